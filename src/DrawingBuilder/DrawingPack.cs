@@ -28,7 +28,8 @@ sealed class DrawingPack(string folder)
                 else entry.Delete();
             }
 
-            foreach (var (path, svg, translated) in drawings.AsParallel().Select(drawing => (drawing.Key, drawing.Value, Translate(drawing.Key, drawing.Value))))
+            foreach (var (path, svg, translated) in drawings.AsParallel()
+                .Select(drawing => (drawing.Key, drawing.Value, Translate(drawing.Key, drawing.Value))))
             {
                 var entry = zip.CreateEntry(path, CompressionLevel.Fastest);
                 entry.Comment = HashOf(svg);

@@ -49,7 +49,8 @@ sealed record Options
     public int? Height { get; private init; }
 
     public string DataFolder { get; private init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "paper-theatre");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "paper-theatre");
 
     /// <summary>Throws a <see cref="FormatException"/> that tells the user what is wrong.</summary>
     public static Options Parse(string[] arguments)
@@ -90,7 +91,9 @@ sealed record Options
     }
 
     static string SecureAddress(string text) =>
-        Skeln.NetUtils.IsSecureAddress(text) ? text : throw new FormatException("The entrance is an https address, or one on this machine.");
+        Skeln.NetUtils.IsSecureAddress(text)
+            ? text
+            : throw new FormatException("The entrance is an https address, or one on this machine.");
 
     static string Packed(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
         ? Path.GetFullPath(folder)

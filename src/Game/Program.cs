@@ -70,7 +70,8 @@ static class Program
 
         Host.Open(options.Map ? host : host with { Meanwhile = Startup.Prepare });
 
-        // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second frame.
+        // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
+        // frame.
         var starting = Task.Run(() => options.Map ? null : Servers.Choose(options, ContentFolder));
         if (options.Map) Startup.ShowMap();
         else Startup.Run();

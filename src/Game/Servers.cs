@@ -22,7 +22,8 @@ static class Servers
             CdnFolder = options.Cdn,
         };
         PointAt(LocalHost.StartOrJoin(server, out var started));
-        if (started == null && options.Later > TimeSpan.Zero) Console.Error.WriteLine("--later changed nothing, since the server is running already.");
+        if (started == null && options.Later > TimeSpan.Zero)
+            Console.Error.WriteLine("--later changed nothing, since the server is running already.");
         return started;
     }
 

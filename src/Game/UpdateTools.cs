@@ -10,7 +10,8 @@ static class UpdateTools
     public static int Pack(string contentFolder, string target)
     {
         var bundles = BundlePacker.Pack(contentFolder, target).Datas.Values;
-        Console.WriteLine($"{bundles.Count} bundles of {bundles.Sum(bundle => bundle.bundleSize) >> 10} KiB are in {Path.GetFullPath(target)}");
+        Console.WriteLine(
+            $"{bundles.Count} bundles of {bundles.Sum(bundle => bundle.bundleSize) >> 10} KiB are in {Path.GetFullPath(target)}");
         return 0;
     }
 

@@ -20,7 +20,9 @@ public sealed class LocalHost : IDisposable
         return key;
     });
 
-    /// <summary>A step takes milliseconds. What takes longer than this has gone wrong, and the program must still come to its end.</summary>
+    /// <summary>
+    /// A step takes milliseconds. What takes longer than this has gone wrong, and the program must still come to its end.
+    /// </summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
     readonly FileStream claim;
@@ -58,7 +60,9 @@ public sealed class LocalHost : IDisposable
     /// <exception cref="IOException">Another server has the data folder.</exception>
     public static LocalHost Start(ServerOptions options) => TryStart(options) ?? throw new IOException($"{options.DataFolder} is in use.");
 
-    /// <summary>Runs a server in the background, unless one is running on the data folder: then <paramref name="started"/> is null.</summary>
+    /// <summary>
+    /// Runs a server in the background, unless one is running on the data folder: then <paramref name="started"/> is null.
+    /// </summary>
     /// <returns>The <see cref="Url"/> of whichever it is.</returns>
     public static string StartOrJoin(ServerOptions options, out LocalHost? started)
     {

@@ -5,7 +5,9 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>Where nothing may be built: all but the grounds that world.txt gives to cities. Client and server get the same triangles.</summary>
+/// <summary>
+/// Where nothing may be built: all but the grounds that world.txt gives to cities. Client and server get the same triangles.
+/// </summary>
 sealed class BlockedGround
 {
     /// <summary>The side of the squares that it is cut into, so that no triangle is long.</summary>
@@ -27,11 +29,15 @@ sealed class BlockedGround
         }
     }
 
-    public Skeln.Map.config.MapGlobalObstacleManager ForClient() => new() { obstacleVertices = [.. vertices], obstacleIndices = [.. indices] };
+    public Skeln.Map.config.MapGlobalObstacleManager ForClient() =>
+        new() { obstacleVertices = [.. vertices], obstacleIndices = [.. indices] };
 
     public byte[] ForServer()
     {
-        FreeGround.Triangle[] triangles = [.. indices.Chunk(3).Select(corners => new FreeGround.Triangle(At(corners[0]), At(corners[1]), At(corners[2])))];
+        FreeGround.Triangle[] triangles =
+        [
+            .. indices.Chunk(3).Select(corners => new FreeGround.Triangle(At(corners[0]), At(corners[1]), At(corners[2]))),
+        ];
         return FreeGround.Write(mapSize, triangles);
 
         Vector2 At(int vertex) => new(vertices[vertex].X, vertices[vertex].Z);

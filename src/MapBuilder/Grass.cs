@@ -35,7 +35,10 @@ static class Grass
         return new()
         {
             keys = [.. keys],
-            offsets = [.. soil.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1)],
+            offsets =
+            [
+                .. soil.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1),
+            ],
         };
     }
 }

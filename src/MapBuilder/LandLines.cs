@@ -10,8 +10,8 @@ using Skeln.Map.Nav;
 namespace MapBuilder;
 
 /// <summary>
-/// What lies on the land in lines: rivers, roads that find their own way between their points, bridges where they cross, and the borders of named
-/// lands. Each becomes a template of its own.
+/// What lies on the land in lines: rivers, roads that find their own way between their points, bridges where they cross, and the borders of
+/// named lands. Each becomes a template of its own.
 /// </summary>
 sealed class LandLines
 {
@@ -41,8 +41,10 @@ sealed class LandLines
 
         foreach (var line in plan.Lines.FindAll(line => line.Kind == "border"))
         {
-            var region = plan.Regions.Find(region => region.Name == line.Land) ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"{line.Land}\".");
-            foreach (var rim in Outlines.Of(land.Distances(region))) borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
+            var region = plan.Regions.Find(region => region.Name == line.Land)
+                ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"{line.Land}\".");
+            foreach (var rim in Outlines.Of(land.Distances(region)))
+                borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
         }
     }
 
@@ -79,7 +81,8 @@ sealed class LandLines
         for (int i = 1; i < points.Length; i++)
         {
             var leg = ways.Route(GeoUtils.Vector3ToCoord(points[i - 1].OnGround), GeoUtils.Vector3ToCoord(points[i].OnGround));
-            if (leg.Count == 0) throw new InvalidDataException($"{WorldPlan.FileName}: there is no way from {points[i - 1]} to {points[i]}.");
+            if (leg.Count == 0)
+                throw new InvalidDataException($"{WorldPlan.FileName}: there is no way from {points[i - 1]} to {points[i]}.");
 
             way.AddRange(leg.Skip(1).Select(bend => GeoUtils.CoordToVector3(bend).XZ));
         }
@@ -102,7 +105,8 @@ sealed class LandLines
             float length = Vector2.Distance(from, to);
 
             // The pull of the neighbours is kept within the leg, or long ones would swing a short one about.
-            Vector2 leave = Pull(points[Math.Max(i - 1, 0)], to, length), arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
+            Vector2 leave = Pull(points[Math.Max(i - 1, 0)], to, length),
+                arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));
             for (int step = 0; step < steps; step++) curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
         }
@@ -122,7 +126,9 @@ sealed class LandLines
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
         int first = Array.FindIndex(line, belongs), last = Array.FindLastIndex(line, belongs);
-        return first < 0 ? throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.") : line[first..(last + 1)];
+        return first < 0
+            ? throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.")
+            : line[first..(last + 1)];
     }
 
     static IEnumerable<Vector2[]> Runs(Vector2[] line, Predicate<Vector2> belongs)
@@ -151,7 +157,8 @@ sealed class LandLines
     static Paths64 Widened(List<Vector2[]> lines, float width)
     {
         Paths64 paths = [.. lines.Select(line => new Path64(line.Select(ToPoint)))];
-        return Clipper.InflatePaths(Clipper.SimplifyPaths(paths, Utils.UpScale(.4f), isClosedPaths: false), Utils.UpScale(width / 2), JoinType.Bevel, EndType.Butt);
+        return Clipper.InflatePaths(
+            Clipper.SimplifyPaths(paths, Utils.UpScale(.4f), isClosedPaths: false), Utils.UpScale(width / 2), JoinType.Bevel, EndType.Butt);
     }
 
     static Point64 ToPoint(Vector2 place) => new(Utils.UpScale(place.X), Utils.UpScale(place.Y));

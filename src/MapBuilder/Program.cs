@@ -25,12 +25,14 @@ try
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
 
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME), world.Scenery());
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME), WalkableGround.Build(plan, land, margin: 0, lines.Rivers).Save());
+    SafeFile.Write(
+        Path.Combine(folder, MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME), WalkableGround.Build(plan, land, margin: 0, lines.Rivers).Save());
 
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_SPLINE_FILE_NAME), world.Roads());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DETAIL_OBJECT_SPRITES_FILE_NAME), World.Grass().Save());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DETAIL_OBJECT_SPAWN_POINT_FILE_NAME), Grass.SpawnPoints(plan, land).Save());
-    foreach (string old in Directory.CreateDirectory(Path.Combine(folder, "Lines")).GetFiles().Select(file => file.FullName)) File.Delete(old);
+    foreach (string old in Directory.CreateDirectory(Path.Combine(folder, "Lines")).GetFiles().Select(file => file.FullName))
+        File.Delete(old);
     foreach (var (path, text) in world.LineTemplates())
         SafeFile.Write(Path.Combine(folder, "Lines", Path.ChangeExtension(Path.GetFileName(path), "xml")), Encoding.UTF8.GetBytes(text));
 

@@ -44,7 +44,8 @@ sealed class Scenery
         wood = land.Distances(ground => ground.Name == "wood");
         rock = land.Distances(ground => ground.Name == "rock");
         free = land.Distances(ground => ground.CityMayStand);
-        throne = land.Distances(plan.Regions.Find(region => region.Name == "gold") ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
+        throne = land.Distances(plan.Regions.Find(region => region.Name == "gold")
+            ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
         foreach (var point in lines.All.SelectMany(line => line.Points))
             for (int i = 0; i < 9; i++) this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
@@ -52,7 +53,8 @@ sealed class Scenery
 
     /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
     public TemplateInitInfo[] Templates =>
-        [.. templates.Select(template => new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(sizes[template.Size]), 0))];
+        [.. templates.Select(template =>
+            new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(sizes[template.Size]), 0))];
 
     /// <summary>One set for the levels near the ground, one for those above and one for the parchment. Empty tiles have none.</summary>
     public OptimizedTileData.LOD[] TileAt(Vector2 corner, float side)
@@ -62,7 +64,8 @@ sealed class Scenery
         {
             bool isGrove = IsGrove(place);
             if (At(wood, place) > WoodRim || isGrove && chance < .65f) near.Add(new(Wood(place, chance), place, (int)(chance * 300) % 3));
-            else if (!isGrove && At(free, place) > 8 && !IsFarmNear(place) && chance < Singles(place)) near.Add(new(Single(chance / Singles(place), place), place, (int)(chance * 3000) % 3));
+            else if (!isGrove && At(free, place) > 8 && !IsFarmNear(place) && chance < Singles(place))
+                near.Add(new(Single(chance / Singles(place), place), place, (int)(chance * 3000) % 3));
         });
         Scatter(corner, side, farmCell, (place, chance) =>
         {
@@ -70,7 +73,8 @@ sealed class Scenery
         });
         Scatter(corner, side, new(13, 8.5f), (place, chance) =>
         {
-            if (At(wood, place) > 5 || Growth(place) > FarGrove && At(free, place) > 8) far.Add(new(Wood(place, chance), place, chance < .3f ? 4 : 3));
+            if (At(wood, place) > 5 || Growth(place) > FarGrove && At(free, place) > 8)
+                far.Add(new(Wood(place, chance), place, chance < .3f ? 4 : 3));
         });
         Scatter(corner, side, new(17, 10), (place, chance) =>
         {
@@ -90,7 +94,9 @@ sealed class Scenery
             if (chance < .22f && kind != "snow") paper.Add(new($"mountains{(chance < .11f ? 1 : 2)}", place, PaperMountain));
             else if (chance < .85f) paper.Add(new(Wood(place, chance), place, chance < .5f ? PaperWood : PaperWood + 1));
         });
-        return near.Count + far.Count + paper.Count == 0 ? [] : [ToLevel(near, corner), ToLevel(far, corner), ToLevel(paper, corner, TileObjectType.AlwaysVisible)];
+        return near.Count + far.Count + paper.Count == 0
+            ? []
+            : [ToLevel(near, corner), ToLevel(far, corner), ToLevel(paper, corner, TileObjectType.AlwaysVisible)];
     }
 
     string Wood(Vector2 place, float chance) => $"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}";
@@ -104,9 +110,11 @@ sealed class Scenery
     };
 
     /// <summary>How thickly the meadow is grown there, from 0 to 1.</summary>
-    static float Growth(Vector2 place) => .65f * LandSource.Noise(place.X / 24, place.Y / 24, 14) + .35f * LandSource.Noise(place.X / 9, place.Y / 9, 15);
+    static float Growth(Vector2 place) =>
+        .65f * LandSource.Noise(place.X / 24, place.Y / 24, 14) + .35f * LandSource.Noise(place.X / 9, place.Y / 9, 15);
 
-    static float Singles(Vector2 place) => float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
+    static float Singles(Vector2 place) =>
+        float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
 
     bool IsGrove(Vector2 place) => Growth(place) > Grove && At(free, place) > 8 && !IsFarmNear(place);
 
@@ -131,7 +139,8 @@ sealed class Scenery
         int kind = (int)(chance * 300) % 3;
         yield return new($"field{kind + 1}", place, Field);
 
-        yield return new(chance < .4f ? "mill" : chance < .7f ? "house1" : "house2", place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
+        yield return new(
+            chance < .4f ? "mill" : chance < .7f ? "house1" : "house2", place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
 
         if (chance is < .2f or > .7f) yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
     }
@@ -144,12 +153,14 @@ sealed class Scenery
             for (int x = (int)MathF.Ceiling(corner.X / cell.X); x < (int)MathF.Ceiling((corner.X + side) / cell.X); x++)
             {
                 var place = SpotIn(x, z, cell);
-                bool isClear = land.DistanceTo("land", place.X, place.Y) > 13 && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
+                bool isClear = land.DistanceTo("land", place.X, place.Y) > 13
+                    && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
                 if (isClear) put(place, Chance(x, z, 13));
             }
     }
 
-    static Vector2 SpotIn(int x, int z, Vector2 cell) => new Vector2(x + .7f * (Chance(x, z, 11) - .5f), z + .7f * (Chance(x, z, 12) - .5f)) * cell;
+    static Vector2 SpotIn(int x, int z, Vector2 cell) =>
+        new Vector2(x + .7f * (Chance(x, z, 11) - .5f), z + .7f * (Chance(x, z, 12) - .5f)) * cell;
 
     /// <summary>Drawn twice, or the eye would find columns in the woods.</summary>
     static float Chance(int x, int z, uint seed) => LandSource.Chance((int)(1e6f * LandSource.Chance(x, z, seed)), z - x, seed + 20);
@@ -165,7 +176,8 @@ sealed class Scenery
 
     /// <param name="type">On the parchment things are larger than the margin around the view.</param>
     OptimizedTileData.LOD ToLevel(List<Plant> plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
-        new("", [.. plants.Select(plant => new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, NumberOf(plant), type))]);
+        new("", [.. plants.Select(plant =>
+            new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, NumberOf(plant), type))]);
 
     short NumberOf(Plant plant)
     {

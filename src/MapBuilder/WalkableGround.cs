@@ -7,8 +7,8 @@ using Skeln.Map.Nav;
 namespace MapBuilder;
 
 /// <summary>
-/// Where troops walk, as triangles: the grounds that world.txt opens to them. Each named land has a type and a region of its own, so that it can be
-/// closed: 1 for the first, and so on.
+/// Where troops walk, as triangles: the grounds that world.txt opens to them. Each named land has a type and a region of its own, so that
+/// it can be closed: 1 for the first, and so on.
 /// </summary>
 static class WalkableGround
 {

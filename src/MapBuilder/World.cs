@@ -50,7 +50,10 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         map.farClipOffset = 100;
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
         map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates), Front()];
-        data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
+        data.terrainTemplateManager.groups =
+        [
+            new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] },
+        ];
         data.globalObstacleManager = blocked.ForClient();
         return MapBinaryImporterManager.Save(data);
     }
@@ -66,7 +69,8 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     }.Save();
 
     /// <summary>The templates of all lines on the land, by their paths.</summary>
-    public IEnumerable<(string Path, string Text)> LineTemplates() => lines.All.Select(line => (PathOf(line.Name), LandLines.Template(line.Kind, line.Points, MiddleOf(line.Points).XZ)));
+    public IEnumerable<(string Path, string Text)> LineTemplates() =>
+        lines.All.Select(line => (PathOf(line.Name), LandLines.Template(line.Kind, line.Points, MiddleOf(line.Points).XZ)));
 
     /// <summary>Roads and their bridges.</summary>
     public byte[] Roads() => new SplineFile
@@ -88,7 +92,8 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         width = Size,
         height = Size,
         config = LandLevels,
-        objects = [.. OfKind("river", templates, firstId: 10000).Select(line => new RiverData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
+        objects = [.. OfKind("river", templates, firstId: 10000)
+            .Select(line => new RiverData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
     };
 
     CircleBorderLayerData Borders(ModelTemplates templates) => new()
@@ -99,10 +104,13 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         height = Size,
         config = LandLevels,
         combineBorderLOD = 1,
-        objects = [.. OfKind("border", templates, firstId: 20000).Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
+        objects = [.. OfKind("border", templates, firstId: 20000)
+            .Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
     };
 
-    /// <summary>The levels near the ground show every clump of trees, those from 175 up fewer and larger ones, the parchment signs of woods.</summary>
+    /// <summary>
+    /// The levels near the ground show every clump of trees, those from 175 up fewer and larger ones, the parchment signs of woods.
+    /// </summary>
     static GridModelLayerData Front() => new()
     {
         id = 5,
@@ -161,7 +169,8 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         cols = Tiles,
         tileWidth = TileSize,
         tileHeight = TileSize,
-        tiles = [.. Enumerable.Range(0, Tiles * Tiles).Select(i => new BlendTerrainTileData { id = 100 + i, type = GroundKind, index = TerrainTemplateGroup.WholeTile })],
+        tiles = [.. Enumerable.Range(0, Tiles * Tiles)
+            .Select(i => new BlendTerrainTileData { id = 100 + i, type = GroundKind, index = TerrainTemplateGroup.WholeTile })],
         config = new() { lodConfigs = [Level(0), LastLevel()] },
     };
 
@@ -181,7 +190,12 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     {
         int last = levels.Length - 2;
         float zoom = last + (LastLandHeight - levels[last]) / (levels[^1] - levels[last]);
-        return new() { changeZoom = zoom, changeZoomThreshold = levels.Length - 1 - zoom, flag = MapLayerLODConfigFlag.UseSpecialHeightBuffer };
+        return new()
+        {
+            changeZoom = zoom,
+            changeZoomThreshold = levels.Length - 1 - zoom,
+            flag = MapLayerLODConfigFlag.UseSpecialHeightBuffer,
+        };
     }
 
     /// <summary>Only whole tiles are used.</summary>

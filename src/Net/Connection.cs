@@ -4,7 +4,9 @@ using Crypto;
 
 namespace Net.Common;
 
-/// <summary>What TCP and UDP connections share once they have their key: frames, ciphers, and telling the handler of each step once.</summary>
+/// <summary>
+/// What TCP and UDP connections share once they have their key: frames, ciphers, and telling the handler of each step once.
+/// </summary>
 public abstract class Connection : IConnection
 {
     const int FrameIndexes = 31;
@@ -19,7 +21,8 @@ public abstract class Connection : IConnection
     volatile bool running;
     bool closed;
 
-    private protected Connection(IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
+    private protected Connection(
+        IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
     {
         EndPoint = peer;
         Pack = pack;

@@ -27,7 +27,9 @@ public static class NetHelper
     /// <summary>A literal address, or the first that the name resolves to.</summary>
     public static IPAddress? ParseIpAddressV6(string address) => Resolve(address).FirstOrDefault();
 
-    /// <summary>Of several addresses, the first that answers on the port; all are tried with little patience before any with more.</summary>
+    /// <summary>
+    /// Of several addresses, the first that answers on the port; all are tried with little patience before any with more.
+    /// </summary>
     public static IPAddress? ParseIpAddressV6(string address, int port)
     {
         var found = Resolve(address);

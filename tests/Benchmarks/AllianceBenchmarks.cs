@@ -4,7 +4,9 @@ using LocalServer;
 
 namespace Benchmarks;
 
-/// <summary>The life of an alliance that nobody has looked at for a month, caught up with when a member comes, against only telling how it is.</summary>
+/// <summary>
+/// The life of an alliance that nobody has looked at for a month, caught up with when a member comes, against only telling how it is.
+/// </summary>
 public class AllianceBenchmarks() : MemberBenchmarks(stage: 18)
 {
     Alliance alliance = null!;

@@ -6,7 +6,8 @@ namespace Benchmarks;
 
 /// <summary>
 /// Lets the scripted player fight at three stages against such opponents as the arena offers, and prints how many of each kind fall:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- arena [FIGHTS [SEED…]]</c>. The weaker should fall in 85 to 95 %, the stronger in 35 to 55 %.
+/// <c>dotnet run -c Release --project tests/Benchmarks -- arena [FIGHTS [SEED…]]</c>. The weaker should fall in 85 to 95 %, the stronger in
+/// 35 to 55 %.
 /// </summary>
 static class ArenaFights
 {
@@ -35,8 +36,10 @@ static class ArenaFights
             var rivals = offers.About(game.Player).ToArray();
             foreach (var (kind, share) in ArenaOfferFeature.SharesAt(stage).Index())
             {
-                int won = Enumerable.Range(0, fights).Count(fight => player.FightInArena(offers.ArmyFor(game.Player, rivals[fight % rivals.Length], strength * share)));
-                Console.WriteLine($"seed {seed}  stage {stage}  {(ArenaChallengerTp)kind,-12} at {share:0.000}  {won,3} of {fights}  {won / (double)fights:P0}");
+                int won = Enumerable.Range(0, fights)
+                    .Count(fight => player.FightInArena(offers.ArmyFor(game.Player, rivals[fight % rivals.Length], strength * share)));
+                Console.WriteLine(
+                    $"seed {seed}  stage {stage}  {(ArenaChallengerTp)kind,-12} at {share:0.000}  {won,3} of {fights}  {won / (double)fights:P0}");
             }
         }
     }

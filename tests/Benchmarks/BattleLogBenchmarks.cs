@@ -9,7 +9,9 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>The story of a battle with 2,000 events: a frame at rest, the frame in which it opens, and one that scrolls by a line.</summary>
+/// <summary>
+/// The story of a battle with 2,000 events: a frame at rest, the frame in which it opens, and one that scrolls by a line.
+/// </summary>
 public class BattleLogBenchmarks : InterfaceBenchmarks
 {
     const int Events = 2000;

@@ -6,7 +6,8 @@ namespace Benchmarks;
 /// <summary>
 /// Lets the scripted player play all stages, and prints tries and fight lengths:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
-/// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the stages.
+/// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the
+/// stages.
 /// </summary>
 static class Campaigns
 {
@@ -35,7 +36,8 @@ static class Campaigns
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
             if (fight.Won)
-                Console.WriteLine($"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s"))}");
+                Console.WriteLine(
+                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s"))}");
         });
 
         var hard = player.Fights.FindAll(fight => fight.Stage >= FirstHardStage);

@@ -6,7 +6,9 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>The chat's part of a frame while nobody speaks, and what a line costs in a channel of thousands, beside adding it to a bare list.</summary>
+/// <summary>
+/// The chat's part of a frame while nobody speaks, and what a line costs in a channel of thousands, beside adding it to a bare list.
+/// </summary>
 public class ChatBenchmarks : InterfaceBenchmarks
 {
     const string World = "reserved|world|1@muc.chat.localhost";
@@ -50,6 +52,7 @@ public class ChatBenchmarks : InterfaceBenchmarks
         from = World,
         timeStamp = ++said,
         messageType = MsgType.PeerToGroup,
-        payload = PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue("Two more draws, then bed."), $"{{\"playerID\":2,\"uniqueMessageID\":\"2_{said}\"}}"),
+        payload = PayloadHelper.CreatePayload(
+            PayloadHelper.CreateTextPayloadValue("Two more draws, then bed."), $"{{\"playerID\":2,\"uniqueMessageID\":\"2_{said}\"}}"),
     };
 }

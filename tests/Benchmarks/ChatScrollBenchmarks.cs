@@ -26,7 +26,8 @@ public class ChatScrollBenchmarks : ScrollBenchmarks
                 from = World,
                 timeStamp = i,
                 messageType = MsgType.PeerToGroup,
-                payload = PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue($"Line {i}, and some words more."), $"{{\"playerID\":2,\"uniqueMessageID\":\"{i}\"}}"),
+                payload = PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue($"Line {i}, and some words more."),
+                    $"{{\"playerID\":2,\"uniqueMessageID\":\"{i}\"}}"),
             });
         }
 

@@ -11,7 +11,8 @@ namespace Benchmarks;
 /// </summary>
 static class DayOfPurchases
 {
-    const int FirstStage = 20, LastStage = 30, DearestDailyPack = 102003, HourOfGold = 4, HourOfExp = 5, HourOfGoldItem = 1041, HourOfExpItem = 1051;
+    const int FirstStage = 20, LastStage = 30, DearestDailyPack = 102003, HourOfGold = 4, HourOfExp = 5, HourOfGoldItem = 1041,
+        HourOfExpItem = 1051;
 
     public static void Run(int[] seeds)
     {
@@ -43,9 +44,11 @@ static class DayOfPurchases
     {
         var me = game.Player;
         game.Feature<GiftFeature>().Deliver(me, DearestDailyPack);
-        foreach (int entry in (int[])[HourOfGold, HourOfExp]) game.Feature<ItemStoreFeature>().Buy(me, new ItemStoreBuyReq { cfgID = entry, count = 1 });
+        foreach (int entry in (int[])[HourOfGold, HourOfExp])
+            game.Feature<ItemStoreFeature>().Buy(me, new ItemStoreBuyReq { cfgID = entry, count = 1 });
         foreach (int item in (int[])[HourOfGoldItem, HourOfExpItem])
-            game.Feature<ItemFeature>().Use(me, new UseItemReq { items = [new() { CfgID = item, count = (int)me.Assets[AssetType.Item, item] }] });
+            game.Feature<ItemFeature>()
+                .Use(me, new UseItemReq { items = [new() { CfgID = item, count = (int)me.Assets[AssetType.Item, item] }] });
         game.Feature<AssetFeature>().Buy(me, new CoinBuyAssetReq { buy = [Amount.Gold(50 * Math.Min(20, me.Assets.Diamonds))] });
         game.Seconds(2);
     }

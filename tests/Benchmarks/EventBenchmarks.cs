@@ -51,7 +51,8 @@ public class EventBenchmarks : InterfaceBenchmarks
 
         var all = new ActvListNtf { actvs = [.. events.Values] };
         MessageMgr.Notify(all.GetType(), all);
-        if (ActivityMgr.I.ActiveActCount < EventsOn) throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are on.");
+        if (ActivityMgr.I.ActiveActCount < EventsOn)
+            throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are on.");
     }
 
     void Hear(IMessage message)

@@ -32,11 +32,13 @@ public class FeedScrollBenchmarks : ScrollBenchmarks
                 createTime = number,
                 creatorID = 2,
                 likeCount = number % 9,
-                content = PostContentHelper.CreatePostContent(PostContentHelper.CreateImageContent($"picture {number % Pictures}", $"Post {number}"), null),
+                content = PostContentHelper.CreatePostContent(
+                    PostContentHelper.CreateImageContent($"picture {number % Pictures}", $"Post {number}"), null),
             })],
         });
         for (int i = 0; i < 30; i++) Stage.Step();
         list = window.sceneObject.Get<SkelnLoopListView>("animation/middle/FeedCanvas/scroll_rect");
-        if (list.ItemTotalCount < Posts || list.ShownItemCount < 2) throw new InvalidOperationException($"The list shows {list.ShownItemCount} of {list.ItemTotalCount} rows.");
+        if (list.ItemTotalCount < Posts || list.ShownItemCount < 2)
+            throw new InvalidOperationException($"The list shows {list.ShownItemCount} of {list.ItemTotalCount} rows.");
     }
 }

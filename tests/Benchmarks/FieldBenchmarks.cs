@@ -9,8 +9,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// A whole frame of the merge field without drawing: sixty monsters under fire from six towers. Nobody falls or arrives. With heroes there are
-/// four who hold monsters up and strike everybody around them, and each monster is poisoned and slowed down.
+/// A whole frame of the merge field without drawing: sixty monsters under fire from six towers. Nobody falls or arrives. With heroes there
+/// are four who hold monsters up and strike everybody around them, and each monster is poisoned and slowed down.
 /// </summary>
 public class FieldBenchmarks
 {
@@ -36,7 +36,15 @@ public class FieldBenchmarks
             new CR8Stage { Id = 301, Refresh = Stage30, MonsterID = Slow, MonsterNum = Monsters, MonsterHP = int.MaxValue },
             new CR8Buff { Id = Poison, BuffState = (int)BuffTypeEnum.Poison, BuffTime = Long, BuffParam1 = 1, BuffParam2 = Long },
             new CR8Buff { Id = Chill, BuffState = (int)BuffTypeEnum.Ice, BuffTime = Long, BuffParam1 = .5f },
-            new CR8Buff { Id = Light, BuffState = (int)BuffTypeEnum.Swamp, BuffTime = Long, BuffParam1 = .001f, BuffParam2 = 3, BuffParam3 = .7f },
+            new CR8Buff
+            {
+                Id = Light,
+                BuffState = (int)BuffTypeEnum.Swamp,
+                BuffTime = Long,
+                BuffParam1 = .001f,
+                BuffParam2 = 3,
+                BuffParam3 = .7f,
+            },
         ]);
         foreach (var tower in FieldStage.Towers) FieldStage.Place(1 + tower.landId % 2, 1, tower);
         FightManager.I.StartLevelFight();
@@ -75,7 +83,8 @@ public class FieldBenchmarks
     static void Check()
     {
         var monsters = SpriteManager.I.Active.OfType<TMonster>().ToList();
-        int hurt = monsters.Count(monster => monster.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP) < monster.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
+        int hurt = monsters.Count(monster =>
+            monster.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP) < monster.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
         if (FightManager.I.IsFightEnd || monsters.Count < Monsters || hurt == 0)
             throw new InvalidOperationException($"{monsters.Count} monsters, {hurt} of them hurt: there is nothing to measure.");
     }

@@ -4,7 +4,9 @@ using Skeln;
 
 namespace Benchmarks;
 
-/// <summary>A steady frame with 2,000 timers and 500 frame callbacks, against bare arrays that can't be changed while they are walked.</summary>
+/// <summary>
+/// A steady frame with 2,000 timers and 500 frame callbacks, against bare arrays that can't be changed while they are walked.
+/// </summary>
 [MemoryDiagnoser]
 public class FrameBenchmarks
 {

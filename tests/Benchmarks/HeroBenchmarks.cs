@@ -21,7 +21,8 @@ public class HeroBenchmarks : InterfaceBenchmarks
     protected override void Prepare()
     {
         Cfg.H.TableSet.Current = TestTables.Shipped();
-        var heroes = Enumerable.Range(0, Owned).Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 });
+        var heroes = Enumerable.Range(0, Owned)
+            .Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 });
         HeroGameData.I.InitHeroGameData(heroes, Owned, 0);
         if (Plan() <= Owned) throw new InvalidOperationException("Nobody can rise: there is nothing to measure.");
     }

@@ -8,8 +8,8 @@ using HeroGameData = Game.Data.HeroGameData;
 namespace Benchmarks;
 
 /// <summary>
-/// The longest frames of the hero windows, by hand: <c>dotnet run -c Release --project tests/Benchmarks -- heroes</c>. What is drawn isn't counted,
-/// and the first rounds load pictures and compile.
+/// The longest frames of the hero windows, by hand: <c>dotnet run -c Release --project tests/Benchmarks -- heroes</c>. What is drawn isn't
+/// counted, and the first rounds load pictures and compile.
 /// </summary>
 static class HeroFrames
 {
@@ -22,18 +22,21 @@ static class HeroFrames
     {
         WindowStage.Start();
         Cfg.H.TableSet.Current = TestTables.Shipped();
-        var heroes = Enumerable.Range(0, Owned).Select(i => new HeroData { heroId = 100_000_000 + i, cfgId = rows[i % rows.Length], level = 1 + i % 60 });
+        var heroes = Enumerable.Range(0, Owned)
+            .Select(i => new HeroData { heroId = 100_000_000 + i, cfgId = rows[i % rows.Length], level = 1 + i % 60 });
         HeroGameData.I.InitHeroGameData(heroes, Owned, 0);
 
         for (int round = 1; round <= Rounds; round++)
         {
-            double opening = Longest(() => PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_4 }), frames: 60);
+            double opening = Longest(
+                () => PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_4 }), frames: 60);
             player.Press(player.All("Page4")[0].AllBelow<UIHeroMain_Page4_HeroItem>().First().SceneObject);
             double choosing = Longest(player.Release, frames: 30);
             PopupManager.I.ClearAllDeepUI();
             player.Seconds(1);
 
-            Console.WriteLine($"round {round}: the star page opens in {opening:0.0} ms, a hero is chosen in {choosing:0.0} ms; ten cards turn at once with frames of up to {TurnTen():0.0} ms");
+            Console.WriteLine(
+                $"round {round}: the star page opens in {opening:0.0} ms, a hero is chosen in {choosing:0.0} ms; ten cards turn at once with frames of up to {TurnTen():0.0} ms");
         }
         WindowStage.Stop();
     });

@@ -6,8 +6,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Kills a server again and again while it moves gold from one player to another and counts that in their alliance, each in a file of its own, and looks
-/// whether any file is ahead of the others: <c>dotnet run -c Release --project tests/Benchmarks -- kills [TIMES]</c>.
+/// Kills a server again and again while it moves gold from one player to another and counts that in their alliance, each in a file of its
+/// own, and looks whether any file is ahead of the others: <c>dotnet run -c Release --project tests/Benchmarks -- kills [TIMES]</c>.
 /// </summary>
 static class Kills
 {
@@ -24,7 +24,8 @@ static class Kills
         long steps = 0;
         for (int kill = 1; kill <= times; kill++)
         {
-            using var server = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["kills", "server", data.Path]) { RedirectStandardOutput = true })!;
+            using var server = Process.Start(
+                new ProcessStartInfo(Environment.ProcessPath!, ["kills", "server", data.Path]) { RedirectStandardOutput = true })!;
             server.StandardOutput.ReadLine();
             Thread.Sleep(Random.Shared.Next(LongestLife));
 
@@ -36,12 +37,15 @@ static class Kills
 
             var world = new LocalServer.World(options);
             var (giver, taker) = (world.Players[0], world.Players[1]);
-            long given = Gold - giver.Assets.Gold, taken = taker.Assets.Gold, counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
+            long given = Gold - giver.Assets.Gold, taken = taker.Assets.Gold,
+                counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
             if (given != taken || given != counted || given < steps)
-                throw new InvalidOperationException(FormattableString.Invariant($"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been saved before."));
+                throw new InvalidOperationException(FormattableString.Invariant(
+                    $"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been saved before."));
             steps = given;
         }
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{times} kills in {steps} steps, {between} of them between two files: nothing was saved by half."));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{times} kills in {steps} steps, {between} of them between two files: nothing was saved by half."));
     }
 
     /// <summary>Works until it is killed.</summary>

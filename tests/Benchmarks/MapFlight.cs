@@ -16,7 +16,9 @@ static class MapFlight
 {
     const float Height = 800, FrameTime = 1 / 60f, Speed = 12, Radius = 900;
 
-    /// <summary>In frames. After them nothing is met for the first time; one isn't enough, since at its beginning nothing stands there yet.</summary>
+    /// <summary>
+    /// In frames. After them nothing is met for the first time; one isn't enough, since at its beginning nothing stands there yet.
+    /// </summary>
     const int TwoRounds = (int)(4 * MathF.PI * Radius / Speed) + 1;
 
     public static void Run() => Stage.OnEngineThread(() =>
@@ -26,7 +28,11 @@ static class MapFlight
         ProfileOptimization.SetProfileRoot(kept);
         ProfileOptimization.StartProfile("start.profile");
         using var data = new TempFolder();
-        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = () => "Map", PicturesFolder = Path.Combine(kept, "pictures") });
+        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")])
+        {
+            Title = () => "Map",
+            PicturesFolder = Path.Combine(kept, "pictures"),
+        });
         Open("The map opens", Startup.ShowMap);
         MapMgr.UnloadMap();
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));
@@ -44,17 +50,22 @@ static class MapFlight
         foreach (int side in (int[])[DenseLand.Tiles / 2, DenseLand.Tiles])
         {
             MapMgr.UnloadMap();
-            MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(side), new MapTouchManagerProxy()));
+            MapModule.InitEditor(
+                new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(side), new MapTouchManagerProxy()));
             MapMgr.LoadMap("main", 0, 0);
             Fly(1500);
-            Console.WriteLine($"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, with {DenseLand.ThingsOnTile} on each:");
+            Console.WriteLine(
+                $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, with {DenseLand.ThingsOnTile} on each:");
             Report(Fly(1500));
         }
 
         Host.Close();
     });
 
-    /// <summary>Ten minutes of dragging, throwing and turning the wheel. Each minute ends over the same place: what is there should be no more than before.</summary>
+    /// <summary>
+    /// Ten minutes of dragging, throwing and turning the wheel. Each minute ends over the same place: what is there should be no more than
+    /// before.
+    /// </summary>
     public static void Wander() => Stage.Run(() =>
     {
         const int Minutes = 10, HandsInMinute = 60;
@@ -78,7 +89,8 @@ static class MapFlight
             game.Seconds(3);
             game.Until(() => Map.currentMap.frontLayer!.layerView!.IsComplete);
             var view = Map.currentMap.view;
-            Console.WriteLine($"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
+            Console.WriteLine(
+                $"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
         }
 
         Vector2 Somewhere() => new(random.Next(100, 980), random.Next(300, 1600));
@@ -101,10 +113,13 @@ static class MapFlight
         double work = WorkDone() - before;
         Host.Draws = true;
         Host.Step(FrameTime);
-        Console.WriteLine($"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. Until then the main thread had {work:0} ms of work.");
+        Console.WriteLine(
+            $"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. Until then the main thread had {work:0} ms of work.");
     }
 
-    /// <summary>Milliseconds that this thread has had a processor, so that other programs don't count; 0 on systems that don't say.</summary>
+    /// <summary>
+    /// Milliseconds that this thread has had a processor, so that other programs don't count; 0 on systems that don't say.
+    /// </summary>
     static double WorkDone()
     {
         const int ThreadTime = 3;
@@ -140,12 +155,14 @@ static class MapFlight
     {
         Tell("A frame of the flight takes", frame => frame.Milliseconds);
         Tell("Of that the main thread works", frame => frame.Work);
-        Console.WriteLine($"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, {frames.Sum(frame => frame.Bytes)} bytes in all.");
+        Console.WriteLine(
+            $"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, {frames.Sum(frame => frame.Bytes)} bytes in all.");
 
         void Tell(string what, Func<(double Milliseconds, double Work, long Bytes), double> time)
         {
             double[] times = [.. frames.Select(time).Order()];
-            Console.WriteLine($"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
+            Console.WriteLine(
+                $"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
         }
     }
 

@@ -9,8 +9,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Drags the map of a running game about: <c>dotnet run -c Release --project tests/Benchmarks -- pan</c>. Only our own code counts: the frames
-/// aren't drawn, and the local server works between them.
+/// Drags the map of a running game about: <c>dotnet run -c Release --project tests/Benchmarks -- pan</c>. Only our own code counts: the
+/// frames aren't drawn, and the local server works between them.
 /// </summary>
 static class MapPanning
 {
@@ -35,7 +35,8 @@ static class MapPanning
 
         game.Seconds(10);
         Report("A still frame", Enumerable.Range(0, Frames).Select(_ => Measure(game)).ToList());
-        Console.WriteLine($"The program needs {Process.GetCurrentProcess().WorkingSet64 >> 20} MB, {GC.GetTotalMemory(true) >> 20} MB of them on the heap.");
+        Console.WriteLine(
+            $"The program needs {Process.GetCurrentProcess().WorkingSet64 >> 20} MB, {GC.GetTotalMemory(true) >> 20} MB of them on the heap.");
     });
 
     /// <summary>As many cities as the field has at its fullest, three hundred of them in view at a time.</summary>
@@ -49,7 +50,11 @@ static class MapPanning
             type = model.type,
             owner = model.owner,
             property = model.property,
-            position = new() { position = new() { X = (int)(middle.X * 1000) + (number % rows - rows / 2) * 10_000, Z = (int)(middle.Z * 1000) + (number / rows - rows / 4) * 10_000 } },
+            position = new() { position = new()
+            {
+                X = (int)(middle.X * 1000) + (number % rows - rows / 2) * 10_000,
+                Z = (int)(middle.Z * 1000) + (number / rows - rows / 4) * 10_000,
+            } },
         });
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. cities] });
     }
@@ -59,7 +64,8 @@ static class MapPanning
         game.Click("Menu/World");
         double taken = 0;
         for (int i = 0; i < 20; i++) taken += Measure(game).Milliseconds;
-        for (int i = 0; i < 600 && (RMapEntityManager.I.GetOwnerCity() == null || game.IsShown("CloudEffect(Clone)")); i++) taken += Measure(game).Milliseconds;
+        for (int i = 0; i < 600 && (RMapEntityManager.I.GetOwnerCity() == null || game.IsShown("CloudEffect(Clone)")); i++)
+            taken += Measure(game).Milliseconds;
         return taken;
     }
 

@@ -6,8 +6,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Troops that march and fight around the city of a running game: <c>dotnet run -c Release --project tests/Benchmarks -- troops</c>. Only our own
-/// code counts: the frames aren't drawn.
+/// Troops that march and fight around the city of a running game: <c>dotnet run -c Release --project tests/Benchmarks -- troops</c>. Only
+/// our own code counts: the frames aren't drawn.
 /// </summary>
 static class MapTroops
 {
@@ -54,6 +54,7 @@ static class MapTroops
     static void Report(string what, List<double> frames)
     {
         double[] times = [.. frames.Order()];
-        Console.WriteLine($"{what}: half of the frames take less than {times[times.Length / 2]:0.00} ms, nine of ten less than {times[times.Length * 9 / 10]:0.00}, on average {times.Average():0.00}.");
+        Console.WriteLine(
+            $"{what}: half of the frames take less than {times[times.Length / 2]:0.00} ms, nine of ten less than {times[times.Length * 9 / 10]:0.00}, on average {times.Average():0.00}.");
     }
 }

@@ -33,7 +33,8 @@ public class MarchBenchmarks
         {
             const int half = 1500;
             var start = AllInView ? home : new Coord { X = 3_600_000, Z = 3_600_000 }.Moved(dice.Next(-half, half), dice.Next(-half, half));
-            var way = new Way(start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
+            var way = new Way(
+                start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
             var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchAct.MarchActMove, 0, way.To), Way = way, Due = way.End };
             marcher.Marches.All.Add(march);
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
@@ -58,7 +59,8 @@ public class MarchBenchmarks
     Player LogIn(string device, out Session session)
     {
         IMessage? last = null;
-        session = new(world, body => last = Messages.FromBody(body.ToArray()) is AuthAck or LoginAck ? Messages.FromBody(body.ToArray()) : last, () => { });
+        session = new(world,
+            body => last = Messages.FromBody(body.ToArray()) is AuthAck or LoginAck ? Messages.FromBody(body.ToArray()) : last, () => { });
         Ask(session, new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         var auth = (AuthAck)last!;
         Ask(session, new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = device });

@@ -32,7 +32,8 @@ if (args is ["field", .. var visits])
 if (args is ["throne", .. var throneNumbers])
 {
     int[] numbers = [.. throneNumbers.Select(int.Parse)];
-    Benchmarks.ThroneBattles.Run(battles: numbers is [var battles, ..] ? battles : 100, numbers is [_, _, ..] ? numbers[1..] : [32, 40, 50, 60]);
+    Benchmarks.ThroneBattles.Run(
+        battles: numbers is [var battles, ..] ? battles : 100, numbers is [_, _, ..] ? numbers[1..] : [32, 40, 50, 60]);
     return;
 }
 

@@ -7,7 +7,9 @@ using Peer = Google.Protobuf.MessageExtensions;
 
 namespace Benchmarks;
 
-/// <summary>Our messages beside the ordinary compiler's classes for the same schemas. Both write into a reused buffer and read the same bytes.</summary>
+/// <summary>
+/// Our messages beside the ordinary compiler's classes for the same schemas. Both write into a reused buffer and read the same bytes.
+/// </summary>
 [GroupBenchmarksBy(BenchmarkLogicalGroupRule.ByCategory, BenchmarkLogicalGroupRule.ByParams)]
 public class ProtocolBenchmarks
 {
@@ -104,11 +106,20 @@ public class ProtocolBenchmarks
         {
             ID = 5_000_000 + i,
             type = isCity ? MapUnitType.MapUnitPlayerCity : MapUnitType.MapUnitPlayerTroop,
-            owner = new() { ID = 100_000 + i, type = OwnerType.OwnerTypePlayerOwner, name = $"Player {i}", unionNickName = "PAP", unionID = 4711 },
+            owner = new()
+            {
+                ID = 100_000 + i,
+                type = OwnerType.OwnerTypePlayerOwner,
+                name = $"Player {i}",
+                unionNickName = "PAP",
+                unionID = 4711,
+            },
             position = new()
             {
                 position = place,
-                move = isCity ? null : new() { startCoord = place, startTime = 1_900_000_000_000, path = [new() { endCoord = place, speed = 2.5f }] },
+                move = isCity
+                    ? null
+                    : new() { startCoord = place, startTime = 1_900_000_000_000, path = [new() { endCoord = place, speed = 2.5f }] },
             },
             property = isCity
                 ? new() { mapCity = new() { playerID = 100_000 + i, name = $"Player {i}", level = 9 } }

@@ -36,7 +36,8 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
     public override void Close()
     {
         world.Save();
-        if (world.Alliances.Writings + world.Shared.Writings != writings) throw new InvalidOperationException("Asking has written something.");
+        if (world.Alliances.Writings + world.Shared.Writings != writings)
+            throw new InvalidOperationException("Asking has written something.");
         base.Close();
     }
 

@@ -7,7 +7,9 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>The first page of the power ranking over all neighbours, as the server answers it, against only working out their powers.</summary>
+/// <summary>
+/// The first page of the power ranking over all neighbours, as the server answers it, against only working out their powers.
+/// </summary>
 public class RankingBenchmarks
 {
     readonly TempFolder data = new();
@@ -37,8 +39,8 @@ public class RankingBenchmarks
 }
 
 /// <summary>
-/// A player comes back to the arena after a month: its ranking and three opponents, against only working out everybody's power. Both together
-/// should take less than 20 ms.
+/// A player comes back to the arena after a month: its ranking and three opponents, against only working out everybody's power. Both
+/// together should take less than 20 ms.
 /// </summary>
 public class ArenaBenchmarks
 {
@@ -102,7 +104,8 @@ public class RankingRowBenchmarks : InterfaceBenchmarks
             ID = place,
             score = 12_480_000 - place,
             place = place,
-            meta = $$"""{"PlayerName":"Marigold{{place}}","UnionNickName":"SUN","UnionName":"Sunday","AvatarCfgID":{{1 + place % 13}},"nationalFlag":{{1 + place % 11}}}""",
+            meta =
+                $$"""{"PlayerName":"Marigold{{place}}","UnionNickName":"SUN","UnionName":"Sunday","AvatarCfgID":{{1 + place % 13}},"nationalFlag":{{1 + place % 11}}}""",
         })];
         row = new RankListItemData(Show<Bars>().SceneObject.Child("Root/Ranking").Children.First());
     }

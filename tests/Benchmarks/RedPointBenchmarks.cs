@@ -22,10 +22,14 @@ public class RedPointBenchmarks
         for (int dot = 1; dot <= Dots; dot++)
         {
             // Only the last comparison fails, so that all five are made.
-            (int Id, int Above)[] tests = [.. Enumerable.Range(0, Reads).Select(read => (50000 + (dot * 7 + read * 13) % Properties, read / (Reads - 1)))];
+            (int Id, int Above)[] tests =
+            [
+                .. Enumerable.Range(0, Reads).Select(read => (50000 + (dot * 7 + read * 13) % Properties, read / (Reads - 1))),
+            ];
             var data = new DataRedPoint((uint)dot);
             string text = string.Join("++", tests.Select(test => $"{test.Id}>{test.Above}"));
-            RuleSerializer.parsePassiveConditions(CharacterRelation.CR_Myself, text, "", data.getConditionGroups(), (name, _, ref _) => int.Parse(name));
+            RuleSerializer.parsePassiveConditions(
+                CharacterRelation.CR_Myself, text, "", data.getConditionGroups(), (name, _, ref _) => int.Parse(name));
             RedPointManager.getSingletonPtr().addRedPoint(data);
             plainDots.Add(tests);
         }

@@ -7,7 +7,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets twenty players hunt, gather, draw and look around for a day of the server's clock, and prints for each hour how long they waited for their answers:
+/// Lets twenty players hunt, gather, draw and look around for a day of the server's clock, and prints for each hour how long they waited
+/// for their answers:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- day [HOURS]</c>. The last hour should be as quick as the first.
 /// </summary>
 static class ServerDay
@@ -69,8 +70,10 @@ static class ServerDay
         if (isHome && random.Next(3) == 0)
         {
             bool hunts = random.Next(4) > 0;
-            var target = world.Features.Get<WildFeature>().Near(place, 300, thing => thing.IsPoint != hunts && thing is { Visitor: null, Level: <= 3 }).FirstOrDefault();
-            if (target != null) return new NewTroopReq { action = hunts ? MarchAct.MarchActAttack : MarchAct.MarchActGather, targetID = target.Id };
+            var target = world.Features.Get<WildFeature>()
+                .Near(place, 300, thing => thing.IsPoint != hunts && thing is { Visitor: null, Level: <= 3 }).FirstOrDefault();
+            if (target != null)
+                return new NewTroopReq { action = hunts ? MarchAct.MarchActAttack : MarchAct.MarchActGather, targetID = target.Id };
         }
         return random.Next(6) switch
         {

@@ -29,7 +29,8 @@ public abstract class GiftCentreBenchmarks : InterfaceBenchmarks
         var packs = CH<CR8Gift>.RawList().Select(row => new GiftInfo
         {
             id = row.Id, type = row.Type, name = row.Name, desc = row.Desc, asset = row.Asset, price = row.Price, param1 = row.Param1,
-            diamond = row.Diamond, BuyLimit = row.BuyLimit, buyType = row.BuyType, invalidTime = DateTimeOffset.UtcNow.AddDays(9).ToUnixTimeSeconds(),
+            diamond = row.Diamond, BuyLimit = row.BuyLimit, buyType = row.BuyType,
+            invalidTime = DateTimeOffset.UtcNow.AddDays(9).ToUnixTimeSeconds(),
             giftShow = [new() { typ = Cfg.AssetType.Vm, ID = Cfg.CfgConst.DiamondId, val = row.Diamond }],
         });
         GiftGameData.I.SetOffers([new GiftList { gifts = [.. packs] }]);
@@ -83,7 +84,8 @@ public class FlashSaleBenchmarks : GiftCentreBenchmarks
         const int kind = (int)GiftTypeEnum.Common, firstGroup = 161;
         TableSet.Current = TestTables.Shipped(Enumerable.Range(1, Packs).Select(number => new CR8Gift
         {
-            Id = 900_000 + number, Type = kind, Group = firstGroup, Price = 2, Priority = number, Name = "Gift_flash_name_1", Asset = "pack/thunder",
+            Id = 900_000 + number, Type = kind, Group = firstGroup, Price = 2, Priority = number, Name = "Gift_flash_name_1",
+            Asset = "pack/thunder",
             BuyLimit = 1,
         }));
         base.Prepare();

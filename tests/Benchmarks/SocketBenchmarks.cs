@@ -10,7 +10,9 @@ using Skeln;
 
 namespace Benchmarks;
 
-/// <summary>Frames over loopback, from the first send to the last arrival, beside the class library's AES stream over TCP. Figures are per frame.</summary>
+/// <summary>
+/// Frames over loopback, from the first send to the last arrival, beside the class library's AES stream over TCP. Figures are per frame.
+/// </summary>
 public class SocketBenchmarks
 {
     const int Frames = 1000;
@@ -30,7 +32,8 @@ public class SocketBenchmarks
         Log.ToConsole = false;
         body = new byte[Size];
         Rsa.Key(out string privateKey, out string publicKey);
-        var server = TCPServer.Create(new TCPServerHandler().H(connect => connect(new Counter(arrived))), IPAddress.Loopback, 0, privateKey);
+        var server = TCPServer.Create(
+            new TCPServerHandler().H(connect => connect(new Counter(arrived))), IPAddress.Loopback, 0, privateKey);
         server.SetPack(new SkelnPack());
         server.Start();
 

@@ -4,7 +4,9 @@ using Skeln.Map;
 
 namespace Benchmarks;
 
-/// <summary>300 fortresses and flags of ten alliances: what the main thread does for one more flag, against what the other thread does.</summary>
+/// <summary>
+/// 300 fortresses and flags of ten alliances: what the main thread does for one more flag, against what the other thread does.
+/// </summary>
 public class TerritoryBenchmarks
 {
     const int Side = 480, Fort = 105_000, Flag = 75_000;
@@ -25,6 +27,7 @@ public class TerritoryBenchmarks
     {
         int alliance = number / 30, place = number % 30, width = place == 0 ? Fort : Flag;
         var center = new LandCell(150 + alliance % 4 * 40 + place % 6 * 4, 150 + alliance / 4 * 50 + place / 6 * 4 + number % 3);
-        return new(alliance + 1, center, LandArea.Around(center, width, width), place + 1, IsSrc: place == 0, IsTemp: false, place == 0 ? 1 : Territory.Flag);
+        return new(alliance + 1, center, LandArea.Around(center, width, width), place + 1, IsSrc: place == 0, IsTemp: false,
+            place == 0 ? 1 : Territory.Flag);
     }
 }

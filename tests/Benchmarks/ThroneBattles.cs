@@ -5,7 +5,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets a player of average strength fight for the throne with all his line-ups, again and again, and prints how often his alliance owns it in the end:
+/// Lets a player of average strength fight for the throne with all his line-ups, again and again, and prints how often his alliance owns it
+/// in the end:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- throne [BATTLES [STAGE…]]</c>. Aim for a quarter to a half.
 /// </summary>
 static class ThroneBattles
@@ -44,7 +45,12 @@ static class ThroneBattles
                     if (player.Lineups.All[lineup] is not { IsAtHome: true } troop || troop.WoundsAt(player.NowMilliseconds) > .1) continue;
 
                     troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, _ => 300L);
-                    if (marches.TrySetOut(player, new() { lineupIndex = lineup, action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }) == ErrCode.ErrCodeSuccess) marched++;
+                    if (marches.TrySetOut(player, new()
+                    {
+                        lineupIndex = lineup,
+                        action = MarchAct.MarchActOccupy,
+                        targetID = ThroneFeature.Id,
+                    }) == ErrCode.ErrCodeSuccess) marched++;
                 }
                 now = now.AddSeconds(StepSeconds);
                 world.RaiseDue();
@@ -60,7 +66,8 @@ static class ThroneBattles
             now = now.AddHours(1);
             world.RaiseDue();
         }
-        Console.WriteLine($"stage {stage}: {won} of {battles} won, {marched / (double)battles:0.0} marches and {changes / (double)battles:0.0} changes of hands in a battle");
+        Console.WriteLine(
+            $"stage {stage}: {won} of {battles} won, {marched / (double)battles:0.0} marches and {changes / (double)battles:0.0} changes of hands in a battle");
     }
 
     static void Prepare(Player player, int stage)

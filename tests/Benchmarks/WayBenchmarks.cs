@@ -38,8 +38,8 @@ public class WayBenchmarks
 }
 
 /// <summary>
-/// The longest way through a full city, from one corner to the other around long rows of houses. It should take less than 2 ms, and allocate
-/// little but its answer.
+/// The longest way through a full city, from one corner to the other around long rows of houses. It should take less than 2 ms, and
+/// allocate little but its answer.
 /// </summary>
 public class CityWayBenchmarks
 {
@@ -52,7 +52,8 @@ public class CityWayBenchmarks
     {
         // The rows reach the edge by turns, so that the way winds between them.
         for (int row = 0; row < 12; row++)
-            city.PlaceBuilding(row + 1, new(4 * row + 1, row % 2, 3, Size - 1), Logic.BuildingCollisionClass.Do, Logic.BuildingPathFindingClass.Do);
+            city.PlaceBuilding(
+                row + 1, new(4 * row + 1, row % 2, 3, Size - 1), Logic.BuildingCollisionClass.Do, Logic.BuildingPathFindingClass.Do);
     }
 
     [Benchmark]

@@ -13,7 +13,8 @@ sealed class ChildGame : IDisposable
     /// <summary>In real time, against the test's server. That answers only while the test steps.</summary>
     /// <param name="shell">Commands that run before it in its shell: limits, and settings as variables.</param>
     public ChildGame(PlayDriver game, string dataFolder, string shell, params string[] options) : this(
-        ["bash", "-c", $"{shell}\nexec \"$@\"", "game", .. Command(dataFolder), "--entrance", WebOf(game) + LocalHost.EntrancePath, .. options],
+        ["bash", "-c", $"{shell}\nexec \"$@\"", "game", .. Command(dataFolder), "--entrance", WebOf(game)
+            + LocalHost.EntrancePath, .. options],
         ("SKELN_NAME_SERVICE", WebOf(game)), ("SKELN_SERVICE_FALLBACK", WebOf(game)))
     {
     }
@@ -50,9 +51,11 @@ sealed class ChildGame : IDisposable
 
     /// <summary>The same on a system that allows it only so much.</summary>
     /// <param name="limits">Commands that run before it in its shell.</param>
-    public static ChildGame Limited(string dataFolder, string limits) => new(["bash", "-c", $"{limits}\nexec \"$@\"", "game", .. Command(dataFolder)]);
+    public static ChildGame Limited(string dataFolder, string limits) =>
+        new(["bash", "-c", $"{limits}\nexec \"$@\"", "game", .. Command(dataFolder)]);
 
-    static string[] Command(string dataFolder) => ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
+    static string[] Command(string dataFolder) =>
+        ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
 
     static string WebOf(PlayDriver game) => game.Server.Addresses.Web;
 }

@@ -49,7 +49,9 @@ public sealed class FieldPlayer
 
     static IEnumerable<MapLandInfo> Towers => FieldStage.Towers.Where(land => land.landStatusType != MapLandStatusType.LOCK);
 
-    /// <summary>Until the boss has fallen, or nothing is left to defend. After a lost level it wins the one before, and tries again.</summary>
+    /// <summary>
+    /// Until the boss has fallen, or nothing is left to defend. After a lost level it wins the one before, and tries again.
+    /// </summary>
     public void PlayVisit()
     {
         double end = Clock.Time + LongestVisit;

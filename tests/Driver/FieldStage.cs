@@ -11,7 +11,9 @@ using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Testing;
 
-/// <summary>A visit to the merge field without login, server or main screen, with the shipped rows. The same seed brings the same fight.</summary>
+/// <summary>
+/// A visit to the merge field without login, server or main screen, with the shipped rows. The same seed brings the same fight.
+/// </summary>
 public sealed class FieldStage : IDisposable
 {
     static readonly GameDriver finger = new();
@@ -52,7 +54,8 @@ public sealed class FieldStage : IDisposable
     }, window);
 
     /// <summary>A soldier of that kind and level.</summary>
-    public static TSoldier Place(int kind, int level, MapLandInfo land) => Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
+    public static TSoldier Place(int kind, int level, MapLandInfo land) =>
+        Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
 
     /// <summary>Puts these heroes into the first line-up, at the level that the stage's heroes usually have.</summary>
     /// <param name="rows">The rows with which they join.</param>

@@ -31,7 +31,8 @@ static class Knowledge
             return;
         }
 
-        if (value is null or Delegate or EngineObject or Type || depth > Deepest || !value.GetType().IsValueType && !seen.Add(value)) return;
+        if (value is null or Delegate or EngineObject or Type || depth > Deepest || !value.GetType().IsValueType && !seen.Add(value))
+            return;
 
         foreach (var (name, part) in PartsOf(value)) Note(part, $"{way}{name}", depth + 1, known, seen);
     }
@@ -41,7 +42,8 @@ static class Knowledge
         ICollection { Count: > LongestList } list => [(".Count", list.Count)],
         IDictionary table => table.Keys.Cast<object>().Select(key => ($"[{key}]", table[key])).Prepend((".Count", table.Count)),
         ICollection list => list.Cast<object?>().Select((part, place) => ($"[{place}]", part)).Prepend((".Count", list.Count)),
-        _ when value.GetType().Assembly == client || value is ProtoBuf.IMessage => StaticState.FieldsOf(value.GetType()).Select(field => ($".{field.Name}", field.GetValue(value))),
+        _ when value.GetType().Assembly == client || value is ProtoBuf.IMessage =>
+            StaticState.FieldsOf(value.GetType()).Select(field => ($".{field.Name}", field.GetValue(value))),
         _ => [],
     };
 }

@@ -8,8 +8,8 @@ using Render;
 namespace Testing;
 
 /// <summary>
-/// Strangers' troops around the player's city, more than any server would have there: they march, fight bands of monsters and leave. Only the
-/// client hears of them, in the server's own words.
+/// Strangers' troops around the player's city, more than any server would have there: they march, fight bands of monsters and leave. Only
+/// the client hears of them, in the server's own words.
 /// </summary>
 sealed class MapCrowd(PlayDriver game)
 {
@@ -39,7 +39,8 @@ sealed class MapCrowd(PlayDriver game)
     public void SetOut(int count, float seconds)
     {
         var order = new MarchOrder(MarchAct.MarchActAttack, 0, new());
-        var model = game.Feature<MarchFeature>().Record(game.Player, new March { Order = order, Way = Way.Standing(game.Player.City.Place!, 0) });
+        var model = game.Feature<MarchFeature>()
+            .Record(game.Player, new March { Order = order, Way = Way.Standing(game.Player.City.Place!, 0) });
         for (int i = 0; i < count; i++)
         {
             var end = PlaceOf(i);
@@ -63,7 +64,8 @@ sealed class MapCrowd(PlayDriver game)
         var wild = game.Feature<WildFeature>();
         for (int i = 0; i < count; i++)
         {
-            var thing = new WildThing(FirstBand + troops[i].ID, PlaceOf(i).Moved(3, 0), wild.Bands[0].Id, Level: 1, Deadline: long.MaxValue);
+            var thing = new WildThing(
+                FirstBand + troops[i].ID, PlaceOf(i).Moved(3, 0), wild.Bands[0].Id, Level: 1, Deadline: long.MaxValue);
             var band = wild.Record(thing with { Visitor = new(game.Player.Id, troops[i].ID) });
             troops[i].property.troop.battleInfo = new() { inBattle = true, target = band.ID };
             troops[i].position = new() { position = PlaceOf(i) };
@@ -88,7 +90,8 @@ sealed class MapCrowd(PlayDriver game)
         for (int i = 0; i < bands.Count; i++)
             MessageMgr.Notify(typeof(BattleResultNtf), new BattleResultNtf
             {
-                atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResult.BattleResultWin, defResult = BattleResult.BattleResultDead, timestamp = GameTime.Time,
+                atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResult.BattleResultWin,
+                defResult = BattleResult.BattleResultDead, timestamp = GameTime.Time,
             });
 
         foreach (var entity in bands.Concat(troops))

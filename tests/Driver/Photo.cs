@@ -8,7 +8,8 @@ public sealed class Photo : IDisposable
     public Photo(int width, int height)
     {
         var picture = new Texture(width, height);
-        picture.SetPixels([.. Enumerable.Range(0, 4 * width * height).Select(place => (byte)(place % 4 == 3 ? 255 : place / (4 * width) * 240 / height + place % 4 * 5))]);
+        picture.SetPixels([.. Enumerable.Range(0, 4 * width * height)
+            .Select(place => (byte)(place % 4 == 3 ? 255 : place / (4 * width) * 240 / height + place % 4 * 5))]);
         File.WriteAllBytes(path, picture.Encode());
         FileDialog.Stand = () => path;
     }

@@ -22,8 +22,10 @@ static class Play
     /// No offer of the shop opens by itself on this day.
     /// </summary>
     /// <param name="window">Needed only for pictures.</param>
-    /// <param name="life">What the client has been through before. By default the test's name decides, so that every area has tests in each.</param>
-    public static void AtStage(int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "") => Stage.Run(() =>
+    /// <param name="life">What the client has been through before. By default the test's name decides, so that every area has tests in
+    /// each.</param>
+    public static void AtStage(
+        int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "") => Stage.Run(() =>
     {
         using var game = new PlayDriver(stage);
         Logic.AutoOpenMgr.SkipToday();

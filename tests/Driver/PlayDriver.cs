@@ -19,8 +19,11 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
     const int WebPatienceMilliseconds = 60_000;
 
-    /// <summary>Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.</summary>
-    static readonly DateTime FirstDay = DateTime.Parse(Environment.GetEnvironmentVariable("DAY") ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
+    /// <summary>
+    /// Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.
+    /// </summary>
+    static readonly DateTime FirstDay = DateTime.Parse(Environment.GetEnvironmentVariable("DAY")
+        ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
 
     /// <summary>No server changes what the shipped tables say, so each finds what the earlier ones have read.</summary>
     static readonly Cfg.H.TableSet tables = new(new Cfg.H.FolderTableSource(Repo.Content));
@@ -81,8 +84,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>
-    /// Until the game has come as far as it does by itself. Frames without work pass faster than real time, while other threads still load: on a
-    /// busy machine that takes them many seconds of game time.
+    /// Until the game has come as far as it does by itself. Frames without work pass faster than real time, while other threads still load:
+    /// on a busy machine that takes them many seconds of game time.
     /// </summary>
     public void UntilReady() => Within(180, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
@@ -98,7 +101,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         for (float end = Clock.RealTime + seconds; !condition(); Step())
         {
-            if (Clock.RealTime > end) Assert.Fail($"Not so after {seconds} s.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError))}");
+            if (Clock.RealTime > end)
+                Assert.Fail($"Not so after {seconds} s.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError))}");
         }
     }
 
@@ -142,7 +146,9 @@ sealed class PlayDriver : GameDriver, IDisposable
         UntilReady();
     }
 
-    /// <summary>The first half of <see cref="Restart"/>: afterwards a new server runs, and the client waits for <see cref="Start"/>.</summary>
+    /// <summary>
+    /// The first half of <see cref="Restart"/>: afterwards a new server runs, and the client waits for <see cref="Start"/>.
+    /// </summary>
     public void Quit(double secondsAway = 0)
     {
         var back = Clock.UtcNow.AddSeconds(secondsAway);
@@ -154,7 +160,8 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     /// <summary>On the ports of its last run, with what that has saved.</summary>
     public void StartServer() => host = LocalHost.Start(
-        Servers.LocalOptions(Folders.Data, Repo.Content) with { Tables = tables, Record = true, Seed = seed, Development = true, FirstStage = firstStage });
+        Servers.LocalOptions(Folders.Data, Repo.Content) with { Tables = tables, Record = true, Seed = seed, Development = true,
+        FirstStage = firstStage });
 
     public void StopServer()
     {

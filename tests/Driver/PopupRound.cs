@@ -9,7 +9,10 @@ sealed class PopupRound(PlayDriver game)
 {
     static readonly MethodInfo show = typeof(PopupManager).GetMethod(nameof(PopupManager.ShowPanel))!;
 
-    static readonly Type[] all = [.. typeof(BasePopup).Assembly.GetTypes().Where(IsPopup).OrderBy(type => type.Name, StringComparer.Ordinal)];
+    static readonly Type[] all =
+    [
+        .. typeof(BasePopup).Assembly.GetTypes().Where(IsPopup).OrderBy(type => type.Name, StringComparer.Ordinal),
+    ];
 
     /// <summary>Class names.</summary>
     public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
@@ -23,7 +26,8 @@ sealed class PopupRound(PlayDriver game)
         return looks;
     }
 
-    static bool IsPopup(Type type) => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
+    static bool IsPopup(Type type) =>
+        type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
 
     /// <returns>Null when it hasn't opened, or has asked in vain for its data.</returns>
     Dictionary<string, string>? LookInto(Type type)

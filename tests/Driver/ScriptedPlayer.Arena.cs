@@ -13,7 +13,13 @@ sealed partial class ScriptedPlayer
     public bool FightInArena(ArenaArmy army)
     {
         CloseWindows();
-        var rival = new ArenaChallenger { head = new() { name = "Rival" }, pos = [.. army.Cells], heros = army.Heroes, cityLevel = army.Castle };
+        var rival = new ArenaChallenger
+        {
+            head = new() { name = "Rival" },
+            pos = [.. army.Cells],
+            heros = army.Heroes,
+            cityLevel = army.Castle,
+        };
         return FightAgainst(new(rival, 0));
     }
 

@@ -18,7 +18,8 @@ sealed partial class ScriptedPlayer
             if (Me.Board().Room < 5) return;
 
             Send(new RandomSoliderReq { id = 1 });
-            if (Me.Draws.IsChoosing) Send(new RandomSoliderGetLuckReq { pos = Me.Draws.Offer.Index().MaxBy(card => LevelOf(card.Item)).Index });
+            if (Me.Draws.IsChoosing)
+                Send(new RandomSoliderGetLuckReq { pos = Me.Draws.Offer.Index().MaxBy(card => LevelOf(card.Item)).Index });
         }
     }
 
@@ -44,9 +45,11 @@ sealed partial class ScriptedPlayer
         var cells = board.GetFormation();
         int[] open = [.. Enumerable.Range(0, cells.Length).Where(Me.Board().IsOpen)];
         long[] heroes = [.. Team().Select(hero => hero.heroId)];
-        var cards = Me.Camp.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value)).Concat(Me.Camp.Cells.Where(Board.IsSoldier));
+        var cards = Me.Camp.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
+            .Concat(Me.Camp.Cells.Where(Board.IsSoldier));
         long[] army = [.. cards.OrderByDescending(LevelOf).Take(open.Length - heroes.Length).Concat(heroes).OrderBy(RankOf)];
-        var places = open.OrderByDescending(pos => MathF.Round(cells[pos].CenterPosition.X, 1)).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+        var places = open.OrderByDescending(pos => MathF.Round(cells[pos].CenterPosition.X, 1))
+            .ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
         foreach (var (unit, pos) in army.Zip(places))
         {

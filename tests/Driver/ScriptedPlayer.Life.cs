@@ -27,10 +27,12 @@ sealed partial class ScriptedPlayer
     /// <summary>Whatever waits for him.</summary>
     void Claim()
     {
-        foreach (var box in Me.Mailbox.Letters.Select(letter => letter.boxID).Distinct().ToList()) Send(new GetAttachmentAllReq { boxID = box });
+        foreach (var box in Me.Mailbox.Letters.Select(letter => letter.boxID).Distinct().ToList())
+            Send(new GetAttachmentAllReq { boxID = box });
         if (Me.IsOpen("City_Resource_Mine")) Send(new DepotGetResReq());
 
-        foreach (var task in Me.DayTasks.Tasks.Where(task => task.state == QuestState.QuestStateFinish).ToList()) Send(new GetQuestRewardReq { cfgID = task.cfgID });
+        foreach (var task in Me.DayTasks.Tasks.Where(task => task.state == QuestState.QuestStateFinish).ToList())
+            Send(new GetQuestRewardReq { cfgID = task.cfgID });
         if (Me.DayTasks.Tasks is [_, ..])
             foreach (var chest in Tables.All<CQuestChest>()) Send(new GetQuestChestRewardReq { cfgID = chest.Id });
 
@@ -59,7 +61,8 @@ sealed partial class ScriptedPlayer
 
         if (Me.City.Place == null) Send(new NewMapCityReq());
         Send(new LineupQuickEditSoldiersReq());
-        foreach (var march in Me.Marches.All.Where(march => march.Gathering?.Start < Me.NowMilliseconds - shortStay).ToList()) Send(new RecallMarchReq { entityID = march.Id });
+        foreach (var march in Me.Marches.All.Where(march => march.Gathering?.Start < Me.NowMilliseconds - shortStay).ToList())
+            Send(new RecallMarchReq { entityID = march.Id });
         if (!Me.Lineups.All[0].IsAtHome) return;
 
         bool gathers = Fights.Count % 2 == 0;
@@ -95,7 +98,8 @@ sealed partial class ScriptedPlayer
 
     void Talk()
     {
-        if (LChatRoomMgr.I.SelfWorldChatRoomID is { } world && LChatRoomMgr.I.IsRoomConnected(world) && !LChatMessageMgr.I.GetChannelRecord(world).Any(line => line.isSelfSend))
+        if (LChatRoomMgr.I.SelfWorldChatRoomID is { } world && LChatRoomMgr.I.IsRoomConnected(world)
+            && !LChatMessageMgr.I.GetChannelRecord(world).Any(line => line.isSelfSend))
             LChatMessageMgr.I.SendTextMessage(world, MsgType.PeerToGroup, "Good day to all.");
     }
 }

@@ -131,7 +131,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     void ClaimTasks()
     {
         var tasks = Tables.All<CChapterQuest>().Where(row => row.ChapterID == Me.Progress.Era).Select(row => Me.Eras.Task(row.Id)).ToList();
-        foreach (var task in tasks.Where(task => task.state == QuestState.QuestStateReward)) Send(new ChapterQuestRewardReq { cfgID = task.cfgID });
+        foreach (var task in tasks.Where(task => task.state == QuestState.QuestStateReward))
+            Send(new ChapterQuestRewardReq { cfgID = task.cfgID });
         if (tasks.Exists(task => task.state != QuestState.QuestStateFinish)) return;
         if (Tables.Find<CChapterReward>(Me.Progress.Era + 1) is not { } next) return;
 
@@ -141,12 +142,14 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     void Research()
     {
-        var due = Tables.All<CR8Tech>().Where(row => row.Level == Me.Techs.LevelOf(row.Type) && row.Level < row.MaxLv && row.Limit <= Me.Progress.Stage);
+        var due = Tables.All<CR8Tech>()
+            .Where(row => row.Level == Me.Techs.LevelOf(row.Type) && row.Level < row.MaxLv && row.Limit <= Me.Progress.Stage);
         foreach (var row in due.OrderBy(row => row.Type).ToList())
         {
             // One queue stays free for the castle.
             bool hasQueue = row.Type == TechType.Castle || Me.Techs.Running.Keys.All(type => type == TechType.Castle);
-            if (hasQueue && !Me.Techs.Running.ContainsKey(row.Type) && row.ChapterId <= Me.Progress.Era && row.UpgradeCost[0].Val <= Me.Assets.Gold)
+            if (hasQueue && !Me.Techs.Running.ContainsKey(row.Type) && row.ChapterId <= Me.Progress.Era
+                && row.UpgradeCost[0].Val <= Me.Assets.Gold)
                 Send(new ResearchCityTechReq { techTypeId = row.Type });
         }
 

@@ -43,7 +43,8 @@ public sealed class WindowStage : GameDriver
     public T OpenLayer<T>(object? data = null) where T : BasePopup => Open<T>(done => PopupManager.I.ShowLayer<T>(data, onComplete: done));
 
     /// <inheritdoc cref="OpenPanel"/>
-    public T OpenDialog<T>(object? data = null) where T : BasePopup => Open<T>(done => PopupManager.I.ShowDialog<T>(data, onComplete: done));
+    public T OpenDialog<T>(object? data = null)
+        where T : BasePopup => Open<T>(done => PopupManager.I.ShowDialog<T>(data, onComplete: done));
 
     /// <summary>The same for a window of the older framework.</summary>
     public T OpenWindow<T>(UIData? data = null) where T : UIBase, new()

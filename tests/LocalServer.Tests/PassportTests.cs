@@ -20,10 +20,17 @@ public sealed class PassportTests
         $"{Ask(player, $"/plorn/Auth/authorize?password=x&user=anonymous:{player.Player.Account.UserName}")!["jwt"]}";
 
     static bool Link(TestPlayer player, string channel, JsonNode shown) =>
-        (bool)Ask(player, $"/plorn/Auth/account_link?user={channel}:{shown["id"]}@app&password={shown["proof"]}", AccountToken(player))!["success"]!;
+        (bool)Ask(player, $"/plorn/Auth/account_link?user={channel}:{shown["id"]}@app&password={shown["proof"]}",
+            AccountToken(player))!["success"]!;
 
     static AuthAck SignIn(TestPlayer player, string channel, JsonNode shown, string device = "") => player.Ask<AuthAck>(
-        new AuthReq { userType = channel, userName = $"{shown["id"]}@app", password = $"{shown["proof"]}", cInfo = new() { openUDID = device } });
+        new AuthReq
+        {
+            userType = channel,
+            userName = $"{shown["id"]}@app",
+            password = $"{shown["proof"]}",
+            cInfo = new() { openUDID = device },
+        });
 
     [Theory]
     [InlineData(Google)]
@@ -87,7 +94,8 @@ public sealed class PassportTests
 
         foreach (string proof in (string[])["", "1", $"{nettle["proof"]}", AccountToken(player), $"{rose["proof"]}0"])
         {
-            Assert.Equal(ErrCodePfAuthFailed, player.Ask<AuthAck>(new AuthReq { userType = Google, userName = "1@app", password = proof }).errCode);
+            Assert.Equal(
+                ErrCodePfAuthFailed, player.Ask<AuthAck>(new AuthReq { userType = Google, userName = "1@app", password = proof }).errCode);
             Assert.Null(Ask(player, $"/plorn/Auth/authorize?user={Google}:1@app&password={proof}"));
         }
         Assert.Equal(ErrCodeSuccess, SignIn(player, Google, rose).errCode);

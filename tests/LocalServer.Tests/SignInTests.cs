@@ -21,7 +21,8 @@ public sealed class SignInTests
         string address = $"/plorn/GateWay/authorize/character?current_character_id={player.Id}";
 
         Assert.Equal(403, Ask(player, address, AccountToken(player.Another().LogIn())).Status);
-        Assert.Equal(200, Ask(player, "/plorn/GateWay/character/heartbeat", $"{Ask(player, address, AccountToken(player)).Body!["jwt"]}").Status);
+        Assert.Equal(
+            200, Ask(player, "/plorn/GateWay/character/heartbeat", $"{Ask(player, address, AccountToken(player)).Body!["jwt"]}").Status);
     }
 
     [Fact]
@@ -43,5 +44,6 @@ public sealed class SignInTests
     [InlineData("googleplusv3:ann")]
     [InlineData("anonymous:")]
     [InlineData("ann")]
-    public void Only_a_device_can_sign_in(string user) => Assert.Equal(403, Ask(TestPlayer.New(), $"/plorn/Auth/authorize?password=x&user={user}").Status);
+    public void Only_a_device_can_sign_in(string user) =>
+        Assert.Equal(403, Ask(TestPlayer.New(), $"/plorn/Auth/authorize?password=x&user={user}").Status);
 }

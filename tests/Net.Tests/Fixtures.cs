@@ -23,7 +23,8 @@ public abstract class SocketTest : IDisposable
         Rsa.Key(out PrivateKey, out PublicKey);
     }
 
-    public static void Until(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(30)), "Waited in vain.");
+    public static void Until(Func<bool> condition) =>
+        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(30)), "Waited in vain.");
 
     public void Dispose()
     {

@@ -135,7 +135,8 @@ public class ServerTests : SocketTest
         {
             // The clock wraps after a second.
             uint now = (uint)(time - 1000);
-            while (line.TryPeek(out var datagram, out long due) && due <= time) Assert.True(ends[datagram.To].Input(line.Dequeue().Bytes, now));
+            while (line.TryPeek(out var datagram, out long due) && due <= time)
+                Assert.True(ends[datagram.To].Input(line.Dequeue().Bytes, now));
             foreach (var end in ends) end.Update(now);
             while (ends[1].Receive() is { } piece) arrived.AddRange(piece);
         }
@@ -153,7 +154,9 @@ public class ServerTests : SocketTest
             served.Enqueue(echo);
             return connect(echo);
         });
-        server = udp ? UDPServer.Create(table, IPAddress.Loopback, 0, PrivateKey) : TCPServer.Create(table, IPAddress.Loopback, 0, PrivateKey);
+        server = udp
+            ? UDPServer.Create(table, IPAddress.Loopback, 0, PrivateKey)
+            : TCPServer.Create(table, IPAddress.Loopback, 0, PrivateKey);
         server.Start();
         Finally(server.Stop);
     }

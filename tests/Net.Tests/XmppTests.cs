@@ -20,7 +20,8 @@ public sealed class XmppTests : IDisposable
         { Nested(30), true },
         { Nested(100_000), false }, // Whoever writes it out again would run out of stack.
         { $"<a>{string.Concat(Enumerable.Repeat("<b/>", 5000))}</a>", true },
-        { $"<a>{string.Concat(Enumerable.Range(0, 5000).Select(number => $"<b{number}/>"))}</a>", false }, // Their names would never leave the memory.
+        { $"<a>{string.Concat(Enumerable.Range(0, 5000).Select(number => $"<b{number}/>"))}</a>",
+        false }, // Their names would never leave the memory.
     };
 
     static string Nested(int levels) => string.Concat(Enumerable.Repeat("<a>", levels)) + string.Concat(Enumerable.Repeat("</a>", levels));
@@ -41,7 +42,8 @@ public sealed class XmppTests : IDisposable
     [InlineData(false, Prosody.Password, null)]
     [InlineData(false, "wrong", "The sign-in failed: not-authorized")]
     [InlineData(true, Prosody.Password, "certificate")] // nobody vouches for it
-    public async Task A_full_server_lets_in_who_knows_the_password_and_is_refused_itself_without_a_good_certificate(bool isEncrypted, string password, string? problem)
+    public async Task A_full_server_lets_in_who_knows_the_password_and_is_refused_itself_without_a_good_certificate(
+        bool isEncrypted, string password, string? problem)
     {
         Assert.SkipUnless(Prosody.IsHere, "./test fetches the server on Debian only.");
         using var server = new Prosody(["ann"], isEncrypted ? NewCertificate() : null);
@@ -59,7 +61,8 @@ public sealed class XmppTests : IDisposable
     public async Task No_password_goes_to_a_stranger_in_the_clear()
     {
         // All addresses of the loopback range are this machine, so another of its addresses has to stand in for a stranger's.
-        var own = Dns.GetHostAddresses(Dns.GetHostName()).FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
+        var own = Dns.GetHostAddresses(Dns.GetHostName())
+            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
         Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
         var listener = new TcpListener(own!, 0);
         listener.Start();
@@ -77,7 +80,8 @@ public sealed class XmppTests : IDisposable
     {
         using var server = new XmppServer("chat", 0, new Repeater());
         using var stream = await XmppClient.SignIn(new XmppAccount("ann@chat", () => "secret", "127.0.0.1", server.Port), Patience);
-        var message = new XElement(Ns.Client + "message", new XAttribute("id", "1"), new XElement(Ns.Client + "body", "<b> & 你好 👋 "), new XElement("{urn:other}empty"));
+        var message = new XElement(Ns.Client + "message", new XAttribute("id", "1"), new XElement(Ns.Client + "body", "<b> & 你好 👋 "),
+            new XElement("{urn:other}empty"));
 
         stream.Send(message);
         Assert.Equal($"{message}", $"{await stream.Read(Patience)}");
@@ -91,7 +95,8 @@ public sealed class XmppTests : IDisposable
     {
         using var server = new XmppServer("chat", 0, new Repeater());
 
-        await Assert.ThrowsAsync<IOException>(() => XmppClient.SignIn(new XmppAccount("ann@chat", () => "guess", "127.0.0.1", server.Port), Patience));
+        await Assert.ThrowsAsync<IOException>(() =>
+            XmppClient.SignIn(new XmppAccount("ann@chat", () => "guess", "127.0.0.1", server.Port), Patience));
     }
 
     static CancellationToken Patience => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;

@@ -7,10 +7,13 @@ using Xunit.v3;
 
 namespace Testing;
 
-/// <summary>A process plays one game at a time, so ./test starts several on one folder: each does whatever test none has begun yet.</summary>
+/// <summary>
+/// A process plays one game at a time, so ./test starts several on one folder: each does whatever test none has begun yet.
+/// </summary>
 sealed class SharedTests : XunitTestFramework
 {
-    protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) => new Executor(new XunitTestAssembly(assembly, configFilePath: null));
+    protected override ITestFrameworkExecutor CreateExecutor(Assembly assembly) =>
+        new Executor(new XunitTestAssembly(assembly, configFilePath: null));
 
     sealed class Executor(IXunitTestAssembly assembly) : XunitTestFrameworkExecutor(assembly)
     {

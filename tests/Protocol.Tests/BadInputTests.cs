@@ -13,7 +13,8 @@ public class BadInputTests
     [InlineData("3B 44", "Started with field 7; ended with field 8")]
     [InlineData("3B 08 01", "ended unexpectedly")]
     public void Bad_bytes_fail_with_the_decode_error(string hex, string complaint) =>
-        Assert.Contains(complaint, Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<EntityInfo>(Samples.Bytes(hex))).Message);
+        Assert.Contains(
+            complaint, Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<EntityInfo>(Samples.Bytes(hex))).Message);
 
     [Fact]
     public void A_map_key_that_comes_twice_fails() =>
@@ -31,7 +32,8 @@ public class BadInputTests
 
         byte[][] tooDeep = [Nested(new() { position = new() { position = new() { X = 1 } } }), [.. Enumerable.Repeat<byte>(0x3B, 100_000)]];
         foreach (byte[] bytes in tooDeep)
-            Assert.Contains("levels of nesting", Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<EntityInfo>(bytes)).Message);
+            Assert.Contains(
+                "levels of nesting", Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<EntityInfo>(bytes)).Message);
     }
 
     [Fact]

@@ -21,7 +21,8 @@ public class GameDriver
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / Stage.FrameTime - .001f));
 
     /// <summary>Steps frames, and gives other threads time, until the condition holds. Fails after so many seconds of waiting.</summary>
-    public void Until(Func<bool> condition, float seconds = Stage.RealPatience, [CallerArgumentExpression(nameof(condition))] string what = "")
+    public void Until(
+        Func<bool> condition, float seconds = Stage.RealPatience, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())
@@ -56,7 +57,8 @@ public class GameDriver
     public Vector2 PlaceOf(NodePath path) => Sight.Of(Node(path)).Area.Center;
 
     /// <summary>Where a touch would reach the node now; null while it is hidden, covered or locked.</summary>
-    public Vector2? TouchPoint(NodePath path) => path.Shown().Select(node => Sight.Of(node).FindTouchPoint()).FirstOrDefault(point => point != null);
+    public Vector2? TouchPoint(NodePath path) =>
+        path.Shown().Select(node => Sight.Of(node).FindTouchPoint()).FirstOrDefault(point => point != null);
 
     /// <summary>All of the interface that would take a click or a drag now.</summary>
     public SceneObject[] Controls() =>

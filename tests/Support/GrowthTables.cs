@@ -31,7 +31,13 @@ public static class GrowthTables
         new CItem { Id = Sword, Class = "item_equip" },
         new CItem { Id = GreatSword, Class = "item_equip" },
         new CItem { Id = Armor, Class = "item_equip" },
-        new CItem { Id = Potion, Class = "item_buff", MaxUse = 9, CategoryParam = new() { Effect = [new() { Typ = "buff", Id = Buff, Val = 60_000, Arg1 = 500 }] } },
+        new CItem
+        {
+            Id = Potion,
+            Class = "item_buff",
+            MaxUse = 9,
+            CategoryParam = new() { Effect = [new() { Typ = "buff", Id = Buff, Val = 60_000, Arg1 = 500 }] },
+        },
         new CBuff { Id = Buff, Category = 1 },
         new CBuffCategory { Id = 1, AffectAtomProperty = [DamageDealt], ValFormat = new CTypPrecision_si { Typ = "percent" } },
         new CUnlockConfig { Id = 36, Constant = "Hero_SymbiosisAltar" });

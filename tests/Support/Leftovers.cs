@@ -65,7 +65,8 @@ public static class Leftovers
         // A component forgets its ended routines when it starts the next one.
         Routine { IsDone: true } => [],
         Delegate callback => callback.GetInvocationList().Select(each => ($"{each.Method.Name}()", each.Target)),
-        Array list when MayLead(list.GetType().GetElementType()!) => list.Cast<object?>().Select((element, index) => ($"[{index}]", element)),
+        Array list when MayLead(list.GetType().GetElementType()!) =>
+            list.Cast<object?>().Select((element, index) => ($"[{index}]", element)),
         Array => [],
         _ when IsOpen(value.GetType()) => StaticState.FieldsOf(value.GetType()).Select(field => (field.Name, field.GetValue(value))),
         _ => [],

@@ -25,9 +25,11 @@ public sealed class Prosody : IDisposable
         }
 
         string accounts = Directory.CreateDirectory(Path.Combine(folder.Path, "data", Escaped(Domain), "accounts")).FullName;
-        foreach (string name in names) File.WriteAllText(Path.Combine(accounts, Escaped(name) + ".dat"), $"return {{ password = \"{Password}\" }}");
+        foreach (string name in names)
+            File.WriteAllText(Path.Combine(accounts, Escaped(name) + ".dat"), $"return {{ password = \"{Password}\" }}");
         File.WriteAllText(ConfigFile, Config(certificate));
-        File.WriteAllText(StartFile, File.ReadAllText(Path.Combine(Root, "usr/bin/prosody")).Replace("'/usr/lib/prosody", $"'{Root}/usr/lib/prosody"));
+        File.WriteAllText(
+            StartFile, File.ReadAllText(Path.Combine(Root, "usr/bin/prosody")).Replace("'/usr/lib/prosody", $"'{Root}/usr/lib/prosody"));
         Start();
     }
 
@@ -60,7 +62,8 @@ public sealed class Prosody : IDisposable
         process.BeginErrorReadLine();
         for (int tries = 0; !Answers(); tries++)
         {
-            if (process.HasExited || tries > 300) throw new InvalidOperationException($"The chat server didn't start.\n{File.ReadAllText(LogFile)}");
+            if (process.HasExited || tries > 300)
+                throw new InvalidOperationException($"The chat server didn't start.\n{File.ReadAllText(LogFile)}");
             Thread.Sleep(50);
         }
     }
@@ -93,7 +96,8 @@ public sealed class Prosody : IDisposable
         }
     }
 
-    static string Escaped(string name) => string.Concat(name.Select(sign => char.IsAsciiLetterOrDigit(sign) ? $"{sign}" : $"%{(int)sign:x2}"));
+    static string Escaped(string name) =>
+        string.Concat(name.Select(sign => char.IsAsciiLetterOrDigit(sign) ? $"{sign}" : $"%{(int)sign:x2}"));
 
     string Config(string? certificate) => $$"""
         run_as_root = true

@@ -11,7 +11,9 @@ public static class Stage
 {
     public const float FrameTime = 1 / 30f;
 
-    /// <summary>Seconds of real time for what other threads and processes do. A busy machine takes ten times as long as a quiet one.</summary>
+    /// <summary>
+    /// Seconds of real time for what other threads and processes do. A busy machine takes ten times as long as a quiet one.
+    /// </summary>
     public const float RealPatience = 180;
 
     static readonly BlockingCollection<Action> turns = [];
@@ -31,7 +33,9 @@ public static class Stage
     /// <summary>What this test has logged so far.</summary>
     public static IReadOnlyList<LogLine> Logged => [.. log.Value!];
 
-    /// <summary>Runs a test on the engine thread. It fails if an error is logged that it doesn't take with <see cref="TakeErrors"/>.</summary>
+    /// <summary>
+    /// Runs a test on the engine thread. It fails if an error is logged that it doesn't take with <see cref="TakeErrors"/>.
+    /// </summary>
     /// <param name="window">Needed only to look at pixels.</param>
     /// <param name="content">Another content folder than the game's.</param>
     /// <param name="data">A data folder that is there already, and stays.</param>
@@ -68,7 +72,9 @@ public static class Stage
     /// <summary>Steps frames until that much real time has passed on the clock.</summary>
     public static void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime - .001f));
 
-    /// <summary>Steps frames until the condition holds, and gives other threads time meanwhile. Fails after so many seconds of waiting.</summary>
+    /// <summary>
+    /// Steps frames until the condition holds, and gives other threads time meanwhile. Fails after so many seconds of waiting.
+    /// </summary>
     public static void Until(Func<bool> condition, float seconds = RealPatience)
     {
         long end = Environment.TickCount64 + (long)(seconds * 1000);

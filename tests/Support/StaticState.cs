@@ -39,7 +39,8 @@ sealed class StaticState
         return [.. own.SelectMany(Lineage).Where(type => type.Assembly == assembly).Concat(singletons).Distinct()];
     }
 
-    internal static IEnumerable<FieldInfo> FieldsOf(Type type) => Lineage(type).SelectMany(step => step.GetFields(Declared | BindingFlags.Instance));
+    internal static IEnumerable<FieldInfo> FieldsOf(Type type) =>
+        Lineage(type).SelectMany(step => step.GetFields(Declared | BindingFlags.Instance));
 
     static IEnumerable<Type> Lineage(Type? type) => type == null ? [] : [type, .. Lineage(type.BaseType)];
 
@@ -74,5 +75,6 @@ sealed class StaticState
 
     /// <summary>Locks, threads, handles and the like are left alone.</summary>
     bool HoldsPlainState(object value) => value is not Delegate
-        && (value.GetType().Assembly == assembly || value is StringBuilder || value.GetType().Namespace?.StartsWith("System.Collections") == true);
+        && (value.GetType().Assembly == assembly || value is StringBuilder
+            || value.GetType().Namespace?.StartsWith("System.Collections") == true);
 }

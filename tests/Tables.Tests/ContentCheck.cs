@@ -26,7 +26,8 @@ sealed class ContentCheck
         .EnumerateFiles(Path.Combine(Repo.Root, "src/Tables/Declarations"), "*.tables")
         .SelectMany(file => Declarations.Parse(File.ReadAllText(file)))];
 
-    static readonly Dictionary<string, Declaration> records = declarations.Where(each => !each.IsTable).ToDictionary(record => record.ClassName);
+    static readonly Dictionary<string, Declaration> records = declarations.Where(each => !each.IsTable)
+        .ToDictionary(record => record.ClassName);
 
     readonly string content;
     readonly TableSet tables;
@@ -43,7 +44,8 @@ sealed class ContentCheck
         links = [.. FirstCells("links.tsv")];
     }
 
-    public static Dictionary<string, Declaration> Declared { get; } = declarations.Where(each => each.IsTable).ToDictionary(table => table.ClassName);
+    public static Dictionary<string, Declaration> Declared { get; } = declarations.Where(each => each.IsTable)
+        .ToDictionary(table => table.ClassName);
 
     public static List<string> Run(string content, IEnumerable<string> rowClasses)
     {
@@ -75,7 +77,8 @@ sealed class ContentCheck
             {
                 if (cell is ['"', .., '"']) faults.Add($"{place}, {field.Key}: a spreadsheet quoted this cell; save without quoting");
                 if (records.ContainsKey(field.Element))
-                    faults.AddRange(UnknownKeys(field.IsList ? CParse.ReadArr(cell) : CParse.ReadMap(cell), field.Element).Select(key => $"{place}, {field.Key}: {key}"));
+                    faults.AddRange(UnknownKeys(field.IsList ? CParse.ReadArr(cell) : CParse.ReadMap(cell), field.Element)
+                        .Select(key => $"{place}, {field.Key}: {key}"));
             }
         }
     }
@@ -85,7 +88,9 @@ sealed class ContentCheck
     {
         List<object?> items => items.SelectMany(item => UnknownKeys(item, format)),
         Dictionary<string, object?> entries when records.TryGetValue(format, out var record) => entries.SelectMany(entry =>
-            record.Fields.Find(field => field.Key == entry.Key) is { } field ? UnknownKeys(entry.Value, field.Element) : [$"{format} has no key {entry.Key}"]),
+            record.Fields.Find(field => field.Key == entry.Key) is { } field
+                ? UnknownKeys(entry.Value, field.Element)
+                : [$"{format} has no key {entry.Key}"]),
         _ => [],
     };
 

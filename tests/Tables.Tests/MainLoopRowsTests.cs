@@ -77,7 +77,8 @@ public class MainLoopRowsTests
             if (tables.Find<CR8Hero>(leader) is not { } hero) continue;
 
             var star = tables.Get<CR8HeroEvolution>(hero.StarRating);
-            Assert.Equal((wanted, wanted), (MathF.Round(stage.HeroHp * star.Hp[1] / 10000, 3), MathF.Round(stage.HeroAtk * star.Atk[1] / 10000, 3)));
+            Assert.Equal(
+                (wanted, wanted), (MathF.Round(stage.HeroHp * star.Hp[1] / 10000, 3), MathF.Round(stage.HeroAtk * star.Atk[1] / 10000, 3)));
         }
     }
 
@@ -152,7 +153,10 @@ public class MainLoopRowsTests
         Assert.Equal(10000, tables.RandomInts.Count(number => number >= 0));
         foreach (string name in new[] { "Formation", "FormationPlayer" })
         {
-            string[][] areas = [.. File.ReadLines($"{Repo.Content}/{TableSchema.Folder}Formation/{name}.bytes").Select(line => line.Split(','))];
+            string[][] areas =
+            [
+                .. File.ReadLines($"{Repo.Content}/{TableSchema.Folder}Formation/{name}.bytes").Select(line => line.Split(',')),
+            ];
 
             Assert.Equal(Enumerable.Repeat(21, 21), areas.Select(line => line.Length));
             Assert.Equal(["1", "2", "3", "4", "5", "6"], areas.SelectMany(line => line).Distinct().Order());

@@ -24,7 +24,13 @@ public class RowTests
     public void A_marching_soldier_beyond_level_fifty_is_a_copy_of_it()
     {
         var tables = TestTables.Of(
-            new CSoldier { Id = 10050, Lvl = 50, SoldierStat = [new() { Typ = "hp", Val = 99.9f }], SkillAct = new() { Atk = [0, 5, 7, 5] } },
+            new CSoldier
+            {
+                Id = 10050,
+                Lvl = 50,
+                SoldierStat = [new() { Typ = "hp", Val = 99.9f }],
+                SkillAct = new() { Atk = [0, 5, 7, 5] },
+            },
             new CSkillActList { Id = 5, Name = "swing" });
 
         var made = tables.Get<CSoldier>(10075);
@@ -53,7 +59,8 @@ public class RowTests
     [InlineData(664, 1000004, 3580)]
     public void Every_fifth_made_level_sends_one_boss(int level, int monster, int gold)
     {
-        TableSet.Current = TestTables.Of(new CR8Monster { Id = 1000004, MonsterBloodVal = 2 }, new CR8Monster { Id = 8, MonsterBloodVal = 3 });
+        TableSet.Current =
+            TestTables.Of(new CR8Monster { Id = 1000004, MonsterBloodVal = 2 }, new CR8Monster { Id = 8, MonsterBloodVal = 3 });
 
         var boss = Assert.Single(Stages.GetComposeList(level));
         Assert.Equal((monster, gold), (boss.MonsterID, boss.MonsterGold));

@@ -3,7 +3,10 @@ namespace Logic;
 /// <summary>The phase of an event. One that is over can still pay until it closes.</summary>
 public enum ActivityState { UnStart, ForeCast, Going, End, Close }
 
-/// <summary>The kinds of events. Each has a page, and a banner whose module id is <see cref="ActivityModuleMapper.ActivityBannerModuleIDConst"/> higher.</summary>
+/// <summary>
+/// The kinds of events. Each has a page, and a banner whose module id is <see cref="ActivityModuleMapper.ActivityBannerModuleIDConst"/>
+/// higher.
+/// </summary>
 public enum ActivityType
 {
     PassLevel = 1,
@@ -43,7 +46,8 @@ public sealed class Activity(Actv actv)
             cfgID = CalendarId,
             endTs = long.MaxValue,
             closeTs = long.MaxValue,
-            clientInfo = new ActvClientInfo { Type = (int)ActivityType.Calendar, titleIcon = CalendarIcon, order = (int)MetaConfig.Calendar_order },
+            clientInfo =
+                new ActvClientInfo { Type = (int)ActivityType.Calendar, titleIcon = CalendarIcon, order = (int)MetaConfig.Calendar_order },
         });
         calendar.Content.Update(calendar);
         return calendar;

@@ -4,7 +4,8 @@ namespace Logic;
 public sealed class ActivityCalendarModule : ActivityModule
 {
     /// <summary>Made anew at each reading, since days pass.</summary>
-    public List<CalendarActData> calendarData => [.. Data.calendarDatas.Select(actv => new CalendarActData(actv)).Where(row => row.duration > 0)];
+    public List<CalendarActData> calendarData =>
+        [.. Data.calendarDatas.Select(actv => new CalendarActData(actv)).Where(row => row.duration > 0)];
 }
 
 /// <summary>An event on the seven days of the calendar.</summary>

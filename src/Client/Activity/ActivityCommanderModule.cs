@@ -14,7 +14,8 @@ public sealed class ActivityCommanderModule : ActivityModule
 
     /// <summary>Only today's tasks count.</summary>
     public override int RedNum => curStageData is { } today
-        ? today.quests.Count(task => task.State != (int)QuestState.QuestStateReward && GetCommanderQuestCfg(task.CfgID) is { } row && today.Score >= row.Count)
+        ? today.quests.Count(task =>
+            task.State != (int)QuestState.QuestStateReward && GetCommanderQuestCfg(task.CfgID) is { } row && today.Score >= row.Count)
         : 0;
 
     public ScoreStage? GetStageData(int stage) => Notice?.ss.Find(known => known.stage == stage);

@@ -2,8 +2,8 @@ using static cspb.ErrCode;
 
 namespace Game.Data;
 
-// Claims and purchases in events. The answers only bring what was given; the new state comes as a notice of the event, and some servers send that
-// only when asked.
+// Claims and purchases in events. The answers only bring what was given; the new state comes as a notice of the event, and some servers
+// send that only when asked.
 public sealed partial class ActivityGameData
 {
     /// <summary>The day of the daily tasks is over and their new list hasn't come yet.</summary>
@@ -13,14 +13,16 @@ public sealed partial class ActivityGameData
 
     public void SetResetState(bool isReset) => isResetIng = isReset;
 
-    public void ActvRechargeRewardReq(long actvId, int cfgId) => MessageMgr.Send(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
+    public void ActvRechargeRewardReq(long actvId, int cfgId) =>
+        MessageMgr.Send(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
 
     public void ActvBatpassRewardReq(long actvId, int cfgId, bool isFree) =>
         MessageMgr.Send(new ActvBatpassRewardReq { actvID = actvId, cfgID = cfgId, isFree = isFree });
 
     public void ActvBatpassRewardsReq(long actvId) => MessageMgr.Send(new ActvBatpassRewardsReq { actvID = actvId });
 
-    public void ActvUnlockPurchaseReq(int contentId, long actvId) => MessageMgr.Send(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
+    public void ActvUnlockPurchaseReq(int contentId, long actvId) =>
+        MessageMgr.Send(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
 
     public void ReqActvSignIn(long actvId, int day) => MessageMgr.Send(new ActvSignInReq { actvID = actvId, day = day });
 
@@ -32,9 +34,11 @@ public sealed partial class ActivityGameData
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times) =>
         MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
 
-    public void ReqActvCalQuestReward(long actvID, int questID) => MessageMgr.Send(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+    public void ReqActvCalQuestReward(long actvID, int questID) =>
+        MessageMgr.Send(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
 
-    public void ReqActvDiamondPaying(long actvID, int questID) => MessageMgr.Send(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
+    public void ReqActvDiamondPaying(long actvID, int questID) =>
+        MessageMgr.Send(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
 
     public void ReqActvCalChestReward(long actvID)
     {
@@ -42,7 +46,8 @@ public sealed partial class ActivityGameData
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it.</summary>
-    public bool CheckActvLoginHaveReward() => notices.Values.OfType<ActvLoginNtf>().FirstOrDefault() is { } signIn && CheckActvLoginHaveReward(signIn.actvID);
+    public bool CheckActvLoginHaveReward() =>
+        notices.Values.OfType<ActvLoginNtf>().FirstOrDefault() is { } signIn && CheckActvLoginHaveReward(signIn.actvID);
 
     public bool CheckActvLoginHaveReward(long actvId) => GetActvLoginById(actvId)?.rewards.ContainsValue(false) == true;
 

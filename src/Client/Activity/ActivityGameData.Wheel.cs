@@ -12,13 +12,16 @@ public sealed partial class ActivityGameData
     public int GetActvLuckyWheelAccuTimesById(long actvId) => GetActvLuckyWheelById(actvId)?.data.stage.totalCount ?? 0;
 
     /// <summary>How many spins the wheel has left before it must be filled again.</summary>
-    public int GetActvLuckyWheelLeftTimesById(long actvId) => GetActvLuckyWheelById(actvId)?.data.gridMap.Sum(grid => Math.Max(0, LeftOf(grid))) ?? 0;
+    public int GetActvLuckyWheelLeftTimesById(long actvId) =>
+        GetActvLuckyWheelById(actvId)?.data.gridMap.Sum(grid => Math.Max(0, LeftOf(grid))) ?? 0;
 
     /// <summary>How many fields are used up.</summary>
-    public int GetActvLuckyWheelFinishTimesAreaCount(long actvId) => GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => LeftOf(grid) < 1) ?? 0;
+    public int GetActvLuckyWheelFinishTimesAreaCount(long actvId) =>
+        GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => LeftOf(grid) < 1) ?? 0;
 
     /// <summary>The prizes for spinning, by level: whether each was claimed.</summary>
-    public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) => GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
+    public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) =>
+        GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
 
     public void DoActvLuckyWheelLotteryReq(long actvId, bool repeatedLottery) =>
         MessageMgr.Send(new ActvLuckyWheelLotteryReq { actvID = actvId, repeatedLottery = repeatedLottery });

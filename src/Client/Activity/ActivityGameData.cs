@@ -1,7 +1,8 @@
 namespace Game.Data;
 
 /// <summary>
-/// What the server has last said of the player's events: the list, the calendar, and one notice for each event. It asks, keeps and announces;
+/// What the server has last said of the player's events: the list, the calendar, and one notice for each event. It asks, keeps and
+/// announces;
 /// <see cref="ActivityMgr"/> makes events of it.
 /// </summary>
 public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
@@ -75,7 +76,8 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <summary>The notice of the event is the answer. Of one that is closed nothing is asked.</summary>
     public void ReqActvInfo(long actvID)
     {
-        if (GetActvById(actvID) is { } actv && actv.state != (int)ActvState.ActvStateClose) MessageMgr.Send(new ActvInfoReq { actvID = actvID });
+        if (GetActvById(actvID) is { } actv && actv.state != (int)ActvState.ActvStateClose)
+            MessageMgr.Send(new ActvInfoReq { actvID = actvID });
     }
 
     public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
@@ -83,11 +85,13 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <summary>The stage game has been told how far the player is: races and the king's road may have moved too.</summary>
     public void OnAdventureInfoAck()
     {
-        foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplCommanderNtf or ActvTmplCalendarNtf).ToArray()) ReqActvInfo(id);
+        foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplCommanderNtf or ActvTmplCalendarNtf).ToArray())
+            ReqActvInfo(id);
     }
 
     /// <summary>What the places in the ranking of the throne war bring.</summary>
-    public static IReadOnlyList<CActvRankSection> ThroneWarRewardList => [.. CH<CActvRankSection>.RawList().Where(section => section.ContentId == ThroneRanking)];
+    public static IReadOnlyList<CActvRankSection> ThroneWarRewardList =>
+        [.. CH<CActvRankSection>.RawList().Where(section => section.ContentId == ThroneRanking)];
 
     T? Find<T>(long actvId) where T : class, IMessage => notices.GetValueOrDefault(actvId) as T;
 

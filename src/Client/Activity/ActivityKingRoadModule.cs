@@ -16,7 +16,8 @@ public sealed class ActivityKingRoadModule : ActivityModule
     public int score => Notice?.score ?? 0;
 
     /// <summary>All that can be taken up to today, and the chest when the road has ended.</summary>
-    public override int RedNum => groups.Where(group => group.Key / 100 <= curDay).Sum(group => group.Count(IsFinished)) + (IsChestWaiting ? 1 : 0);
+    public override int RedNum =>
+        groups.Where(group => group.Key / 100 <= curDay).Sum(group => group.Count(IsFinished)) + (IsChestWaiting ? 1 : 0);
 
     bool IsChestWaiting => ActivityMgr.I.GetActivityById(ActId) is { Brief.CurrentState: ActivityState.End } activity
         && Notice?.cc is { rewarded: false } && score >= activity.FinalRewardPoint;
@@ -24,7 +25,8 @@ public sealed class ActivityKingRoadModule : ActivityModule
     public CalendarQuestCfg? GetCalendarQuestCfg(int cfgId) => questCfg.GetValueOrDefault(cfgId);
 
     /// <summary>The groups of a day, in their order.</summary>
-    public IReadOnlyList<CalendarStageCfg> GetCalendarStageCfgByStage(int day) => Notice?.stageCfg.FindAll(group => group.stageID == day) ?? [];
+    public IReadOnlyList<CalendarStageCfg> GetCalendarStageCfgByStage(int day) =>
+        Notice?.stageCfg.FindAll(group => group.stageID == day) ?? [];
 
     /// <param name="stageID2">The day times 100 and the group, from 1.</param>
     public IEnumerable<CalendarQuest> GetStageData(int stageID2) => groups[stageID2];

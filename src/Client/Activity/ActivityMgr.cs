@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace Logic;
 
-/// <summary>The player's events, as the server lists them, and the calendar, which is always there. It follows <see cref="ActivityGameData"/>.</summary>
+/// <summary>
+/// The player's events, as the server lists them, and the calendar, which is always there. It follows <see cref="ActivityGameData"/>.
+/// </summary>
 public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
     readonly OrderedDictionary<long, Activity> activities = [];
@@ -42,7 +44,8 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     }
 
     /// <inheritdoc cref="ShowActivity"/>
-    public static bool ShowActivityByCfgId(int activityCfgId) => I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
+    public static bool ShowActivityByCfgId(int activityCfgId) =>
+        I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
     public Activity? GetActivityByCfgId(int cfgId) => All.FirstOrDefault(activity => activity.Brief.ConfigId == cfgId);
 

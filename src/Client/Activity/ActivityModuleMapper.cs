@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>What belongs to each kind of event: here its modules, and beside the windows its pages. A new kind is a line or two in both.</summary>
+/// <summary>
+/// What belongs to each kind of event: here its modules, and beside the windows its pages. A new kind is a line or two in both.
+/// </summary>
 public static partial class ActivityModuleMapper
 {
     public const int ActivityBannerModuleIDConst = 1000;

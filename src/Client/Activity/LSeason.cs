@@ -47,8 +47,10 @@ public sealed class LSeason : SessionIns<LSeason>
     /// <summary>The prizes for deeds, then the best place of each ranking; the chosen ranking also shows all its other places.</summary>
     public List<SeasonAchievementItemData> GetSeasonRewardItemDatas(int rankCategory)
     {
-        var deeds = CH<CSeasonReward>.RawList().Where(row => row.SeasonID.Contains(SeasonId)).Select(row => new SeasonAchievementItemData(row));
-        var places = CH<CSeasonRank>.RawList().Where(row => row.SeasonID.Contains(SeasonId)).Select(row => new SeasonAchievementItemData(row));
+        var deeds = CH<CSeasonReward>.RawList().Where(row => row.SeasonID.Contains(SeasonId))
+            .Select(row => new SeasonAchievementItemData(row));
+        var places = CH<CSeasonRank>.RawList().Where(row => row.SeasonID.Contains(SeasonId))
+            .Select(row => new SeasonAchievementItemData(row));
         return [.. deeds, .. places.Where(place => place.IsFrist || place.Category == rankCategory)];
     }
 }

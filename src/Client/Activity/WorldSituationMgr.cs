@@ -2,7 +2,9 @@ using UI.Utils;
 
 namespace Logic;
 
-/// <summary>The chronicle of the server: its chapters as they stand, what waits to be claimed, and whether the player has seen the newest.</summary>
+/// <summary>
+/// The chronicle of the server: its chapters as they stand, what waits to be claimed, and whether the player has seen the newest.
+/// </summary>
 public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 {
     /// <summary>Where the chronicle's window has its cards.</summary>
@@ -35,7 +37,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     public void CTS_GetServerHistory() => MessageMgr.Send(new GetServerHistoryReq());
 
-    public void CTS_GetServerHistoryReward(int chapterId) => MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
+    public void CTS_GetServerHistoryReward(int chapterId) =>
+        MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
     /// <param name="title">Stands before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
@@ -118,7 +121,8 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
     {
         if (answer.err == ErrCode.ErrCodeSuccess)
-            PopupManager.I.ShowPanel<UIMainWorldSituationRank>(new UIMainWorldSituationRankData { titleName = rankTitle, rankList = answer.infos });
+            PopupManager.I.ShowPanel<UIMainWorldSituationRank>(
+                new UIMainWorldSituationRankData { titleName = rankTitle, rankList = answer.infos });
     }
 }
 

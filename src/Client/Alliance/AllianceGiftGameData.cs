@@ -32,7 +32,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         get
         {
             bool isLimitReached = NormalRewardLimit();
-            return UnionBigChests.Count + UnionGifts.Count(gift => IsClaimable(gift) && !(isLimitReached && IsOf(gift, UnionGiftType.NormalGift)));
+            return UnionBigChests.Count
+                + UnionGifts.Count(gift => IsClaimable(gift) && !(isLimitReached && IsOf(gift, UnionGiftType.NormalGift)));
         }
     }
 
@@ -71,7 +72,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         if (wanted.Count > 0) ReqReceiveGift(wanted, type);
     }
 
-    public void ReqReceiveGift(List<long> giftIDs, int type) => MessageMgr.Send(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
+    public void ReqReceiveGift(List<long> giftIDs, int type) =>
+        MessageMgr.Send(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
 
     static bool IsOf(R8UnionGift gift, UnionGiftType type) => CH<CUnionGift>.I(gift.cfgID)?.Type == (int)type;
 

@@ -16,7 +16,9 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
     public bool isReward { get; set; }
 }
 
-/// <summary>A line of the milestones: one of the player's own and one of the alliance. Where one table is longer, the other side is missing.</summary>
+/// <summary>
+/// A line of the milestones: one of the player's own and one of the alliance. Where one table is longer, the other side is missing.
+/// </summary>
 public sealed record MilestoneData(MilestoneTypeData? personMilestone, MilestoneTypeData? allianceMilestone);
 
 /// <summary>What some places of a ranking bring.</summary>
@@ -31,7 +33,9 @@ public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf
     static List<int> PlacesOf(ResolveReward band) => CH<CMobilizationRank>.I(band.cfgID)!.Rank;
 }
 
-/// <summary>The round in which alliances gather points against each other: its time, the points, the milestones and what places bring.</summary>
+/// <summary>
+/// The round in which alliances gather points against each other: its time, the points, the milestones and what places bring.
+/// </summary>
 public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameData>
 {
     readonly Dictionary<int, MilestoneTypeData> milestones = [];

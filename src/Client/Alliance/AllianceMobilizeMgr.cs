@@ -46,12 +46,15 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MessageMgr.Send(new MobilizeCfgReq());
     }
 
-    /// <summary>The points, the contribution and the alliance coins that a task brings; null for a task that the tables don't know.</summary>
+    /// <summary>
+    /// The points, the contribution and the alliance coins that a task brings; null for a task that the tables don't know.
+    /// </summary>
     public static List<IconTextData>? GetTaskRewardData(R8Quest quest)
     {
         if (CH<CMobilizationCommon>.I(quest.cfgID) is not { } row) return null;
 
-        return [Entry(row.QuestPoint, Points), Entry(row.Contribution, Contribution), Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, Coins)];
+        return [Entry(row.QuestPoint, Points), Entry(
+            row.Contribution, Contribution), Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, Coins)];
 
         static IconTextData Entry(float count, int icon) => new() { desc = $"{count}", iconDisplaykey = $"{icon}", folder = "Common" };
     }

@@ -19,7 +19,8 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     public List<UnionMessageBoard> SelfMsgDatas { get; private set; } = [];
 
     /// <summary>Somebody else has written on the own board what the player hasn't seen.</summary>
-    public bool HaveSelfUnionNewMsg => SelfMsgDatas.Exists(post => post.playerId != LPlayer.I.PlayerID && !selfUnionMsgViewed.Contains(post.timestamp));
+    public bool HaveSelfUnionNewMsg =>
+        SelfMsgDatas.Exists(post => post.playerId != LPlayer.I.PlayerID && !selfUnionMsgViewed.Contains(post.timestamp));
 
     public void Init()
     {

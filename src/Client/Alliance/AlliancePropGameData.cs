@@ -27,7 +27,8 @@ public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
     {
         if (propType == 0 || !LSwitchMgr.I.IsFunctionOpen(Switch)) return 0;
 
-        return CH<CBuffProperty>.RawList().Where(row => row.PropertyType == propType && (row.PropertyParam == 0 || row.PropertyParam == type))
+        return CH<CBuffProperty>.RawList()
+            .Where(row => row.PropertyType == propType && (row.PropertyParam == 0 || row.PropertyParam == type))
             .Sum(row => GetPropSpeedUp(row.Id));
     }
 }

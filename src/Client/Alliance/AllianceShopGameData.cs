@@ -24,7 +24,8 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
         allianceShopShowData.Clear();
     }
 
-    public void UpdateAllianceShopData(UnionShopItemData offer) => UpdateAllianceShopData(offer.groupId, offer.itemId, offer.discount, offer.itemNowNum);
+    public void UpdateAllianceShopData(UnionShopItemData offer) =>
+        UpdateAllianceShopData(offer.groupId, offer.itemId, offer.discount, offer.itemNowNum);
 
     /// <param name="storage">The shelf's row; one without a row is passed over.</param>
     /// <param name="percent">Of the full price, which is 1.</param>
@@ -34,7 +35,8 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 
         if (!alliancecShopData.TryGetValue(storage, out var shelf))
         {
-            shelf = alliancecShopData[storage] = new(row, row.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(row.Condition));
+            shelf =
+                alliancecShopData[storage] = new(row, row.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(row.Condition));
             allianceShopShowData.TryAdd(shelf.shopType, []);
             allianceShopShowData[shelf.shopType].Add(shelf);
         }

@@ -41,7 +41,8 @@ public sealed class AllianceTechData(int group)
     public string GetAddBuffValue() => Written(techCfg.AddBuffPropertyValue);
 
     /// <summary>What the next level adds; empty at the last.</summary>
-    public string GetAddBuffNextValueOffset() => Next is { } next ? "+" + Written(next.AddBuffPropertyValue - techCfg.AddBuffPropertyValue) : "";
+    public string GetAddBuffNextValueOffset() =>
+        Next is { } next ? "+" + Written(next.AddBuffPropertyValue - techCfg.AddBuffPropertyValue) : "";
 
     /// <summary>The lines by the direction in which they leave.</summary>
     public Dictionary<int, TechLineData> GetLines()
@@ -79,7 +80,8 @@ public sealed class AllianceTechData(int group)
 
     static bool IsTaken(int row, int column) => CH<CUnionTechList>.RawList().Any(other => Place(other.Id) == (row, column));
 
-    static (int Row, int Column) Place(int group) => CH<CUnionTechList>.I(group)!.Position is [var row, var column, ..] ? (row, column) : default;
+    static (int Row, int Column) Place(int group) =>
+        CH<CUnionTechList>.I(group)!.Position is [var row, var column, ..] ? (row, column) : default;
 
     string Written(float value) => CH<CBuffProperty>.I(techCfg.AddBuffProperty)?.ValueType is null or 0 ? $"{value}" : $"{value / 100}%";
 }

@@ -26,11 +26,13 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
         if (LPlayer.I.IsPlayerInUnion()) MessageMgr.Send(new UnionTechReq());
     }
 
-    public void ReqAllianceTechDonate(int groupId, DonateType type) => MessageMgr.Send(new UnionTechDonateR8Req { groupId = groupId, dTyp = type });
+    public void ReqAllianceTechDonate(int groupId, DonateType type) =>
+        MessageMgr.Send(new UnionTechDonateR8Req { groupId = groupId, dTyp = type });
 
     public void ResearchUnionTechReq(int groupId) => MessageMgr.Send(new ResearchUnionTechReq { groupId = groupId });
 
-    public void RecommendUnionTechReq(int groupId, bool recommend) => MessageMgr.Send(new RecommendUnionTechReq { groupId = groupId, isRecommend = recommend });
+    public void RecommendUnionTechReq(int groupId, bool recommend) =>
+        MessageMgr.Send(new RecommendUnionTechReq { groupId = groupId, isRecommend = recommend });
 
     static void OnTold(List<UnionTechR8> techs)
     {

@@ -12,7 +12,8 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public IEnumerable<LandInfo> Lands => landInfos.Values.SelectMany(lands => lands.Values);
 
-    static IEnumerable<CUnionTerritory> RowsOf(IEnumerable<FortInfo> forts) => forts.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
+    static IEnumerable<CUnionTerritory> RowsOf(IEnumerable<FortInfo> forts) =>
+        forts.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
 
     public int MaxFortLevel => RowsOf(Forts.Values).Select(row => row.Level).DefaultIfEmpty().Max();
 
@@ -63,5 +64,6 @@ public sealed class AllianceTerritoryBuildingGameData
     }
 
     /// <summary>One number for each cell.</summary>
-    static int IndexOf(Coord place) => TerritoryUtils.GetIndex(place.X / 1000 / TerritoryUtils.GridWidth, place.Z / 1000 / TerritoryUtils.GridWidth);
+    static int IndexOf(Coord place) =>
+        TerritoryUtils.GetIndex(place.X / 1000 / TerritoryUtils.GridWidth, place.Z / 1000 / TerritoryUtils.GridWidth);
 }

@@ -14,7 +14,8 @@ public sealed class AllianceWarGameData
 
     public AllianceWarGameData()
     {
-        foreach (var row in CH<CUnionWarArea>.RawList().Where(row => row.Level > 0)) areaArr[row.CoordX / CellSize, row.CoordY / CellSize] = row;
+        foreach (var row in CH<CUnionWarArea>.RawList().Where(row => row.Level > 0))
+            areaArr[row.CoordX / CellSize, row.CoordY / CellSize] = row;
     }
 
     /// <summary>What the player has chosen to see first.</summary>
@@ -33,9 +34,12 @@ public sealed class AllianceWarGameData
 
     /// <summary>Null beyond the map and where nothing is to be won.</summary>
     public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
-        owner is { ID: > 0 } ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag } : null;
+        owner is { ID: > 0 }
+            ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag }
+            : null;
 
-    public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) => i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
+    public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) =>
+        i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
 
     public void UpdateCentralCityInfo(CentralCityInfo? info)
     {

@@ -21,14 +21,17 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     /// <summary>Those that still go on, the last one first.</summary>
     public List<CommonBattleItemData> GoingOn() =>
     [
-        .. PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn).Select(battle => new CommonBattleItemData { pvpData = battle })
-            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn).Select(battle => new CommonBattleItemData { pvdData = battle }))
+        .. PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn)
+        .Select(battle => new CommonBattleItemData { pvpData = battle })
+            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn)
+            .Select(battle => new CommonBattleItemData { pvdData = battle }))
             .Order(),
     ];
 
     public IEnumerable<BattleRecordItemData> Finished() =>
         PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle))
-            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle)));
+            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish)
+            .Select(battle => new CommonBattleRecordItemData(battle)));
 
     void OnPvpInfoAck(PvpInfoAck answer)
     {

@@ -38,7 +38,9 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
-    /// <summary>The map is shown: from now on it draws them. What it has known before has followed every change since, unlike these records.</summary>
+    /// <summary>
+    /// The map is shown: from now on it draws them. What it has known before has followed every change since, unlike these records.
+    /// </summary>
     public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)

@@ -13,7 +13,8 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
 
     public void Init()
     {
-        MessageMgr.RegisterMsg<CheckUnionCreateStrAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceCreateCheck, ack.typ, ack.checkRet));
+        MessageMgr.RegisterMsg<CheckUnionCreateStrAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceCreateCheck, ack.typ, ack.checkRet));
         MessageMgr.RegisterMsg<CreateUnionAck>(this, OnCreateUnionAck);
     }
 

@@ -10,19 +10,25 @@ public sealed partial class LAllianceMain
         MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck, silentRefusal: true);
         MessageMgr.RegisterMsg<QuitUnionAck>(this, _ => AskForRankings());
         MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UnionLeaderTransferAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UnionLeaderTransferAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
         MessageMgr.RegisterMsg<HandleUnionApplyAck>(this, OnHandleUnionApplyAck);
         MessageMgr.RegisterMsg<UnionMemberClassAdjustAck>(this, OnUnionMemberClassAdjustAck);
         MessageMgr.RegisterMsg<RemoveUnionMemberAck>(this, OnRemoveUnionMemberAck);
-        MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack => EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime));
+        MessageMgr.RegisterMsg<UnionRecruitAck>(
+            this, ack => EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime));
 
         MessageMgr.RegisterMsg<UpdateUnionNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNameChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionNickNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNicknameChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionNickNameAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceNicknameChange, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UpdateUnionFlagAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceFlagChange, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UpdateUnionLangAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLangChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionManifestoAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceManifestoChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionLimitLvAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, Done(ack.errCode)));
-        MessageMgr.RegisterMsg<UpdateUnionJoinConditionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionManifestoAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceManifestoChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionLimitLvAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionJoinConditionAck>(
+            this, ack => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UpdateUnionDescAck>(this, ack =>
         {
             if (Done(ack.errCode)) FloatTips.FloatKey("UNION_alliance_info_modify_succeed");

@@ -48,7 +48,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public CUnionClass? GetMemberClassInfo(long playerId, AllianceInfo? unionInfo = null) =>
         (unionInfo ?? Own).Find(playerId) is { } member ? CH<CUnionClass>.I(member.ClassCfgId) : null;
 
-    public bool HavePermission(long playerId, AlliancePermissionEnum perm) => GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
+    public bool HavePermission(long playerId, AlliancePermissionEnum perm) =>
+        GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
 
     void OnUnionNtf(UnionNtf notice)
     {
@@ -129,7 +130,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     {
         foreach (var change in notice.officials)
         {
-            foreach (var held in Own.Officials.Values.Where(position => position.identity?.PlayerId == change.playerID)) held.identity = null;
+            foreach (var held in Own.Officials.Values.Where(position => position.identity?.PlayerId == change.playerID))
+                held.identity = null;
             if (Own.Officials.TryGetValue(change.official, out var given)) given.identity = Own.Find(change.playerID);
         }
         EventMgr.FireEvent(TEventType.AllianceInfoChange);

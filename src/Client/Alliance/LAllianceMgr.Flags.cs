@@ -16,7 +16,8 @@ public sealed partial class LAllianceMgr
 
     /// <summary>The languages that an alliance can have, by the number under which it keeps its own.</summary>
     public IReadOnlyDictionary<int, CNationFlag> LanCfgMap =>
-        languages ??= CH<CNationFlag>.RawList().Where(row => row.Id != 0).GroupBy(row => row.IndexID).ToDictionary(same => same.Key, same => same.Last());
+        languages ??= CH<CNationFlag>.RawList().Where(row => row.Id != 0).GroupBy(row => row.IndexID)
+            .ToDictionary(same => same.Key, same => same.Last());
 
     static IEnumerable<CHorde> Hordes => CH<CHorde>.RawList().OrderBy(row => row.Id);
 
@@ -39,7 +40,8 @@ public sealed partial class LAllianceMgr
     public IReadOnlyList<Color> GetUnionFlagBgColorList() => clothColors ??= [.. Hordes.Select(row => Color.Parse(row.BgColor))];
 
     /// <summary>The colours of the sign: every horde has those of the first.</summary>
-    public IReadOnlyList<Color> GetAllianceColorBar(int hordeId = 0) => signColors ??= ReadColors(CH<CHorde>.RawList().FirstOrDefault()?.IconColor);
+    public IReadOnlyList<Color> GetAllianceColorBar(int hordeId = 0) =>
+        signColors ??= ReadColors(CH<CHorde>.RawList().FirstOrDefault()?.IconColor);
 
     public IReadOnlyList<Color> GetAllianceBannerColorBar() => bannerColors;
 
@@ -53,11 +55,13 @@ public sealed partial class LAllianceMgr
     public static Color ConverHex2Rgb(int hex) => new((hex >> 16 & 255) / 255f, (hex >> 8 & 255) / 255f, (hex & 255) / 255f);
 
     /// <inheritdoc cref="GetUnionFlagDisplayInfo(UnionFlagInfo, out int, out Color, out int, out Color)"/>
-    public void GetUnionFlagDisplayInfo(uint flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
+    public void GetUnionFlagDisplayInfo(
+        uint flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
         GetUnionFlagDisplayInfo(UnionFlag2Table(flag), out flagBgDisplayKey, out flagBgColor, out flagDisplayKey, out flagColor);
 
     /// <summary>The display keys and colours of a flag's cloth and sign; 0 and white without the flag tables.</summary>
-    public void GetUnionFlagDisplayInfo(UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
+    public void GetUnionFlagDisplayInfo(
+        UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
     {
         var (cloths, signs) = (GetUnionFlagBgColorList(), GetAllianceColorBar());
         flagBgDisplayKey = 0;

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// What windows and other areas ask about alliances, and what they ask of the server. The state lives in <see cref="LAllianceMain"/> and the
-/// other classes beside it.
+/// What windows and other areas ask about alliances, and what they ask of the server. The state lives in <see cref="LAllianceMain"/> and
+/// the other classes beside it.
 /// </summary>
 public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 {
@@ -90,7 +90,8 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         Main.Own.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == playerId);
 
     /// <summary>Whether members rise to that rank by themselves, and the power they need for it.</summary>
-    public PromotionCondition? GetPromotion(int cls) => Main.Own.Promotion?.pc.Find(rule => rule.classID == LAllianceMain.FirstClassId + cls);
+    public PromotionCondition? GetPromotion(int cls) =>
+        Main.Own.Promotion?.pc.Find(rule => rule.classID == LAllianceMain.FirstClassId + cls);
 
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo => Main.AutoKickOutInfo;
     public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applies;
@@ -124,7 +125,8 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public void QuicklyJoinUnionReq() => MessageMgr.Send(new QuickJoinUnionReq());
     public void QuitUnionReq() => MessageMgr.Send(new QuitUnionReq());
     public void DisbandUnionReq() => MessageMgr.Send(new DisbandUnionReq());
-    public void HandleUnionApplyReq(long playerId, bool isAgree) => MessageMgr.Send(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
+    public void HandleUnionApplyReq(long playerId, bool isAgree) =>
+        MessageMgr.Send(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
     public void RemoveUnionMemberReq(long playerId) => MessageMgr.Send(new RemoveUnionMemberReq { targetPlayerID = playerId });
     public void UnionLeaderTransferReq(long playerId) => MessageMgr.Send(new UnionLeaderTransferReq { targetPlayerID = playerId });
     public void UpdateUnionNameReq(string name) => MessageMgr.Send(new UpdateUnionNameReq { name = name });
@@ -135,7 +137,8 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public void UpdateUnionFlagReq(uint flag) => MessageMgr.Send(new UpdateUnionFlagReq { flag = flag });
     public void UpdateUnionLangReq(int lang) => MessageMgr.Send(new UpdateUnionLangReq { lang = lang });
     public void UpdateUnionJoinConditionReq(bool needApply) => MessageMgr.Send(new UpdateUnionJoinConditionReq { needApply = needApply });
-    public void UnionInviteReq(long playerId, bool isBatch = false) => MessageMgr.Send(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
+    public void UnionInviteReq(long playerId, bool isBatch = false) =>
+        MessageMgr.Send(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
     public void PlayerBeUnionInvitedRecordReq() => MessageMgr.Send(new PlayerBeUnionInvitedRecordReq());
     public void ReqUnionRecruit() => MessageMgr.Send(new UnionRecruitReq());
 

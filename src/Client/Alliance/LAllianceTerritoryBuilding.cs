@@ -104,7 +104,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         string? key = building.state switch
         {
-            FortState.FortStateNormal => building.buildTs > 0 && building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
+            FortState.FortStateNormal =>
+                building.buildTs > 0 && building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
             FortState.FortStateBuilding => "Union_territory_status_6",
             FortState.FortStateRepairing => "Union_territory_status_3",
             FortState.FortStateBeAttacking => "Union_territory_status_4",
@@ -174,7 +175,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         if (land.type > (int)UnionTerritoryType.Flag) layer.RemoveRect(layer.GetTerritoryId(new(x, 0, z)), x, z, isTemp: false);
 
         layer.SubmitGroup(land.unionId, TerritoryUtils.GetColor(land.unionId));
-        layer.SubmitRect(land.unionId, x, z, range, range, land.buildAt, isSrc: land.type != (int)UnionTerritoryType.Flag, isTemp: false, land.type);
+        layer.SubmitRect(
+            land.unionId, x, z, range, range, land.buildAt, isSrc: land.type != (int)UnionTerritoryType.Flag, isTemp: false, land.type);
     }
 
     static void RemoveLand(long unionId, Coord coord) => Layer?.RemoveRect(unionId, coord.X / 1000, coord.Z / 1000, isTemp: false);

@@ -27,7 +27,8 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
 
     public void UnionWarGiveUpReq(int areaCfgId) => MessageMgr.Send(new UnionWarGiveUpReq { UnionID = LPlayer.I.UnionID, ID = areaCfgId });
 
-    public void AllianceLeaderCollectKickReq(int areaId, long troopId) => MessageMgr.Send(new UnionWarKickReq { aID = areaId, troopID = troopId });
+    public void AllianceLeaderCollectKickReq(int areaId, long troopId) =>
+        MessageMgr.Send(new UnionWarKickReq { aID = areaId, troopID = troopId });
 
     public void CorrdIsUnionAreaReq(int x, int z) => MessageMgr.Send(new CoordIsUnionAreaReq { coord = new() { X = x, Z = z } });
 
@@ -37,7 +38,9 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
         if (info == null) return false;
 
         LevelRequest = info.BuildingCfg?.LevelRequest ?? LevelRequest;
-        string refusal = !LPlayer.I.IsPlayerInUnion() ? "Union_Building_No_Alliance" : info.SurplusProjectTime >= 1 ? "Union_Building_Protection" : "";
+        string refusal = !LPlayer.I.IsPlayerInUnion()
+            ? "Union_Building_No_Alliance"
+            : info.SurplusProjectTime >= 1 ? "Union_Building_Protection" : "";
         if (refusal != "") FloatTips.FloatKey(refusal);
         return refusal == "";
     }

@@ -57,9 +57,11 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public void ReqKingWarDynasties() => MessageMgr.Send(new KingWarDynastiesReq());
 
-    public void ReqThroneWarDistributeGift(long playerId, int cfgId) => MessageMgr.Send(new KingWarDistributeGiftReq { cfgID = cfgId, targetID = playerId });
+    public void ReqThroneWarDistributeGift(long playerId, int cfgId) =>
+        MessageMgr.Send(new KingWarDistributeGiftReq { cfgID = cfgId, targetID = playerId });
 
-    public void ReqKingWarSetOfficial(long playerId, int position) => MessageMgr.Send(new KingWarSetOfficialReq { ID = playerId, position = position });
+    public void ReqKingWarSetOfficial(long playerId, int position) =>
+        MessageMgr.Send(new KingWarSetOfficialReq { ID = playerId, position = position });
 
     public void ReqKingWarSetKing(long playerId) => MessageMgr.Send(new KingWarSetKingReq { ID = playerId });
 
@@ -76,11 +78,14 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         {
             _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
             _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
-            { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
-            { PowerRequest: var power } when LPlayer.I.TotalPower < power => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
+            { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level =>
+                LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
+            { PowerRequest: var power } when LPlayer.I.TotalPower < power =>
+                LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
 
             // Those of others who stand in it are no reason to stay away.
-            { NumberLimit: var most } when isOurs && throne.troops.Count >= most => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
+            { NumberLimit: var most } when isOurs && throne.troops.Count >= most =>
+                LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
             _ => null,
         };
         if (refusal != null) FloatTips.FloatMsg(refusal);
@@ -89,7 +94,8 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     /// <summary>The members with their damage in the war, the most first.</summary>
     /// <param name="isHaveSelf">Also the player.</param>
-    public static List<UnionMemberInfo> GetAllianceMemberList(IEnumerable<UnionMemberInfo> members, IReadOnlyDictionary<long, RankItem> ranks, bool isHaveSelf) =>
+    public static List<UnionMemberInfo> GetAllianceMemberList(
+        IEnumerable<UnionMemberInfo> members, IReadOnlyDictionary<long, RankItem> ranks, bool isHaveSelf) =>
     [
         .. members
             .Where(member => isHaveSelf || member.PlayerId != LPlayer.I.PlayerID)
@@ -106,7 +112,8 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (Data.IsCanRankRequest(Clock.Time)) RankNewMgr.I.ReqThroneWarRankData();
     }
 
-    public void UpdatePositionIcon(Image? icon, int positionId) => UpdatePositionIcon(icon, positionId < 1 ? null : CH<CKingWarPosition>.I(positionId));
+    public void UpdatePositionIcon(Image? icon, int positionId) =>
+        UpdatePositionIcon(icon, positionId < 1 ? null : CH<CKingWarPosition>.I(positionId));
 
     public void UpdatePositionIcon(Image? icon, CKingWarPosition? position)
     {
@@ -115,7 +122,8 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     /// <summary>As all windows of the war write somebody's name. It needs dark paper.</summary>
     public static string NameOf(string? name, string? tag) =>
-        ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, string.IsNullOrEmpty(tag) ? "" : $"[{UIHelper.PlainName(tag)}] ");
+        ColorText.FormatColorText(
+            UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, string.IsNullOrEmpty(tag) ? "" : $"[{UIHelper.PlainName(tag)}] ");
 
     /// <inheritdoc cref="NameOf(string, string)"/>
     public static string NameOf(UnifyPlayerHead? head, string? tag) => NameOf(head?.name, tag);

@@ -3,7 +3,9 @@ using static cspb.QuestState;
 
 namespace Game.Data;
 
-/// <summary>The player's tasks in a mobilization of the alliances: first what can be claimed, last what was claimed, the better ones above.</summary>
+/// <summary>
+/// The player's tasks in a mobilization of the alliances: first what can be claimed, last what was claimed, the better ones above.
+/// </summary>
 public sealed class MobilizeTask
 {
     public MobilizeTask(IEnumerable<R8Quest> questList)

@@ -25,9 +25,11 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.RegisterMsg<RallyListAck>(this, OnRallyListAck);
         MessageMgr.RegisterMsg<RallyNtf>(this, notice => OnRallyNtf(notice.rally));
         MessageMgr.RegisterMsg<RallyDelNtf>(this, OnRallyDelNtf);
-        MessageMgr.RegisterMsg<DisbandRallyAck>(this, answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceDisbandRallyAck, answer.rallyTroopID)));
+        MessageMgr.RegisterMsg<DisbandRallyAck>(
+            this, answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceDisbandRallyAck, answer.rallyTroopID)));
         MessageMgr.RegisterMsg<RallyKickOutAck>(
-            this, answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyKickOutAck, answer.rallyTroopID, answer.targetTroopID)));
+            this,
+            answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyKickOutAck, answer.rallyTroopID, answer.targetTroopID)));
         MessageMgr.RegisterMsg<NewTroopAck>(this, OnNewTroopAck);
         MessageMgr.RegisterMsg<RallyJoinCountAck>(this, answer => RallyJoinCount = answer.count);
         MessageMgr.RegisterMsg<RallyJoinCountNtf>(this, notice => RallyJoinCount = notice.count);
@@ -80,7 +82,13 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
                 break;
 
             case LineupState.LineupStateDefender:
-                MessageMgr.Send(new NewTroopReq { targetID = rallyId, lineupIndex = lineupIndex, action = MarchAct.MarchActJoinRally, endCoord = rally.rallyCoord });
+                MessageMgr.Send(new NewTroopReq
+                {
+                    targetID = rallyId,
+                    lineupIndex = lineupIndex,
+                    action = MarchAct.MarchActJoinRally,
+                    endCoord = rally.rallyCoord,
+                });
                 break;
         }
     }
@@ -88,11 +96,18 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public void RequestJoinRally(long rallyId, long selectTroopId)
     {
         if (GetRallyInfo(rallyId) is { } rally)
-            MessageMgr.Send(new NewMarchReq { startID = selectTroopId, targetID = rallyId, action = MarchAct.MarchActJoinRally, endCoord = rally.rallyCoord });
+            MessageMgr.Send(new NewMarchReq
+            {
+                startID = selectTroopId,
+                targetID = rallyId,
+                action = MarchAct.MarchActJoinRally,
+                endCoord = rally.rallyCoord,
+            });
     }
 
     public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(
-        "Rally_Function_Kick_Tips", () => MessageMgr.Send(new RallyKickOutReq { rallyTroopID = rallyTroopId, targetTroopID = targetTroopId }));
+        "Rally_Function_Kick_Tips",
+        () => MessageMgr.Send(new RallyKickOutReq { rallyTroopID = rallyTroopId, targetTroopID = targetTroopId }));
 
     public void RequestExitRally(long rallyTroopId, long targetTroopId, Action? onConfirm) => Ask("Rally_Function_Quit_Tips", () =>
     {

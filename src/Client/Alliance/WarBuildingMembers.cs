@@ -23,7 +23,8 @@ public static class WarBuildingMembers
         /// <summary>The player's alliance is taking it.</summary>
         public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
 
-        public bool IsOtherAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
+        public bool IsOtherAllianceOccupying =>
+            building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
     }
 
     extension(CentralCityInfo city)
@@ -79,7 +80,9 @@ public static class WarBuildingMembers
 
         /// <summary>The march that a tap on it starts.</summary>
         public MarchAct BuildingMarchAct =>
-            throne.IsOtherAllianceOccupying || throne.IsOtherAllianceOccupy && !throne.IsSelfAllianceOccupying ? MarchActAttack : MarchActOccupy;
+            throne.IsOtherAllianceOccupying || throne.IsOtherAllianceOccupy && !throne.IsSelfAllianceOccupying
+                ? MarchActAttack
+                : MarchActOccupy;
     }
 
     extension(ClientAltarInfo altar)
@@ -89,16 +92,19 @@ public static class WarBuildingMembers
         /// <summary>What holding it brings, as a line of text; empty when the tables don't say.</summary>
         public string AltarEffect => altar.BuildingCfg switch
         {
-            { Id: ClientAltarInfo.MarchAltar or ClientAltarInfo.StaminaAltar or ClientAltarInfo.GatherAltar, Property: [var id, ..] } => Bonus(id),
+            { Id: ClientAltarInfo.MarchAltar or ClientAltarInfo.StaminaAltar or ClientAltarInfo.GatherAltar, Property: [var id, ..] } =>
+                Bonus(id),
             { Id: ClientAltarInfo.GoldAltar, Yield: [var gold, ..] } row => LocalizationMgr.Format(row.Tips, $"{PerHour(gold.Val):F0}/h"),
-            { Id: ClientAltarInfo.StoneAltar, Yield: [var stone, ..] } row => LocalizationMgr.Format(row.Tips, $"{PerHour(stone.Val):F1}/h"),
+            { Id: ClientAltarInfo.StoneAltar, Yield: [var stone, ..] } row =>
+                LocalizationMgr.Format(row.Tips, $"{PerHour(stone.Val):F1}/h"),
             _ => "",
         };
     }
 
     static long Until(long time) => Math.Max(0, time - GameTime.Time);
 
-    static Occupation WhileHeld(IContestedBuilding building) => building.IsSlefAllianceOccupy ? Occupation.SelfOccupy : Occupation.OtherOccupy;
+    static Occupation WhileHeld(IContestedBuilding building) =>
+        building.IsSlefAllianceOccupy ? Occupation.SelfOccupy : Occupation.OtherOccupy;
 
     static Occupation WhileContested(IContestedBuilding building) =>
         building is { SurplusOccupyTime: > 0, owner.ID: > 0 } ? WhileHeld(building) : Occupation.Battle;

@@ -3,7 +3,9 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>A button that another module adds to the developer overlay. It shows <see cref="valueFunc"/>, or else <see cref="Value"/>.</summary>
+/// <summary>
+/// A button that another module adds to the developer overlay. It shows <see cref="valueFunc"/>, or else <see cref="Value"/>.
+/// </summary>
 public sealed class DTButtonItem
 {
     public string Description = "";
@@ -82,14 +84,17 @@ public sealed partial class DevelopTools : Component
     IEnumerable<Line> Lines()
     {
         var frameRate = new Line($"Fps: {fps:F1}", () => showDetail = !showDetail) { Color = FpsColor(fps) };
-        return showDetail ? [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)] : [frameRate];
+        return showDetail
+            ? [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)]
+            : [frameRate];
     }
 
     IEnumerable<string> Facts()
     {
         yield return $"Version: {App.Version},Server: {Server}";
         yield return $"IP: {address ??= FindAddress()}:{LogManager.Port}";
-        if (Map.Map.currentMap != null) yield return $"Height: {MapCameraMgr.lastCameraHeight} , Fov: {MapMgr.MapCamera.Alive?.FieldOfView}";
+        if (Map.Map.currentMap != null)
+            yield return $"Height: {MapCameraMgr.lastCameraHeight} , Fov: {MapMgr.MapCamera.Alive?.FieldOfView}";
         yield return $"Screen resolution: {Screen.Width} * {Screen.Height}";
         if (MapMgr.IsLoaded()) yield return $"LOD: {MapMgr.CurrentLod}";
     }

@@ -33,7 +33,9 @@ public sealed partial class Logo
     {
         CheckRefusal(reply);
         CheckNotice(reply);
-        foreach (string key in (string[])[EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion])
+        foreach (string key in (string[])[
+            EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion,
+        ])
             if (!reply.ContainsKey(key)) D.Error($"[Logo] Failed to parse {key}");
     }
 
@@ -60,7 +62,8 @@ public sealed partial class Logo
     static void ShowNoEntrancePanel() => ShowRefusal(PlatformUtils.RestartApp);
 
     static void ShowRefusal(Action onOk) =>
-        ShowNotice(LocalizationMgr.Get("SOCIAL_channel_name_notification"), errorMsg != "" ? errorMsg : LocalizationMgr.Get("Context_1"), onOk);
+        ShowNotice(
+            LocalizationMgr.Get("SOCIAL_channel_name_notification"), errorMsg != "" ? errorMsg : LocalizationMgr.Get("Context_1"), onOk);
 
     static void ShowNotice(string title, string text, Action onOk) =>
         LoginMsgBox.Show(title, text, new(LocalizationMgr.Get("MENU_ok_cap"), onOk), colors: ButtonColorGroup.Red);

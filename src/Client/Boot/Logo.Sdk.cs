@@ -48,7 +48,8 @@ public sealed partial class Logo
     {
         yield return Wait.EndOfFrame;
 
-        InitAnalytics(SDKAnalytics.Mode.Adjust, BuildSettings.Get("attribution_token"), [.. BuildSettings.Get("attribution_secret").Split(' ')]);
+        InitAnalytics(
+            SDKAnalytics.Mode.Adjust, BuildSettings.Get("attribution_token"), [.. BuildSettings.Get("attribution_secret").Split(' ')]);
         InitAnalytics(SDKAnalytics.Mode.Facebook);
         InitAnalytics(SDKAnalytics.Mode.Firebase);
         AIhelpService.Instance.Initialize(

@@ -92,7 +92,8 @@ public sealed partial class Logo
         long size = changed.Sum(bundle => bundle.bundleSize);
         FPS.CheckGameCaton("LogoVerRes=====183");
         if (size > UnaskedBytes)
-            await LogoLoading.AskOrQuit(BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
+            await LogoLoading.AskOrQuit(
+                BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
 
         while (await DownloadRes(changed) is { } advice)
         {
@@ -112,7 +113,8 @@ public sealed partial class Logo
         {
             // The bar is full a little early, at nine tenths of the bytes.
             await Bundles.UpgradeBundles(changed, (done, total) =>
-                LogoLoading.UpdateLoading(done / (Math.Max(1, total) * .9f) * 100, Invariant($"{done / Megabyte:F2}m/{total / Megabyte:F2}m")));
+                LogoLoading.UpdateLoading(
+                    done / (Math.Max(1, total) * .9f) * 100, Invariant($"{done / Megabyte:F2}m/{total / Megabyte:F2}m")));
             return null;
         }
         catch (Exception failure) when (failure is LoadingException or IOException)

@@ -30,7 +30,8 @@ public sealed partial class Logo : Component
 
         engine = new GameEngine.Engine();
         GameEngine.LogManager.getSingletonPtr().setLogDetail(GameEngine.LoggingLevel.LL_NORMAL);
-        GameEngine.ObjectManager.getSingletonPtr().getCreator().replaceFactory(Game.GCPlayerFactory.FACTORY_TYPE_NAME, new Game.GCPlayerFactory());
+        GameEngine.ObjectManager.getSingletonPtr().getCreator()
+            .replaceFactory(Game.GCPlayerFactory.FACTORY_TYPE_NAME, new Game.GCPlayerFactory());
         ProcessDeepLinkMgr.Init();
     }
 

@@ -12,7 +12,8 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     /// <summary>In the order of the gates.</summary>
     static readonly string[] doorOpenLimitKeyArr =
     [
-        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_East",
+        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West",
+        "Unlock_City_Wall_Appoint_East",
     ];
 
     /// <summary>The four gates. In each place stands a hero's id, or 0.</summary>
@@ -60,7 +61,8 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
         Find(bond.Id) is { actived: false } held && bond.Bondage.TrueForAll(held.heroCfgIDs.Contains);
 
     /// <summary>The hero has joined at some time.</summary>
-    public bool HasMet(CHerobondage bond, int heroCfgId) => Find(bond.Id) is { } held && (held.actived || held.heroCfgIDs.Contains(heroCfgId));
+    public bool HasMet(CHerobondage bond, int heroCfgId) =>
+        Find(bond.Id) is { } held && (held.actived || held.heroCfgIDs.Contains(heroCfgId));
 
     /// <summary>A gate has room for a free hero, or several worse ones than the best who is free.</summary>
     public bool CheckDefendGateAppointRedPoint() =>
@@ -74,7 +76,8 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     public bool CheckDefendGateFettersRedPoint() => CH<CHerobondage>.RawList().Exists(IsActivatable);
 
-    List<long> WeakerThan(HeroData best, int door) => DoorInfo[door].heroIds.FindAll(id => Heroes.GetHeroById(id) is { } hero && hero.StarLv < best.StarLv);
+    List<long> WeakerThan(HeroData best, int door) =>
+        DoorInfo[door].heroIds.FindAll(id => Heroes.GetHeroById(id) is { } hero && hero.StarLv < best.StarLv);
 
     WallBondageInfo? Find(int bondId) => BondageInfo.Find(bond => bond.bondageId == bondId);
 

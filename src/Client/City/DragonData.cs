@@ -87,7 +87,10 @@ public sealed class DragonDataInfo
     public int Rank { get; set; }
 
     /// <summary>From the plainest to the one that changes the dragon's looks.</summary>
-    public List<DragonTech> Techs { get; } = [.. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality))];
+    public List<DragonTech> Techs { get; } =
+    [
+        .. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality)),
+    ];
 
     /// <summary>The row with the dragon's looks. It hatches when its hole opens, and grows with its last technology.</summary>
     public CR8Dragon ConfigData => (MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter") ? RowOf(GrownForm, GemLevel) : null)
@@ -115,7 +118,8 @@ public sealed class DragonDataInfo
         EventMgr.FireEvent(TEventType.DragonDataRefresh);
     }
 
-    static CR8Dragon? RowOf(int form, int level) => CH<CR8Dragon>.RawList().FirstOrDefault(row => row.Stage == form && row.DragonLevel == level);
+    static CR8Dragon? RowOf(int form, int level) =>
+        CH<CR8Dragon>.RawList().FirstOrDefault(row => row.Stage == form && row.DragonLevel == level);
 }
 
 /// <summary>Something that the dragon learns. Each needs several levels of the plainer one before it.</summary>
@@ -156,5 +160,6 @@ public sealed class DragonTech(int quality, int level = 0)
     /// <summary>Whether the era has come.</summary>
     public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
 
-    public CR8NewDragon? GetLevelInfo(int level) => CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == level);
+    public CR8NewDragon? GetLevelInfo(int level) =>
+        CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == level);
 }

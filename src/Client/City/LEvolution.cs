@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace Logic;
 
-/// <summary>The barracks: the reserve with the batch that is being trained, and how far each kind of marching soldier has evolved.</summary>
+/// <summary>
+/// The barracks: the reserve with the batch that is being trained, and how far each kind of marching soldier has evolved.
+/// </summary>
 public sealed class LEvolution : SessionIns<LEvolution>
 {
     const int SpeedProperty = 51013;
@@ -21,7 +23,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
     public int produceNum { get; private set; }
 
     /// <summary>Milliseconds for one soldier, with the player's speed.</summary>
-    public static double TimeOfOne => CH<CReserveProduction>.I(1)!.RecruitmentTime * 1000 / (1 + PlayerPropGameData.Bonus(SpeedProperty) / 10000);
+    public static double TimeOfOne =>
+        CH<CReserveProduction>.I(1)!.RecruitmentTime * 1000 / (1 + PlayerPropGameData.Bonus(SpeedProperty) / 10000);
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
@@ -35,7 +38,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
     public long redifNum => produceFinishTime == 0 ? lastRedifNum : Math.Max(0, lastRedifNum + Math.Max(0, Trained) - processCount);
 
     public static List<CValTypId_isi> CostOf(int soldiers) =>
-        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
+        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell =>
+            new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
 
     public void Init()
     {

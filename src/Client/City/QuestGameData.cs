@@ -21,7 +21,8 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     /// <summary>How many rewards wait.</summary>
     public int WaitingCount =>
-        questsDic.Values.Count(quest => quest.state == QuestState.QuestStateFinish) + Chests.Count(chest => chest.state == DailyChestType.ChestStateFinish);
+        questsDic.Values.Count(quest => quest.state == QuestState.QuestStateFinish)
+            + Chests.Count(chest => chest.state == DailyChestType.ChestStateFinish);
 
     public void Init()
     {
@@ -95,7 +96,8 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     void OnGetQuestChestReward(GetQuestChestRewardAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened) return;
+        if (answer.errCode != ErrCode.ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened)
+            return;
 
         opened.state = DailyChestType.ChestStateReward;
         EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);

@@ -31,7 +31,8 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
     public void UnInitData() => (chronicleData, chroincleRewardDats, chronicleEventData, eventTpeDic) = ([], [], [], []);
 
     public void UpdateChronicleData(ServerHistory history) => UpdateChronicleData(
-        history.ServerHistotyCfgId, history.Porcess, history.RewardStatus, history.LastTime, history.FinishTime, history.ServerHistoryStatus);
+        history.ServerHistotyCfgId, history.Porcess, history.RewardStatus, history.LastTime, history.FinishTime,
+        history.ServerHistoryStatus);
 
     public void UpdateChronicleData(int cfgId, int process, int status, long lastTime, long finishTime, int taskState)
     {

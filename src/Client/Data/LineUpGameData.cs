@@ -2,7 +2,9 @@ using static cspb.ErrCode;
 
 namespace Game.Data;
 
-/// <summary>The troops that can march, as the server sends them. The first hero of each leads it. Readers must not change the records.</summary>
+/// <summary>
+/// The troops that can march, as the server sends them. The first hero of each leads it. Readers must not change the records.
+/// </summary>
 public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
     Action<MarchPreparedAck>? marchPreparedCallBack;
@@ -74,7 +76,9 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public List<HeroData> GetHerosInBattle() =>
         [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
 
-    /// <summary>Who stands in the merge field: the heroes of the first line-up, and the leaders of the others while there is room.</summary>
+    /// <summary>
+    /// Who stands in the merge field: the heroes of the first line-up, and the leaders of the others while there is room.
+    /// </summary>
     public IEnumerable<HeroData> HeroesInField() => LineUpDataList
         .SelectMany((lineup, index) => index == 0 ? lineup.heroes : lineup.heroes.Take(1))
         .Select(member => Heroes.GetHeroById(member.heroID))

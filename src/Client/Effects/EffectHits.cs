@@ -70,7 +70,9 @@ public sealed class TSEffectColliderCheck
     Func<TSEffectFixedLineMove, int, bool, bool>? check;
     int searchCamp;
 
-    /// <summary>The callback gets the flight, the camp and whether the bullet passes through; it answers whether somebody was hit.</summary>
+    /// <summary>
+    /// The callback gets the flight, the camp and whether the bullet passes through; it answers whether somebody was hit.
+    /// </summary>
     public void SetCollisionCheckCallBack(Func<TSEffectFixedLineMove, int, bool, bool>? callback, int camp)
     {
         (check, searchCamp) = (callback, camp);

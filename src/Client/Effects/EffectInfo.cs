@@ -4,8 +4,8 @@ using AdEventGameData = Game.Data.AdEventGameData;
 namespace Game.Effect;
 
 /// <summary>
-/// One loaded effect of a row of <see cref="CR8Effects"/>, with the one that follows it. <see cref="EffectManager"/> lends it; when a use is
-/// over, it goes back by itself. Without a row, or if nothing could be loaded, it can be played all the same and shows nothing.
+/// One loaded effect of a row of <see cref="CR8Effects"/>, with the one that follows it. <see cref="EffectManager"/> lends it; when a use
+/// is over, it goes back by itself. Without a row, or if nothing could be loaded, it can be played all the same and shows nothing.
 /// </summary>
 public sealed class EffectInfo
 {
@@ -108,7 +108,8 @@ public sealed class EffectInfo
 
     /// <summary>Lets it fly from one point to another, for some seconds at most.</summary>
     /// <param name="speed">0 for that of its row.</param>
-    public void PlayBulletEffect(Transform from, Transform to, float speed, float seconds, Action<int, object?, object?> moveEndAction, Action onEffectDestory)
+    public void PlayBulletEffect(
+        Transform from, Transform to, float speed, float seconds, Action<int, object?, object?> moveEndAction, Action onEffectDestory)
     {
         if (Tseffect.Alive is not { } effect || row == null) return;
 

@@ -136,7 +136,9 @@ public sealed partial class TSEffect1 : Component
         if (MountPoint.Find(Src, startMountPoint).Alive is { } mount) AttachTo(mount);
     }
 
-    /// <summary>If the object has the effect's start point: hangs the effect there if it follows, else puts it on the object itself.</summary>
+    /// <summary>
+    /// If the object has the effect's start point: hangs the effect there if it follows, else puts it on the object itself.
+    /// </summary>
     internal void OnSetStartPos(Transform on)
     {
         if (MountPoint.Find(on.SceneObject, startMountPoint).Alive is not { } mount) return;

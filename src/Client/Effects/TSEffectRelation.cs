@@ -15,7 +15,9 @@ public sealed class TSEffectRelation(TSEffect1 effect)
     /// <summary>For <see cref="EffectNumLimit"/>; the higher wins.</summary>
     public int Priority { get; private set; }
 
-    /// <summary>At the next start the loader is asked for each follow-up, by id, and hands it in with <see cref="SetRelationObj"/>.</summary>
+    /// <summary>
+    /// At the next start the loader is asked for each follow-up, by id, and hands it in with <see cref="SetRelationObj"/>.
+    /// </summary>
     public void SetRelationObjAction(Action<int, TSEffect1> relationAction) => loader = relationAction;
 
     public void SetRelationObj(TSEffect1 followUp, int priority)

@@ -53,5 +53,6 @@ public static class AdventureProcessExt
         public void OnComposeSoldierMap(int soliderType, int count) => Count(process.composeSoldierMap, soliderType, count);
     }
 
-    static void Count(IDictionary<int, int> counts, int key, int more) => counts[key] = (counts.TryGetValue(key, out int count) ? count : 0) + more;
+    static void Count(IDictionary<int, int> counts, int key, int more) =>
+        counts[key] = (counts.TryGetValue(key, out int count) ? count : 0) + more;
 }

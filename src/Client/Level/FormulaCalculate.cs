@@ -24,7 +24,8 @@ public static class FormulaCalculate
     public static double GetSingleSoldierPower(EvolutionData soldierData, Lineup? info)
     {
         double power = WorthOf(info).OfSoldier(soldierData.SoldierType) * FitShare(info);
-        if (mIsShowLog) D.Log($"A soldier of kind {soldierData.SoldierType} in line-up {info?.id} is worth {power}, evolution {soldierData.CurPower}.");
+        if (mIsShowLog)
+            D.Log($"A soldier of kind {soldierData.SoldierType} in line-up {info?.id} is worth {power}, evolution {soldierData.CurPower}.");
         return power;
     }
 
@@ -38,13 +39,15 @@ public static class FormulaCalculate
     public static long calcDragonFC(Lineup info)
     {
         var worth = WorthOf(info);
-        return (long)(info.soldiers.Sum(kind => Math.Max(0, kind.Value - worth.OwnRoom(kind.Key)) * worth.OfSoldier(kind.Key)) * FitShare(info));
+        return (long)(info.soldiers.Sum(kind => Math.Max(0, kind.Value - worth.OwnRoom(kind.Key)) * worth.OfSoldier(kind.Key))
+            * FitShare(info));
     }
 
     public static long calcTeamFC(Lineup info) => calcTeamFC(info, info.soldiers);
 
     /// <summary>The same with other soldiers, to see it before it is so.</summary>
-    public static long calcTeamFC(Lineup info, IReadOnlyDictionary<int, long> soldiers) => (long)(WorthOf(info).With(soldiers) * FitShare(info));
+    public static long calcTeamFC(Lineup info, IReadOnlyDictionary<int, long> soldiers) =>
+        (long)(WorthOf(info).With(soldiers) * FitShare(info));
 
     /// <summary>How much of it isn't wounded.</summary>
     public static double FitShare(Lineup? info) => info is { combatPowerMax: > 0 } ? info.combatPower / (double)info.combatPowerMax : 1;

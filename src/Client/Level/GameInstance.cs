@@ -3,7 +3,9 @@ using Game.Map.Path;
 
 namespace Game.Config;
 
-/// <summary>The objects of the scene that everything needs to reach. Those it finds or makes are there again after a change of scene.</summary>
+/// <summary>
+/// The objects of the scene that everything needs to reach. Those it finds or makes are there again after a change of scene.
+/// </summary>
 public static class GameInstance
 {
     /// <summary>The camera of the battles.</summary>

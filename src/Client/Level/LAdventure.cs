@@ -7,7 +7,9 @@ using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Logic;
 
-/// <summary>Keeps the stages in step with the server: fetches where the player stands, announces each stage and reports how it went.</summary>
+/// <summary>
+/// Keeps the stages in step with the server: fetches where the player stands, announces each stage and reports how it went.
+/// </summary>
 public sealed class LAdventure : SessionIns<LAdventure>
 {
     /// <summary>The keys of the two totals among the kills of a report.</summary>
@@ -56,7 +58,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     }
 
     /// <summary>Reports the current stage, so call it before moving on. Until the server has told the stage, nothing is sent.</summary>
-    public void StageFinish(bool pass, int nextStage, int numKillSoldier = 0, int numKillHero = 0, bool isSpecial = false, bool isAutoFight = false)
+    public void StageFinish(
+        bool pass, int nextStage, int numKillSoldier = 0, int numKillHero = 0, bool isSpecial = false, bool isAutoFight = false)
     {
         if (startState == null) return;
 

@@ -43,7 +43,8 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         PopupManager.I.ShowPanel<UIOfflineRevenue>(new UIOfflineRevenueData
         {
             title = LocalizationMgr.Get("DIZI_19"),
-            desc = LocalizationMgr.Format("DIZI_20", ResourceUtils.GetResourceShowStr(offlineData.current), OfflineGiftMgr.I.GetOfflineMaxEarnings()),
+            desc = LocalizationMgr.Format(
+                "DIZI_20", ResourceUtils.GetResourceShowStr(offlineData.current), OfflineGiftMgr.I.GetOfflineMaxEarnings()),
             btnText = LocalizationMgr.Get("DIZI_38"),
         });
     }

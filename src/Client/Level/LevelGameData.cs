@@ -1,8 +1,8 @@
 namespace Game.Data;
 
 /// <summary>
-/// The stage that the player is about to play, which opens most features. The field has levels like them, and every fifth has a boss; during
-/// a visit it counts its own, so that nothing that happens there moves the stage.
+/// The stage that the player is about to play, which opens most features. The field has levels like them, and every fifth has a boss;
+/// during a visit it counts its own, so that nothing that happens there moves the stage.
 /// </summary>
 public sealed class LevelGameData : SessionIns<LevelGameData>
 {

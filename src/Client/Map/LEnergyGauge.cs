@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>The player's energy as it grows from one notice to the next, and what it once paid for: a move of the city, and its shield.</summary>
+/// <summary>
+/// The player's energy as it grows from one notice to the next, and what it once paid for: a move of the city, and its shield.
+/// </summary>
 public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
     EnergyGaugeDetail? gaugeDetail;

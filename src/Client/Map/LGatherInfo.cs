@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace Logic;
 
-/// <summary>What the player's troops gather. The server tells it whenever such a troop changes; in between it is counted on each second.</summary>
+/// <summary>
+/// What the player's troops gather. The server tells it whenever such a troop changes; in between it is counted on each second.
+/// </summary>
 public sealed class LGatherInfo : SessionIns<LGatherInfo>
 {
     readonly Dictionary<long, GatherPair> collectorToGatherPairs = [];
@@ -18,7 +20,9 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
 
     /// <summary>Null for anything else than a known resource point.</summary>
     public LGatherableNpc? GetGatherableNpc(long id) =>
-        LMapEntityNpcGather.GetNpcGatherInfo(id) is { } point && LMapEntityNpcGather.GetNpcGatherCfg(id) is { } row ? new(point, row) : null;
+        LMapEntityNpcGather.GetNpcGatherInfo(id) is { } point && LMapEntityNpcGather.GetNpcGatherCfg(id) is { } row
+            ? new(point, row)
+            : null;
 
     /// <summary>What is left at a point, also while a troop of the player's gathers there.</summary>
     public int GetGatherRssRemain(long id)
@@ -43,7 +47,8 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     void OnGatherInfoAck(GatherInfoAck answer)
     {
         if (answer.detail is not { } detail) return;
-        if (GetGatherableNpc(detail.gatherID) is not { } point || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { PlayerTroop: not null } troop) return;
+        if (GetGatherableNpc(detail.gatherID) is not { } point
+            || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { PlayerTroop: not null } troop) return;
 
         collectorToGatherPairs[troop.ID] = new GatherPair(point, troop, answer);
         if (callbackMap.Remove(troop.ID, out var onAnswer)) onAnswer(answer);

@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>The signs that the player, his alliance and his horde have set on the map, the newest first. The server tells of each change.</summary>
+/// <summary>
+/// The signs that the player, his alliance and his horde have set on the map, the newest first. The server tells of each change.
+/// </summary>
 public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
     const int UnionKinds = 2, HordeKinds = 3;
@@ -30,7 +32,8 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 
     public void GetAllSign() => MessageMgr.Send(new GetAllSignReq());
 
-    public void DoAddSignReq(SignCategory category, int cfgId, Coord coord, MapUnitType unitType, int level, string desc) => MessageMgr.Send(new AddSignReq
+    public void DoAddSignReq(SignCategory category, int cfgId, Coord coord, MapUnitType unitType, int level, string desc) =>
+        MessageMgr.Send(new AddSignReq
     {
         category = category,
         cfgID = cfgId,

@@ -97,7 +97,8 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         const float moveSeconds = .5f, zoomSeconds = .8f, patience = .5f;
         var place = found.coord.WorldPosition;
-        MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
 
         void ShowArrow() => NTimer.CountDown(patience, () =>
         {
@@ -159,7 +160,8 @@ public sealed class LSearch : SessionIns<LSearch>
         results.Clear();
 
         var home = LPlayer.I.GetMainCityPosition();
-        foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home))) results.Enqueue(found);
+        foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home)))
+            results.Enqueue(found);
         if (results.Count > 0)
         {
             DoJumpNextPos();

@@ -29,7 +29,8 @@ public static class LViewportJump
         if (position.Y != 0)
             MapCameraMgr.MoveCameraToTarget(position, slow, quick, Arrive, forceMoving: false, clampToBorder: false);
         else
-            MapCameraMgr.MoveCameraToTarget(position.X, position.Z, "city_world", quick, quick, Arrive, forceMoving: false, clampToBorder: false);
+            MapCameraMgr.MoveCameraToTarget(
+                position.X, position.Z, "city_world", quick, quick, Arrive, forceMoving: false, clampToBorder: false);
 
         void Arrive() => cb?.Invoke(true);
     }

@@ -42,7 +42,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     {
         if (worldType == WorldTypeEnum.CITY)
             ShowCity();
-        else if (worldType == WorldTypeEnum.WORLD && (!Q5R8Config.I.Map_Delay_Init || MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE))
+        else if (worldType == WorldTypeEnum.WORLD
+            && (!Q5R8Config.I.Map_Delay_Init || MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE))
             ShowWorld();
         else if (worldType == WorldTypeEnum.WORLD)
             MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
@@ -106,6 +107,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 
         var city = LPlayer.I.GetMainCityPosition();
         MapCameraMgr.SetActiveCameraSetting(LandSetting);
-        MapCameraMgr.MoveCameraToTarget(city.X, city.Z, CityHeight, moveDuration: 0, zoomDuration: 0, WorldSwitchDoneAction, forceMoving: true, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            city.X, city.Z, CityHeight, moveDuration: 0, zoomDuration: 0, WorldSwitchDoneAction, forceMoving: true, clampToBorder: false);
     }
 }

@@ -1,7 +1,8 @@
 namespace Game.Data;
 
 /// <summary>What an offer for the field does.</summary>
-public enum AdEventEnum { None, LevelUpSolider, SummonCoinEnemy, SummonHero, JumpOffImmediately, challengeGame, SpeedGame, ChangeScene, GetProp }
+public enum AdEventEnum { None, LevelUpSolider, SummonCoinEnemy, SummonHero, JumpOffImmediately, challengeGame, SpeedGame, ChangeScene,
+GetProp }
 
 /// <summary>The offer that was made or taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
@@ -25,7 +26,9 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
 
     public bool CheckEventState(AdEventEnum type) => Cfg?.Type == (int)type;
 
-    /// <summary>To be asked once at the end of each level: whether what was taken ends with it. An offer nobody has taken is declined.</summary>
+    /// <summary>
+    /// To be asked once at the end of each level: whether what was taken ends with it. An offer nobody has taken is declined.
+    /// </summary>
     public bool CheckAdEventIsOver()
     {
         if (Cfg is not { } row) return false;

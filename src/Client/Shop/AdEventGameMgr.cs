@@ -4,7 +4,9 @@ using Game.Sprite.Fight;
 
 namespace Logic;
 
-/// <summary>Offers for the field: the server makes them, the player takes or leaves them, and what was taken lasts for some levels.</summary>
+/// <summary>
+/// Offers for the field: the server makes them, the player takes or leaves them, and what was taken lasts for some levels.
+/// </summary>
 public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 {
     const int CoinMonster = 1000007, GiftMonster = 1000008;

@@ -1,6 +1,8 @@
 namespace Game.Data;
 
-/// <summary>The offers that a video pays for. No videos are played here, so every window that asks for one finds none and hides it.</summary>
+/// <summary>
+/// The offers that a video pays for. No videos are played here, so every window that asks for one finds none and hides it.
+/// </summary>
 public sealed class AdShopGameData : SessionIns<AdShopGameData>
 {
     const int NoGroup = -999;
@@ -24,7 +26,8 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
     public int GetGroupId(int adShopId) => CH<CADShop>.I(adShopId)?.Group ?? NoGroup;
 
     /// <summary>What the page of free gifts lists, in the order in which it opens.</summary>
-    public IReadOnlyList<CADShop> GetAdShopPanelData() => [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
+    public IReadOnlyList<CADShop> GetAdShopPanelData() =>
+        [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
 
     public void UpdateAdShopData(AdGoods goods) => adShopData.GetValueOrDefault(goods.CfgID)?.SyncAdShopData(goods.Limit, goods.Timestamp);
 }

@@ -20,10 +20,12 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
     public void AdShopReq() => MessageMgr.Send(new AdShopReq());
 
     /// <summary>The video was seen to its end.</summary>
-    public void BuyAdItem(int adCfgId, params IEnumerable<int> paramData) => MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
+    public void BuyAdItem(int adCfgId, params IEnumerable<int> paramData) =>
+        MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
 
     /// <summary>Whether the reward comes without a video.</summary>
-    public bool ImADReward(int adShopId) => CH<CADShop>.I(adShopId) is { } row && (SkipADByGM || (row.Skip == 1 && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)));
+    public bool ImADReward(int adShopId) =>
+        CH<CADShop>.I(adShopId) is { } row && (SkipADByGM || (row.Skip == 1 && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)));
 
     static void OnList(AdShopAck answer)
     {

@@ -17,7 +17,8 @@ public interface IAppEvents
 public sealed class FBTrackEvent : Ins<FBTrackEvent>
 {
     const string CURRENCY = "Currency", CURRENCY_USD = "USD", PRODUCT_ID = "product_id", PRODUCT_NAME = "product_title";
-    const string PRODUCT_DESCRIPTION = "product_description", ITEM_NUM = "item_num", PURCHASE_TOKEN = "purchase_token", ORDER_ID = "order_id";
+    const string PRODUCT_DESCRIPTION = "product_description", ITEM_NUM = "item_num", PURCHASE_TOKEN = "purchase_token",
+        ORDER_ID = "order_id";
 
     public IAppEvents? Service { get; set; }
 
@@ -36,7 +37,8 @@ public sealed class FBTrackEvent : Ins<FBTrackEvent>
         if (!paused && IsInited) Service?.ActivateApp();
     }
 
-    public void TrackPurchase(string productId, string productName, string productDesc, float price, int itemNum, string purchaseToken, string orderId)
+    public void TrackPurchase(
+        string productId, string productName, string productDesc, float price, int itemNum, string purchaseToken, string orderId)
     {
         // Without a service there is nobody to tell; one that isn't ready loses the event, and that is worth a line.
         if (Service == null) return;

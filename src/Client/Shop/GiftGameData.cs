@@ -2,7 +2,8 @@ namespace Game.Data;
 
 public enum GiftTypeEnum
 {
-    None, Base, Daily, Discounts, MonthCard, pass, HeroGift, OffLine, Scene, Coin, Diamond, Resource, Icebreaking, Power, Compound, Grow, Common,
+    None, Base, Daily, Discounts, MonthCard, pass, HeroGift, OffLine, Scene, Coin, Diamond, Resource, Icebreaking, Power, Compound, Grow,
+    Common,
     Skin = 18, PopGift, Vip, Commerce, EraGift,
 }
 
@@ -13,11 +14,13 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
     readonly Dictionary<int, int> history = [];
 
     /// <summary>The packs of a kind in their order.</summary>
-    public List<GiftItemData> GetPeriodGiftDats(GiftTypeEnum type) => [.. gifts.Values.Where(gift => gift.Type == type).OrderBy(gift => gift.GetPriority())];
+    public List<GiftItemData> GetPeriodGiftDats(GiftTypeEnum type) =>
+        [.. gifts.Values.Where(gift => gift.Type == type).OrderBy(gift => gift.GetPriority())];
 
     public GiftItemData? GetPeriodGiftData(int giftId) => gifts.GetValueOrDefault(giftId);
 
-    public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) => GetPeriodGiftData(giftId) is { } gift && gift.Type == type ? gift : null;
+    public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) =>
+        GetPeriodGiftData(giftId) is { } gift && gift.Type == type ? gift : null;
 
     public int GetHistoryGiftCount(int giftId) => history.GetValueOrDefault(giftId);
 
@@ -88,7 +91,8 @@ public sealed class GiftItemData(GiftInfo offer)
     {
         string price = GetPrice(), digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
         return offer.percent > 0 && decimal.TryParse(digits, System.Globalization.CultureInfo.InvariantCulture, out decimal now)
-            ? price.Replace(digits, Math.Round(now * offer.percent / 100, 2).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture))
+            ? price.Replace(
+                digits, Math.Round(now * offer.percent / 100, 2).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture))
             : "";
     }
 

@@ -88,7 +88,9 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }
     }
 
-    /// <summary>What was paid for in an earlier run can come before there is a screen to show it on. Of an era's packs its own notice tells.</summary>
+    /// <summary>
+    /// What was paid for in an earlier run can come before there is a screen to show it on. Of an era's packs its own notice tells.
+    /// </summary>
     static void ShowContents(GiftItemData bought)
     {
         bool isShown = UIMainPopup.I != null && bought.Type != GiftTypeEnum.EraGift

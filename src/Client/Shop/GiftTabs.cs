@@ -36,7 +36,8 @@ public static class GiftTabs
         [ShopTabEnum.MonthCard] = new(ShopModuleEnum.MonthCard)
         {
             IsOffered = () => Has(GiftTypeEnum.MonthCard),
-            CountDots = () => (MonthCardMgr.I.CanClaim(MonthCardEnum.Common) ? 1 : 0) + (MonthCardMgr.I.CanClaim(MonthCardEnum.Forever) ? 1 : 0),
+            CountDots =
+                () => (MonthCardMgr.I.CanClaim(MonthCardEnum.Common) ? 1 : 0) + (MonthCardMgr.I.CanClaim(MonthCardEnum.Forever) ? 1 : 0),
         },
         [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale) { IsOffered = () => IsFlashSaleOpen },
         [ShopTabEnum.Limited] = new(ShopModuleEnum.Limited) { IsOffered = () => Has(GiftTypeEnum.Common) },
@@ -50,7 +51,8 @@ public static class GiftTabs
         [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking)
         {
             IsOffered = () => IcebreakingMgr.I.CheckHasIceGift() || HeroGiftMgr.I.CheckHeroGift(),
-            CountDots = () => (IcebreakingMgr.I.CheckRedNotify(out int first) ? first : 0) + (HeroGiftMgr.I.CheckRedNotify(out int heroes) ? heroes : 0),
+            CountDots = () =>
+                (IcebreakingMgr.I.CheckRedNotify(out int first) ? first : 0) + (HeroGiftMgr.I.CheckRedNotify(out int heroes) ? heroes : 0),
             OnSeen = () =>
             {
                 IcebreakingMgr.I.SyncRedInfo(isAdd: false);
@@ -85,7 +87,8 @@ public static class GiftTabs
 
     /// <summary>The tabs in their order. The first row of the table is none.</summary>
     public static IEnumerable<CR8GiftLableNew> Rows =>
-        CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && Kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
+        CH<CR8GiftLableNew>.RawList().Skip(1)
+            .Where(row => row.Internal != 0 && Kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
 
     /// <summary>Its key opens later than that of the other packs of its kind.</summary>
     static bool IsFlashSaleOpen => ShopMgr.I.ParseTabInfo(FlashSaleRow)

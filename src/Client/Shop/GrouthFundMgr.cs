@@ -45,7 +45,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     public GiftItemData? GetGrouthFundGift() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
 
     /// <summary>Whether there is anything to buy or to claim.</summary>
-    public bool IsInvalidFund() => GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));
+    public bool IsInvalidFund() =>
+        GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));
 
     /// <summary>Nothing waits for who hasn't bought the fund.</summary>
     public bool CheckRedNotify(out int redCount)
@@ -56,7 +57,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public void OpenGrouthPop() => PopupManager.I.ShowPanel<UIGrouthPop>();
 
-    IEnumerable<CR8GrowthFund> Reached => CH<CR8GrowthFund>.RawList().Where(step => GetStatus(step) is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet);
+    IEnumerable<CR8GrowthFund> Reached =>
+        CH<CR8GrowthFund>.RawList().Where(step => GetStatus(step) is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet);
 
     void OnInfo(GrowthFundInfoAck answer)
     {

@@ -2,7 +2,9 @@ using Q5;
 
 namespace Game.Data;
 
-/// <summary>Decides at the end of a level whether a full-screen advert is due. This client has none to show, so it stays with the decision.</summary>
+/// <summary>
+/// Decides at the end of a level whether a full-screen advert is due. This client has none to show, so it stays with the decision.
+/// </summary>
 public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 {
     /// <summary>Windows under which no advert may come.</summary>

@@ -36,7 +36,10 @@ public sealed partial class ItemStoreMgr
             return;
         }
 
-        List<ComplementPopData> ways = [.. itemCfg.Access.Select(code => WayOf(code, itemCfg, num, searchEnemyIndex)).OfType<ComplementPopData>()];
+        List<ComplementPopData> ways =
+        [
+            .. itemCfg.Access.Select(code => WayOf(code, itemCfg, num, searchEnemyIndex)).OfType<ComplementPopData>(),
+        ];
         if (ways is [])
         {
             FloatTips.FloatKey("ERRCODE_assetcountitem");

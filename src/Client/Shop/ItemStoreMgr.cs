@@ -24,7 +24,8 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
 
     public ItemStoreItem? GetItemStoreData(int cfgId) => ItemStoreList.FirstOrDefault(offer => offer.cfgID == cfgId);
 
-    public ItemStoreItem? GetItemStoreDataByItemID(int itemID) => ItemStoreList.FirstOrDefault(offer => CH<CItemStore>.I(offer.cfgID)?.Good == itemID);
+    public ItemStoreItem? GetItemStoreDataByItemID(int itemID) =>
+        ItemStoreList.FirstOrDefault(offer => CH<CItemStore>.I(offer.cfgID)?.Good == itemID);
 
     /// <summary>How many more purchases there are today.</summary>
     public int GetLeftToBuy(ItemStoreItem offer)
@@ -54,7 +55,8 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         GetItemStoreData(answer.itemId)?.times = answer.count;
-        if (buyingId > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Shop_item_shop_tips_01", new ItemData(buyingId, 0).GetShowName(), buyingCount));
+        if (buyingId > 0)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Shop_item_shop_tips_01", new ItemData(buyingId, 0).GetShowName(), buyingCount));
         buyingId = 0;
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.ItemStroe);
         EventMgr.FireEvent(TEventType.ItemStoreBuyAck);

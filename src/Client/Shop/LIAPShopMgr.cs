@@ -107,7 +107,8 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     public string GetPrice() => Colored("price", BaseData.Price);
 
-    public string GetCDDesc() => BaseData.ColorParam.TryGetValue("get", out string? word) && BaseData.ColorParam.TryGetValue("num", out string? number)
+    public string GetCDDesc() =>
+        BaseData.ColorParam.TryGetValue("get", out string? word) && BaseData.ColorParam.TryGetValue("num", out string? number)
         ? $"<color={word}>GET </color><color={number}>{GetCD()}</color>"
         : $"GET {GetCD()}";
 

@@ -70,7 +70,8 @@ public sealed class LPay : Ins<LPay>
         (item = productItems.Find(product => product.productID == productID)) != null;
 
     static bool CheckBuyError(string productKey) =>
-        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack || GiftGameData.I.GetPeriodGiftData(id) != null;
+        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack
+            || GiftGameData.I.GetPeriodGiftData(id) != null;
 
     async Task<bool> Buy(string productKey, string productID)
     {
@@ -175,7 +176,8 @@ public sealed class LPay : Ins<LPay>
     void OnIAPNtf(IAPNtf notice)
     {
         if (productItems.Find(product => product.productID == notice.productID) is { } bought)
-            FBTrackEvent.I.TrackPurchase(bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
+            FBTrackEvent.I.TrackPurchase(
+                bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
         Delivery(notice.orderId).TrySetResult();
     }
 }
@@ -191,5 +193,6 @@ sealed record GooglePlayProductItem(string productID, string name, string format
 {
     /// <exception cref="FormatException">The pay service has sent no price.</exception>
     public static GooglePlayProductItem Of(PayProduct product) =>
-        new(product.Entry.Text("product_id"), product.Entry.Text("name"), product.Details.Price, product.Entry.Required<float>("price"), product.Details.PriceCurrencyCode);
+        new(product.Entry.Text("product_id"), product.Entry.Text("name"), product.Details.Price, product.Entry.Required<float>("price"),
+            product.Details.PriceCurrencyCode);
 }

@@ -11,7 +11,8 @@ sealed class LocalStore : IBillingClient
     {
         var answer = await Ask("products");
         return new(CodeOf(answer), answer.Message,
-            [.. answer.Records("products").Select(item => new SkuDetails(item.Text("product_id"), item.Text("price"), item.Text("currency"))).Where(item => skus.Contains(item.Sku))]);
+            [.. answer.Records("products").Select(item => new SkuDetails(
+                item.Text("product_id"), item.Text("price"), item.Text("currency"))).Where(item => skus.Contains(item.Sku))]);
     }
 
     public async Task<BillingAnswer<StorePurchase>> QueryPurchases() => Purchases(await Ask("purchases"));
@@ -44,12 +45,15 @@ sealed class LocalStore : IBillingClient
 
     /// <summary>No answer is a lost connection: the call may have been carried out.</summary>
     static BillingResponseCode CodeOf(HttpAnswer answer) =>
-        answer.Success && answer.Members is { } members ? (BillingResponseCode)members.Get("code", (int)BillingResponseCode.ERROR) : BillingResponseCode.SERVICE_DISCONNECTED;
+        answer.Success && answer.Members is { } members
+            ? (BillingResponseCode)members.Get("code", (int)BillingResponseCode.ERROR)
+            : BillingResponseCode.SERVICE_DISCONNECTED;
 
     static BillingAnswer<StorePurchase> Purchases(HttpAnswer answer) => new(CodeOf(answer), answer.Message,
     [
         .. answer.Records("purchases").Select(record => new StorePurchase(
-            record.Text("product_id"), record.Text("order_id"), record.Text("purchase_token"), record.Get("purchase_state", 0), record.Text("signature"),
+            record.Text("product_id"), record.Text("order_id"), record.Text("purchase_token"), record.Get("purchase_state", 0),
+            record.Text("signature"),
             record.Text("iap_data"))),
     ]);
 }

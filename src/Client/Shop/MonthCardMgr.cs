@@ -14,7 +14,8 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     public void InitData()
     {
         monthCardDic.Clear();
-        MessageMgr.RegisterMsg<MonthCardNtf>(this, notice => OnCard(notice.cards, card => CH<CR8MonthCard>.I(card.id) is { } row ? (MonthCardEnum)row.Type : null));
+        MessageMgr.RegisterMsg<MonthCardNtf>(
+            this, notice => OnCard(notice.cards, card => CH<CR8MonthCard>.I(card.id) is { } row ? (MonthCardEnum)row.Type : null));
         MessageMgr.RegisterMsg<WeekCardNtf>(this, notice => OnCard(notice.cards, card => KindOfSupplies(card.id)));
         MessageMgr.RegisterMsg<ReceiveMonthCardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, GrandReward));
         MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyReward));
@@ -33,7 +34,8 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     public bool CanClaim(MonthCardEnum kind) => GetHavaCard(kind) && !IsGetReward(kind);
 
     /// <summary>Whole days.</summary>
-    public int GetMonthCardLeftDay(MonthCardEnum kind) => GetHavaCard(kind) ? (int)((monthCardDic[kind].invalidTime - Now + TimeSpan.SecondsPerDay - 1) / TimeSpan.SecondsPerDay) : 0;
+    public int GetMonthCardLeftDay(MonthCardEnum kind) =>
+        GetHavaCard(kind) ? (int)((monthCardDic[kind].invalidTime - Now + TimeSpan.SecondsPerDay - 1) / TimeSpan.SecondsPerDay) : 0;
 
     /// <summary>The pack that sells the card.</summary>
     public GiftItemData? GetMonthCardGift(MonthCardEnum kind) =>

@@ -3,7 +3,9 @@ using UI.Utils;
 
 namespace Logic;
 
-/// <summary>Offers that open by themselves when something has just been unlocked, a second after the player turns to his city or army.</summary>
+/// <summary>
+/// Offers that open by themselves when something has just been unlocked, a second after the player turns to his city or army.
+/// </summary>
 public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
     const float Pause = 1;
@@ -80,6 +82,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     /// <summary>Each offer shows itself once, when its own key has opened.</summary>
     UIGiftPopupData? CheckUnlock() => getDataList().Find(package =>
-        package.UnlockId != 0 && MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false) && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
+        package.UnlockId != 0 && MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
+            && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
         is { } package ? new() { PopId = package.Id } : null;
 }

@@ -9,7 +9,8 @@ public sealed class SeasonStoreData(CSeasonStoreShelf cfg)
     public string storageDesc => LocalizationMgr.Get(cfg.Name);
 
     public List<SeasonStoreItemData> shopDataList =>
-        [.. CH<CSeasonStoreItem>.RawList().Where(good => good.ShelfID == cfg.Id).OrderBy(good => good.Id).Select(good => new SeasonStoreItemData(good))];
+        [.. CH<CSeasonStoreItem>.RawList().Where(good => good.ShelfID == cfg.Id).OrderBy(good => good.Id)
+            .Select(good => new SeasonStoreItemData(good))];
 }
 
 /// <summary>Something on such a shelf.</summary>

@@ -5,7 +5,8 @@ namespace Logic;
 /// <summary>One thing in the bag, or one offer of the item store.</summary>
 public sealed class ShopBagData(CItem row, long count)
 {
-    public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure", SkinOnLoan = "item_skin", Bait = "item_call_monster";
+    public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure", SkinOnLoan = "item_skin",
+        Bait = "item_call_monster";
 
     public CItem Cfg => row;
 
@@ -55,7 +56,8 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>What so many hours of income bring at the player's stage; null for anything else.</summary>
     public (CVm Currency, long Amount)? GetIncome(int count)
     {
-        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] } || CH<CVm>.I(minutes.Id) is not { } currency) return null;
+        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] } || CH<CVm>.I(minutes.Id) is not { } currency)
+            return null;
 
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;

@@ -52,7 +52,10 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         ShopBIMgr.SendPopPanelBI($"{chest.CfgId}");
     }
 
-    /// <summary>Reads the tabs of a page from a row of <see cref="CR8Common"/>: "id,order,name,icon[,info];…", and after a "#" the info of all others.</summary>
+    /// <summary>
+    /// Reads the tabs of a page from a row of <see cref="CR8Common"/>: "id,order,name,icon[,info];…", and after a "#" the info of all
+    /// others.
+    /// </summary>
     public List<UITabData> ParseTabInfo(int rowId)
     {
         string[] halves = (CH<CR8Common>.I(rowId)?.Value ?? "").Split('#');
@@ -64,7 +67,14 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
                 D.Error($"ui tab data is error: {rowId}");
                 break;
             }
-            tabs.Add(new() { id = int.Parse(id), order = int.Parse(order), name = name, icon = icon, info = info.FirstOrDefault() ?? halves.ElementAtOrDefault(1) ?? "" });
+            tabs.Add(new()
+            {
+                id = int.Parse(id),
+                order = int.Parse(order),
+                name = name,
+                icon = icon,
+                info = info.FirstOrDefault() ?? halves.ElementAtOrDefault(1) ?? "",
+            });
         }
         return [.. tabs.OrderBy(tab => tab.order)];
     }
@@ -106,10 +116,14 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         if (!PopupManager.I.Refill<UIShopPop>(data)) PopupManager.I.ShowLayer<UIShopPop>(data);
     }
 
-    /// <summary>The clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an open window.</summary>
+    /// <summary>
+    /// The clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an open
+    /// window.
+    /// </summary>
     public void CheckLoginOpenPanel()
     {
-        if (AdEventGameMgr.I.changeSceneRet || PopupManager.I.AnyPopup || !GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
+        if (AdEventGameMgr.I.changeSceneRet || PopupManager.I.AnyPopup || !GuideMgr.I.IsGuideDone
+            || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
 
         UIMainPopup.I?.FlushAdShopRedPoint();
         AutoOpenMgr.I.AutoOpenLogic();

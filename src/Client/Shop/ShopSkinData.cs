@@ -67,6 +67,8 @@ public sealed class ShopSkinData(int rowId)
     static List<string> GetBuffDesc(List<int>? gains) =>
     [
         .. (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>()
-            .Select(gain => gain.Desc is "" or "0" ? PlayerBuffHelper.GetPropDes(gain.BuffPropertyId, gain.Value) : LocalizationMgr.Get(gain.Desc) ?? ""),
+            .Select(gain => gain.Desc is "" or "0"
+                ? PlayerBuffHelper.GetPropDes(gain.BuffPropertyId, gain.Value)
+                : LocalizationMgr.Get(gain.Desc) ?? ""),
     ];
 }

@@ -25,7 +25,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
     {
         if (lists is { Count: 0 })
-            foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id)).GroupBy(skin => skin.GetSkinType()))
+            foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id))
+                .GroupBy(skin => skin.GetSkinType()))
                 lists[skins.Key] = [.. skins];
         return lists.GetValueOrDefault(kind) ?? [];
     }
@@ -56,7 +57,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     /// <summary>Something in the bag that lends the skin.</summary>
     public CItem? FindLoan(int skinId) =>
-        CH<CItem>.RawList().Find(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0);
+        CH<CItem>.RawList()
+            .Find(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0);
 
     /// <summary>Uses it up, and wears what it lends.</summary>
     public void Borrow(CItem item)
@@ -73,7 +75,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     }
 
     /// <param name="subIndex">A skin to show first; 0 for the one in use.</param>
-    public void OpenShopSkinPanel(ShopSkinEnum tab, int subIndex) => PopupManager.I.ShowLayer<UIShopSkin>(new UIShopSkinData { tab = tab, subIndex = subIndex });
+    public void OpenShopSkinPanel(ShopSkinEnum tab, int subIndex) =>
+        PopupManager.I.ShowLayer<UIShopSkin>(new UIShopSkinData { tab = tab, subIndex = subIndex });
 
     public int GetSkinRedCount() => GetRed(ShopSkinEnum.externalEraSkin) + GetRed(ShopSkinEnum.externalEventSkin);
 
@@ -136,6 +139,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         next.isNew = !next.isHas;
         next.isHas = true;
         EventMgr.FireEvent(TEventType.RefreshSkinRed);
-        if (GetSelectSkinData(ShopSkinEnum.externalEraSkin)?.GetSkinGetType() == eSkinGetType.EraUnlock && !next.IsServerSelectSkin()) ChangeSkinReq(next);
+        if (GetSelectSkinData(ShopSkinEnum.externalEraSkin)?.GetSkinGetType() == eSkinGetType.EraUnlock && !next.IsServerSelectSkin())
+            ChangeSkinReq(next);
     }
 }

@@ -31,7 +31,8 @@ public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
     void OnStore(ItemStoreAck answer)
     {
         foreach (var offer in answer.items.Where(offer => offer.assets.typ == Cfg.AssetType.Item))
-            mainStoreDataMap[offer.assets.ID] = new() { ConfigID = offer.assets.ID, IsNew = true, BuyID = offer.cfgID, costs = offer.costs };
+            mainStoreDataMap[offer.assets.ID] =
+                new() { ConfigID = offer.assets.ID, IsNew = true, BuyID = offer.cfgID, costs = offer.costs };
         EventMgr.FireEvent(TEventType.ItemStoreAck);
     }
 }

@@ -5,7 +5,8 @@ public enum TreasureTypeEnum { None, Wood, Silver, Gold, Crecruit, Arecruit }
 /// <summary>The odds of one kind of chest, in their display order.</summary>
 /// <param name="TypeName">The text key of the tab.</param>
 public sealed record TreasureDetailData(
-    TreasureTypeEnum Type, string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals, List<CR8ProbabilityTipsDetail> Details);
+    TreasureTypeEnum Type, string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals,
+    List<CR8ProbabilityTipsDetail> Details);
 
 /// <summary>The odds of the chests, a tab for each kind.</summary>
 public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
@@ -25,8 +26,10 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
                 type,
                 tab.TypeName,
                 [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
-                [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
-                [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)]);
+                [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)
+                    .OrderBy(row => row.DisplayOrder)],
+                [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)
+                    .OrderBy(row => row.DisplayOrder)]);
             if (recruits.Contains(type)) AddHeroes(detailDatas[type]);
         }
     }
@@ -51,6 +54,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         var family = recruits.Contains(type) ? recruits : chests;
         if (!family.All(detailDatas.ContainsKey)) return;
 
-        PopupManager.I.ShowPanel<UITreasureDetail>(new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });
+        PopupManager.I.ShowPanel<UITreasureDetail>(
+            new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });
     }
 }

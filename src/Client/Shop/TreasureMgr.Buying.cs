@@ -63,7 +63,8 @@ public sealed partial class TreasureMgr
         isClickBuy = false;
         if (answer.errCode != ErrCode.ErrCodeSuccess || answer.items.Count == 0) return;
 
-        UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+        UIHelper.ShowReward(
+            answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
         drawCardBtnData = null;
         useItem = null;
         useOpenCallBack = null;

@@ -2,7 +2,9 @@ using Cfg;
 
 namespace Logic;
 
-/// <summary>The shop's chests: which there are, what the player has bought, and the purchase in flight. The server does the drawing.</summary>
+/// <summary>
+/// The shop's chests: which there are, what the player has bought, and the purchase in flight. The server does the drawing.
+/// </summary>
 public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 {
     /// <summary>How many recruit tickets one press uses at most.</summary>
@@ -20,7 +22,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public void InitData()
     {
-        shopData = Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
+        shopData =
+            Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
         hasShopData.Clear();
         (isClickBuy, useItem) = (false, null);
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
@@ -91,7 +94,9 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     /// <summary>Whether the player has keys for the chest at that place of <see cref="GetTreasureData"/>.</summary>
     public bool GetTreasureUsedByType(int index, out int cfgId, out long id, out int useCount)
     {
-        (cfgId, id, useCount) = GetTreasureData().ElementAtOrDefault(index) is { } chest ? (chest.CfgId, chest.Id, KeysFor(chest)) : default;
+        (cfgId, id, useCount) = GetTreasureData().ElementAtOrDefault(index) is { } chest
+            ? (chest.CfgId, chest.Id, KeysFor(chest))
+            : default;
         return useCount > 0;
     }
 

@@ -82,7 +82,8 @@ public abstract class BasePlayerInfoCachePool
     }
 
     /// <summary>The callback won't be called; the server is asked all the same.</summary>
-    /// <param name="verificationPlayerID">Whom the request should be about; <see cref="InvalidPlayerID"/> if the caller no longer knows.</param>
+    /// <param name="verificationPlayerID">Whom the request should be about; <see cref="InvalidPlayerID"/> if the caller no longer
+    /// knows.</param>
     public void CancelResponder(int responderID, long verificationPlayerID)
     {
         if (m_InfoResponders.Find(waiting => waiting.ID == responderID) is not { } responder) return;
@@ -122,7 +123,9 @@ public abstract class BasePlayerInfoCachePool
         }
     }
 
-    /// <summary>For pools that ask about many players at once: marks them as asked about, until an answer names them. Null if nobody waits.</summary>
+    /// <summary>
+    /// For pools that ask about many players at once: marks them as asked about, until an answer names them. Null if nobody waits.
+    /// </summary>
     protected List<long>? TakeUnasked(int most = int.MaxValue)
     {
         if (!m_UserInfoReqDict.ContainsValue(false)) return null;

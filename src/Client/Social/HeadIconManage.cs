@@ -28,7 +28,10 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     /// <summary>The next widget downloads the picture afresh.</summary>
     public void ClearCacheHeadIcon(string urlKey) => tmpHeadIcons.Remove(urlKey);
 
-    /// <summary>Starts or joins the download. The image gets the picture, and a reference to it, when it has come. After a failure the next one to ask tries again.</summary>
+    /// <summary>
+    /// Starts or joins the download. The image gets the picture, and a reference to it, when it has come. After a failure the next one to
+    /// ask tries again.
+    /// </summary>
     public void LoadUrl(string url, RawImage image)
     {
         if (url == "") return;

@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>The player's friends, who wants to be one, and who is blocked: three lists as the server reports them, the latest first.</summary>
+/// <summary>
+/// The player's friends, who wants to be one, and who is blocked: three lists as the server reports them, the latest first.
+/// </summary>
 public sealed class LFriend : SessionIns<LFriend>
 {
     /// <summary>The requests that were answered, in the order in which the server will say so.</summary>
@@ -17,7 +19,8 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<PlayerChatBlockInfoListAck>(this, answer => ShowBlocked(answer.players));
         MessageMgr.RegisterMsg<FriendNewAddNtf>(this, OnNewFriend);
         MessageMgr.RegisterMsg<FriendNewApplyNtf>(this, OnNewRequest);
-        MessageMgr.RegisterMsg<FriendRemoveNtf>(this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
+        MessageMgr.RegisterMsg<FriendRemoveNtf>(
+            this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
         MessageMgr.RegisterMsg<FriendApplyAck>(this, answer => Tell(answer.err, "CONTACTS_Requested2"));
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
         MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));

@@ -28,7 +28,8 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
         get
         {
             var end = DateTimeOffset.FromUnixTimeMilliseconds(myMuteTime).LocalDateTime;
-            return LocalizationMgr.Format("LC_MENU_time_date_format", end.Year, end.Month, end.Day) + end.ToString(" HH:mm", CultureInfo.InvariantCulture);
+            return LocalizationMgr.Format("LC_MENU_time_date_format", end.Year, end.Month, end.Day)
+                + end.ToString(" HH:mm", CultureInfo.InvariantCulture);
         }
     }
 
@@ -54,7 +55,8 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
             FloatTips.FloatKey("ErrCodeReportDuplicate");
         else
             UIHelper.OpenConfirmPop(() => ReqReportPlayer(playerID),
-                title: LocalizationMgr.Get("Player_Message_Report_Btn"), content: LocalizationMgr.Format("Player_Message_Report_Confirm", name));
+                title: LocalizationMgr.Get("Player_Message_Report_Btn"),
+                content: LocalizationMgr.Format("Player_Message_Report_Confirm", name));
     }
 
     public bool EverReportPlayer(long playerID) => reported.Contains(playerID);
@@ -70,10 +72,12 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     public void ReqBlockPlayer(long playerID)
     {
-        if (IsOpenOrSaysNo(Blocking)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
+        if (IsOpenOrSaysNo(Blocking))
+            MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
     }
 
-    public void ReqCancelBlockPlayer(long playerID) => MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
+    public void ReqCancelBlockPlayer(long playerID) =>
+        MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
 
     public bool IsPlayerBlocked(long playerID) => LFriend.I.MyBlackList.Exists(entry => entry.summary?.playerId == playerID);
 

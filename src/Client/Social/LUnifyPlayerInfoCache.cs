@@ -17,7 +17,8 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.RequestInfo"/>
-    public int RequestUnifyPlayerInfo(long playerID, Action<UnifyPlayerInfo?>? callback, bool forceUpdate = false, bool isPreUseCache = false)
+    public int RequestUnifyPlayerInfo(
+        long playerID, Action<UnifyPlayerInfo?>? callback, bool forceUpdate = false, bool isPreUseCache = false)
     {
         if (unifyPlayerInfoCachePool == null) Init();
 
@@ -31,7 +32,8 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         unifyPlayerInfoCachePool?.CancelResponder(responderID, BasePlayerInfoCachePool.InvalidPlayerID);
 
     /// <summary>Calls back once: when all records are there, or with those that came in time.</summary>
-    public void GetUnifyPlayerInfosAsync(IReadOnlyCollection<long>? playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate = false)
+    public void GetUnifyPlayerInfosAsync(
+        IReadOnlyCollection<long>? playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate = false)
     {
         if (playerIDs != null) RoutineMgr.StartRoutine(DoGetUnifyPlayerInfosAsync(playerIDs, callback, forceUpdate));
     }

@@ -1,7 +1,8 @@
 namespace Logic;
 
 /// <summary>The buildings and wall flags in other players' cities. Those of the own city are known without asking.</summary>
-public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBuildings, Func<List<CityWallSlot>> ownSlots) : BasePlayerInfoCachePool
+public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBuildings, Func<List<CityWallSlot>> ownSlots)
+    : BasePlayerInfoCachePool
 {
     const int s_MaxNumPlayerPerReq = 100;
 

@@ -17,7 +17,8 @@ public static partial class SDKFileServer
     /// The player chooses a picture on this device; it is cut, made small enough for a head and uploaded. Each stage is reported: first
     /// that there is a picture, then how the upload has ended.
     /// </summary>
-    public static async void GetUserProfile(UserProfileConfig config, GetProfileUploadCallBack callBack, Http2.UploadProgress? profileUploadProgress)
+    public static async void GetUserProfile(
+        UserProfileConfig config, GetProfileUploadCallBack callBack, Http2.UploadProgress? profileUploadProgress)
     {
         byte[]? picture;
         try
@@ -49,14 +50,18 @@ public static partial class SDKFileServer
 
     /// <summary>The service keeps it for good. Without a result, the message says why it wasn't taken.</summary>
     public static async Task<(string? Result, string Message)> UploadProfile(
-        byte[] file, Http2.UploadProgress? uploadProgress = null, string dataMime = "image/jpeg", FileCheckType checkType = FileCheckType.NoCheck)
+        byte[] file, Http2.UploadProgress? uploadProgress = null, string dataMime = "image/jpeg",
+        FileCheckType checkType = FileCheckType.NoCheck)
     {
         string fileName = dataMime.Contains("jpeg") ? "image.jpeg" : "image.png";
-        var answer = await SendForm("/upload/permanent", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("file_type", "1"));
+        var answer = await SendForm(
+            "/upload/permanent", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("file_type", "1"));
         if (!answer.Success) return (null, answer.Message);
         if (answer.Members is not { } members || !members.Has("code")) return (null, $"NONE response code.data {answer.Content}");
 
-        return members.Get("code", 0) == Stored ? (MiniJSON.Serialize(members.Raw("result")), answer.Message) : (null, members.Text("message"));
+        return members.Get("code", 0) == Stored
+            ? (MiniJSON.Serialize(members.Raw("result")), answer.Message)
+            : (null, members.Text("message"));
     }
 
     /// <summary>What is a JSON object already stays as it is.</summary>

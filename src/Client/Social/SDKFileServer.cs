@@ -2,7 +2,9 @@ namespace Plorn;
 
 public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 
-/// <summary>The platform's file service: it takes pictures and sounds of players, and gives an address at which everybody finds them.</summary>
+/// <summary>
+/// The platform's file service: it takes pictures and sounds of players, and gives an address at which everybody finds them.
+/// </summary>
 public static partial class SDKFileServer
 {
     /// <summary>In bytes.</summary>
@@ -13,7 +15,8 @@ public static partial class SDKFileServer
 
     /// <summary>An image in Base64, which the service gets as JSON.</summary>
     public static async void UploadImage(
-        string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback, string dirPrefix = "")
+        string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback,
+        string dirPrefix = "")
     {
         Span<byte> room = new byte[LargestImage];
         if (!Convert.TryFromBase64String(imageBase64String, room, out int length) || length >= LargestImage)
@@ -26,7 +29,8 @@ public static partial class SDKFileServer
         {
             ("check_type", $"{checkType}"), ("env", env), ("data_mime", dataMime), ("file_name", mfileName), ("dir_prefix", dirPrefix),
         }.Select(field => $"{field.Item1}={Uri.EscapeDataString(field.Item2)}"));
-        var answer = await Send($"/upload?{query}", new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, "application/json"), null);
+        var answer = await Send($"/upload?{query}",
+            new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, "application/json"), null);
         callback(answer.Success, answer.Message, answer.Content);
     }
 
@@ -51,12 +55,14 @@ public static partial class SDKFileServer
         byte[] file, string fileName = "image.png", Http2.UploadProgress? uploadProgress = null, string dataMime = "image/png",
         FileCheckType checkType = FileCheckType.NoCheck, string? dirPrefix = null)
     {
-        var answer = await SendForm("/upload/new", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("dir_prefix", dirPrefix));
+        var answer = await SendForm(
+            "/upload/new", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("dir_prefix", dirPrefix));
         return (AddressIn(answer.Members), answer.Success ? answer.Members?.Text("message") ?? "" : answer.Message);
     }
 
     static Task<HttpAnswer> SendForm(
-        string path, byte[] file, string fileName, string dataMime, Http2.UploadProgress? progress, params ReadOnlySpan<(string Name, string? Value)> fields)
+        string path, byte[] file, string fileName, string dataMime, Http2.UploadProgress? progress,
+        params ReadOnlySpan<(string Name, string? Value)> fields)
     {
         var form = new MultipartFormDataContent();
         foreach (var (name, value) in fields)
@@ -71,7 +77,8 @@ public static partial class SDKFileServer
     static string? AddressIn(JsonMembers? answer)
     {
         var regions = answer?.Object("result");
-        return new[] { "cn", "en" }.Select(region => regions?.Object(region)?.Text("visit_url")).FirstOrDefault(address => !string.IsNullOrEmpty(address));
+        return new[] { "cn", "en" }.Select(region => regions?.Object(region)?.Text("visit_url"))
+            .FirstOrDefault(address => !string.IsNullOrEmpty(address));
     }
 
     static async Task<HttpAnswer> Send(string path, HttpContent content, Http2.UploadProgress? progress)

@@ -49,7 +49,8 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         public void Check(OperationAnalysisContext context)
         {
             var (layer, area) = PlaceOf(context.Operation.Syntax.SyntaxTree);
-            if (layer is not (Layer.Core or Layer.Area) || MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
+            if (layer is not (Layer.Core or Layer.Area)
+                || MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
             // The parts of a class may stand in several places; the lowest counts.
             var places = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();
@@ -59,7 +60,8 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             bool isBarred = layer == Layer.Core
                 ? target.Layer >= Layer.Area
                 : target.Layer == Layer.Window && !IsOwnPart(type, member, target.Area, area) && !openings.GetOrAdd(type, BelongsToOpening);
-            if (isBarred) context.ReportDiagnostic(Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
+            if (isBarred) context.ReportDiagnostic(
+                Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
         }
 
         static ISymbol? MemberOf(IOperation operation) => operation switch

@@ -53,7 +53,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
             context.ReportDiagnostic(Diagnostic.Create(rule, tested.Syntax.GetLocation(), how, type.Name));
     }
 
-    static bool TakesAll(IPatternOperation pattern) => pattern is IDiscardPatternOperation or IDeclarationPatternOperation { MatchesNull: true };
+    static bool TakesAll(IPatternOperation pattern) =>
+        pattern is IDiscardPatternOperation or IDeclarationPatternOperation { MatchesNull: true };
 
     static bool IsA(ITypeSymbol? type, INamedTypeSymbol engineObject) => type is ITypeParameterSymbol parameter
         ? parameter.ConstraintTypes.Any(constraint => IsA(constraint, engineObject))
@@ -65,7 +66,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
         return value switch
         {
             IPropertyReferenceOperation { Property: { Name: "Alive" or "Parent" or "Main" } property } => IsOurs(property),
-            IInvocationOperation { TargetMethod: var method } => IsOurs(method) && (method.Name.StartsWith("Find") || method.Name == "Load"),
+            IInvocationOperation { TargetMethod: var method } =>
+                IsOurs(method) && (method.Name.StartsWith("Find") || method.Name == "Load"),
             IInstanceReferenceOperation { ReferenceKind: InstanceReferenceKind.ContainingTypeInstance } => true,
             IConversionOperation conversion => IsKnownAlive(conversion.Operand, platform),
             IConditionalAccessOperation access => IsKnownAlive(access.WhenNotNull, platform),

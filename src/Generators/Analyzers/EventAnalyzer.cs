@@ -136,7 +136,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 Refuse(context, callback, "The callback of an event is a method or lambda that returns nothing");
             else if (named.Length == 0 && action.TypeArguments.Length > 0)
                 Refuse(context, kind, "It can't be told which event this hears: name it here, or take nothing from it");
-            else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).FirstOrDefault(fault => fault != null) is { } found)
+            else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).FirstOrDefault(fault => fault != null)
+                is { } found)
                 Refuse(context, kind, found);
         }
 
@@ -165,7 +166,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         bool IsKind(ITypeSymbol? type) => SymbolEqualityComparer.Default.Equals(type, kinds);
 
-        static bool Fires(IParameterSymbol parameter) => parameter.GetAttributes().Any(mark => mark.AttributeClass?.Name == "FiresAttribute");
+        static bool Fires(IParameterSymbol parameter) =>
+            parameter.GetAttributes().Any(mark => mark.AttributeClass?.Name == "FiresAttribute");
 
         static bool IsChoice(IOperation? user) =>
             user is IConversionOperation or IConditionalOperation or ISwitchExpressionArmOperation or ISwitchExpressionOperation;
@@ -178,10 +180,13 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         static bool IsCallback(IOperation value) => value.Type is { TypeKind: TypeKind.Delegate } or { Name: "Delegate" };
 
-        static IOperation Unconverted(IOperation value) => value is IConversionOperation conversion ? Unconverted(conversion.Operand) : value;
+        static IOperation Unconverted(IOperation value) =>
+            value is IConversionOperation conversion ? Unconverted(conversion.Operand) : value;
 
         static string Text(ImmutableArray<ITypeSymbol> types) =>
-            types.IsEmpty ? "nothing" : string.Join(", ", types.Select(type => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
+            types.IsEmpty
+                ? "nothing"
+                : string.Join(", ", types.Select(type => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
 
         static void Refuse(OperationAnalysisContext context, IOperation place, string why) =>
             context.ReportDiagnostic(Diagnostic.Create(mismatch, place.Syntax.GetLocation(), why));

@@ -48,7 +48,8 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
 
         code.AppendLine($"\npublic sealed partial class {message.Name} : {(result == null ? "IMessage" : "IResultMessage")}\n{{");
         if (cases.Count > 0) code.AppendLine($"    {slot} _slot;");
-        foreach (var field in fields.Except(cases)) Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
+        foreach (var field in fields.Except(cases))
+            Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
         foreach (var field in cases) DeclareCase(field, slot);
         if (result != null) code.AppendLine($"    ErrCode IResultMessage.Result {{ get => {Id(result)}; set => {Id(result)} = value; }}");
 

@@ -119,7 +119,9 @@ public sealed class TableGenerator : IIncrementalGenerator
     static string ColumnFactory(FieldDeclaration field)
     {
         string list = field.IsList ? "List" : "";
-        return IsRecord(field) ? $"Record{list}<{field.Element}>" : char.ToUpperInvariant(field.Element[0]) + field.Element.Substring(1) + list;
+        return IsRecord(field)
+            ? $"Record{list}<{field.Element}>"
+            : char.ToUpperInvariant(field.Element[0]) + field.Element.Substring(1) + list;
     }
 
     static string KeyReader(FieldDeclaration field) => field.Format switch

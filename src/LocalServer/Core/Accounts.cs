@@ -62,7 +62,8 @@ sealed class Accounts
     public bool TryLink(Account account, string channel, string userName)
     {
         if (account.IsReachedBy(channel, userName)) return true;
-        if (account.Links.ContainsKey(channel) || all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0)) return false;
+        if (account.Links.ContainsKey(channel) || all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0))
+            return false;
 
         account.Links[channel] = userName;
         return true;
@@ -97,7 +98,8 @@ sealed class Account
     /// <summary>Who is going through the list goes on through the old one.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 
-    public Account Copy() => new() { Id = Id, UserType = UserType, UserName = UserName, Links = Links, Token = Token, TokenExpiry = TokenExpiry };
+    public Account Copy() =>
+        new() { Id = Id, UserType = UserType, UserName = UserName, Links = Links, Token = Token, TokenExpiry = TokenExpiry };
 
     /// <summary>A token that is still good only lives longer: the client may hold the answer to an earlier send.</summary>
     public void RenewToken(DateTimeOffset now)

@@ -2,7 +2,9 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>So much of one asset. Table cells and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.</summary>
+/// <summary>
+/// So much of one asset. Table cells and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.
+/// </summary>
 readonly record struct Amount(string Typ, int Id, long Val)
 {
     /// <summary>The kind of the formation game's soldier cards; the id is the army's.</summary>

@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace LocalServer;
 
-/// <summary>Saves enum values as numbers, as keys too, so that their names are free to change. Earlier programs have saved keys by name.</summary>
+/// <summary>
+/// Saves enum values as numbers, as keys too, so that their names are free to change. Earlier programs have saved keys by name.
+/// </summary>
 sealed class EnumNumbers : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
@@ -13,9 +15,11 @@ sealed class EnumNumbers : JsonConverterFactory
 
     sealed class Converter<T> : JsonConverter<T> where T : struct, Enum
     {
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => (T)Enum.ToObject(type, reader.GetInt64());
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            (T)Enum.ToObject(type, reader.GetInt64());
 
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(Convert.ToInt64(value));
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(Convert.ToInt64(value));
 
         public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {

@@ -67,7 +67,8 @@ sealed class FeatureSet(World world)
     }
 
     /// <summary>In bytes. Any thread.</summary>
-    public static int LargestBodyAt(string path) => FindRoute(path) is { Method: not null } route ? route.LargestBody : RouteAttribute.PlainBody;
+    public static int LargestBodyAt(string path) =>
+        FindRoute(path) is { Method: not null } route ? route.LargestBody : RouteAttribute.PlainBody;
 
     static (string Path, MethodInfo Method, int LargestBody) FindRoute(string path) =>
         Routes.FirstOrDefault(route => route.Path == path || route.Path.EndsWith('/') && path.StartsWith(route.Path));

@@ -27,5 +27,6 @@ sealed class Passport
         return CryptographicOperations.FixedTimeEquals(HashOf(password, asked.Salt), asked.Hash) && passport != null;
     }
 
-    static byte[] HashOf(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, Bytes);
+    static byte[] HashOf(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, Bytes);
 }

@@ -1,6 +1,8 @@
 namespace LocalServer;
 
-/// <summary>Something that happened to a player. Each feature with a public method that takes the player and such an event hears it.</summary>
+/// <summary>
+/// Something that happened to a player. Each feature with a public method that takes the player and such an event hears it.
+/// </summary>
 abstract record PlayerEvent;
 
 /// <summary>The login answer has just been sent: the moment for the notices that follow it. A reconnect is a login too.</summary>
@@ -65,7 +67,9 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>The features hear it before this returns, in the order of their names.</summary>
     public void Raise(PlayerEvent happening) => world.Features.Raise(this, happening);
 
-    /// <summary>Raises the event at that time, or at the next login if the server was down. It replaces an equal event that waits.</summary>
+    /// <summary>
+    /// Raises the event at that time, or at the next login if the server was down. It replaces an equal event that waits.
+    /// </summary>
     public void Schedule(PlayerEvent happening, DateTimeOffset time) => Section<Agenda>().Add(happening, time.ToUnixTimeMilliseconds());
 
     public void Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);

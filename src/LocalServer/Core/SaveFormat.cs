@@ -11,11 +11,14 @@ static class SaveFormat
 {
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Saves what an object holds, not what it shows: its fields and automatic properties, private and read-only ones too.</summary>
+    /// <summary>
+    /// Saves what an object holds, not what it shows: its fields and automatic properties, private and read-only ones too.
+    /// </summary>
     public static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
-        Converters = { new EnumNumbers(), new KnownLines<Mail>(letter => letter.ToBytes()), new KnownLines<FightRecord>(neverChanges => []) },
+        Converters = { new EnumNumbers(), new KnownLines<Mail>(letter => letter.ToBytes()),
+        new KnownLines<FightRecord>(neverChanges => []) },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
@@ -26,7 +29,9 @@ static class SaveFormat
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
-    /// <summary>What objects were saved with and their classes don't know. It is saved again, for a program that does. A struct keeps none.</summary>
+    /// <summary>
+    /// What objects were saved with and their classes don't know. It is saved again, for a program that does. A struct keeps none.
+    /// </summary>
     static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> leftovers = [];
 
     [ThreadStatic] static SortedSet<string>? unknownNames;
@@ -40,19 +45,23 @@ static class SaveFormat
     {
         unknownNames = [];
         var value = saved.Deserialize<T>(Json)!;
-        if (unknownNames.Count > 0) Log.Warning($"Local server: this program doesn't know what it read and keeps: {string.Join(", ", unknownNames)}.");
+        if (unknownNames.Count > 0)
+            Log.Warning($"Local server: this program doesn't know what it read and keeps: {string.Join(", ", unknownNames)}.");
         return value;
     }
 
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
 
-    /// <summary>For what players have hundreds of, while each save has changed one: the others are written as they were, a line for each.</summary>
+    /// <summary>
+    /// For what players have hundreds of, while each save has changed one: the others are written as they were, a line for each.
+    /// </summary>
     /// <param name="contentOf">By which a change shows, and quicker than by the line.</param>
     sealed class KnownLines<T>(Func<T, byte[]> contentOf) : JsonConverter<T> where T : class
     {
         readonly ConditionalWeakTable<T, Line> lines = [];
 
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => JsonSerializer.Deserialize<T>(ref reader, plain)!;
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            JsonSerializer.Deserialize<T>(ref reader, plain)!;
 
         public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
         {
@@ -107,7 +116,8 @@ static class SaveFormat
                 // The compiler calls the field of a property "<Name>k__BackingField".
                 string name = field.Name.TrimStart('<').Split('>')[0];
                 Add(name, field).Get = field.GetValue;
-                foreach (string earlier in FormerlyAttribute.NamesOf((MemberInfo?)level.GetProperty(name, Declared) ?? field)) Add(earlier, field);
+                foreach (string earlier in FormerlyAttribute.NamesOf((MemberInfo?)level.GetProperty(name, Declared) ?? field))
+                    Add(earlier, field);
             }
         }
 
@@ -120,7 +130,10 @@ static class SaveFormat
         }
     }
 
-    /// <summary>For classes that want to be told things at their making. No constructor runs, so the lists and texts that a save doesn't know yet are filled in.</summary>
+    /// <summary>
+    /// For classes that want to be told things at their making. No constructor runs, so the lists and texts that a save doesn't know yet
+    /// are filled in.
+    /// </summary>
     static Func<object> MakerOf(Type type)
     {
         NullabilityInfoContext nullability = new();

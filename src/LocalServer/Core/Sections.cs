@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>
-/// A saved file: one section for each class of state, under the class's name. Sections that no class asks for are kept. Only those that were asked for
-/// since the last save are written anew, however much else there is.
+/// A saved file: one section for each class of state, under the class's name. Sections that no class asks for are kept. Only those that
+/// were asked for since the last save are written anew, however much else there is.
 /// </summary>
 sealed class Sections
 {
@@ -116,7 +116,8 @@ sealed class Sections
             return false;
         }
 
-        prepared = sections.Keys.ToDictionary(name => name, name => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name));
+        prepared = sections.Keys.ToDictionary(
+            name => name, name => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name));
         SavedFile.Prepare(path, Compose(prepared));
         return isPrepared = true;
     }
@@ -236,13 +237,16 @@ sealed class Sections
     sealed record File(int Version, Dictionary<string, JsonElement> Sections);
 }
 
-/// <summary>For what is long and changes less often than the rest: it is saved in a file of its own, so that nothing else waits for it.</summary>
+/// <summary>
+/// For what is long and changes less often than the rest: it is saved in a file of its own, so that nothing else waits for it.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 sealed class SavedApartAttribute : Attribute
 {
     /// <summary>Of all such sections.</summary>
     public static string[] Names { get; } =
-        [.. typeof(SavedApartAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false)).Select(type => type.Name)];
+        [.. typeof(SavedApartAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false))
+            .Select(type => type.Name)];
 
     public static class IsOn<T>
     {

@@ -1,6 +1,8 @@
 namespace LocalServer;
 
-/// <summary>The machine's clock, except that it goes on from where it was when that is set back: nothing waits longer, or pays again.</summary>
+/// <summary>
+/// The machine's clock, except that it goes on from where it was when that is set back: nothing waits longer, or pays again.
+/// </summary>
 sealed class ServerClock
 {
     /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>

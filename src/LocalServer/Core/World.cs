@@ -5,7 +5,9 @@ namespace LocalServer;
 /// <summary>Where the doors are: the root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
 sealed record Addresses(string Web, string Gate, string PublicKey, string Chat = "");
 
-/// <summary>All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.</summary>
+/// <summary>
+/// All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.
+/// </summary>
 sealed class World
 {
     readonly BlockingCollection<Action> queue = [];
@@ -84,11 +86,14 @@ sealed class World
 
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
-    /// <summary>When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.</summary>
+    /// <summary>
+    /// When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.
+    /// </summary>
     public long Moment => moment ?? Now.ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is over:
+    /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is
+    /// over:
     /// <see cref="SecondPassed"/> follows.
     /// </summary>
     public bool IsCatchingUp => Moment < Now.ToUnixTimeMilliseconds() - 1000;
@@ -131,7 +136,9 @@ sealed class World
         }
     }
 
-    /// <summary>For what is done every second and changes nothing, or each time all that it asks for would be compared with the disk.</summary>
+    /// <summary>
+    /// For what is done every second and changes nothing, or each time all that it asks for would be compared with the disk.
+    /// </summary>
     public void Look(Action work)
     {
         var marks = Files.Select(file => (file, file.Mark)).ToArray();
@@ -141,7 +148,9 @@ sealed class World
 
     public void Post(Action work) => queue.Add(work);
 
-    /// <summary>Does what is due and what waits in the queue, saves, and only then answers: no kill takes back what a client was told.</summary>
+    /// <summary>
+    /// Does what is due and what waits in the queue, saves, and only then answers: no kill takes back what a client was told.
+    /// </summary>
     public void Step(int waitMilliseconds = 0)
     {
         queue.TryTake(out var work, waitMilliseconds);
@@ -152,7 +161,8 @@ sealed class World
         if (Now >= nextSecond)
         {
             nextSecond = Now.AddSeconds(1);
-            turns.AddRange(players.Values.Where(player => player.Session != null).Select(player => new Turn(() => player.Raise(new SecondPassed()))));
+            turns.AddRange(
+                players.Values.Where(player => player.Session != null).Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
 
         // Only what is there now, so that a flood of requests can't keep off the answers.
@@ -177,8 +187,8 @@ sealed class World
     }
 
     /// <summary>
-    /// Lets happen what is due, in the order of its times, whoever's it is: of two who were on their way to one place while the server was down,
-    /// the first still comes first.
+    /// Lets happen what is due, in the order of its times, whoever's it is: of two who were on their way to one place while the server was
+    /// down, the first still comes first.
     /// </summary>
     public void RaiseDue()
     {
@@ -225,7 +235,8 @@ sealed class World
     public void Save() => TrySaveAll();
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]).Append(Chats).Append(Alliances).Append(Shared);
+    IEnumerable<Sections> Files => players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]).Append(Chats)
+        .Append(Alliances).Append(Shared);
 
     void RestAll()
     {

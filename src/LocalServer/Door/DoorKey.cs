@@ -5,8 +5,8 @@ using System.Text;
 namespace LocalServer;
 
 /// <summary>
-/// What only those can know who may read the data folder. Without it nobody gets an answer from the HTTP door, nor from there the public key
-/// that the gateway needs. And a client asks the server to prove that it knows it too, since any program may have taken the port.
+/// What only those can know who may read the data folder. Without it nobody gets an answer from the HTTP door, nor from there the public
+/// key that the gateway needs. And a client asks the server to prove that it knows it too, since any program may have taken the port.
 /// </summary>
 sealed class DoorKey(string privateKey)
 {
@@ -26,7 +26,8 @@ sealed class DoorKey(string privateKey)
         byte[] expected = Encoding.ASCII.GetBytes(Answer(port, question)!), given = new byte[expected.Length];
         await connection.WriteAsync(Encoding.ASCII.GetBytes($"{question}\r\n\r\n"), cancel);
         await connection.ReadExactlyAsync(given, cancel);
-        if (!CryptographicOperations.FixedTimeEquals(given, expected)) throw new IOException($"Another program has port {port} of the local server.");
+        if (!CryptographicOperations.FixedTimeEquals(given, expected))
+            throw new IOException($"Another program has port {port} of the local server.");
     }
 
     /// <summary>Whether the server of this key answers at the port.</summary>

@@ -43,7 +43,8 @@ sealed class Gateway : IDisposable
 
     TCPServer Listen(World world, int port, string privateKey)
     {
-        var server = TCPServer.Create(new TCPServerHandler().H(connect => connect(new Visitor(this, world))), IPAddress.Loopback, port, privateKey);
+        var server = TCPServer.Create(
+            new TCPServerHandler().H(connect => connect(new Visitor(this, world))), IPAddress.Loopback, port, privateKey);
         server.SetPack(new SkelnPack());
         server.Start();
         return server;

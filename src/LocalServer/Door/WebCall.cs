@@ -64,8 +64,10 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
         {
             if (part.Split("\r\n\r\n", 2) is not [var headers, var value]) continue;
 
-            string? disposition = Array.Find(headers.Split("\r\n"), header => header.StartsWith(Disposition, StringComparison.OrdinalIgnoreCase));
-            if (ContentDispositionHeaderValue.TryParse(disposition?[Disposition.Length..], out var field)) fields.Add(field.Name?.Trim('"'), value);
+            string? disposition = Array.Find(
+                headers.Split("\r\n"), header => header.StartsWith(Disposition, StringComparison.OrdinalIgnoreCase));
+            if (ContentDispositionHeaderValue.TryParse(disposition?[Disposition.Length..], out var field))
+                fields.Add(field.Name?.Trim('"'), value);
         }
         return fields;
     }
@@ -77,5 +79,6 @@ sealed record WebAnswer(int Status, byte[] Body, string ContentType = "applicati
 
     public Dictionary<string, string> Headers { get; init; } = [];
 
-    public static WebAnswer Json(object? value, int status = 200) => new(status, JsonSerializer.SerializeToUtf8Bytes(value), "application/json");
+    public static WebAnswer Json(object? value, int status = 200) =>
+        new(status, JsonSerializer.SerializeToUtf8Bytes(value), "application/json");
 }

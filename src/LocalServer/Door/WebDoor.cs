@@ -130,7 +130,8 @@ sealed class WebDoor : IDisposable
     }
 
     /// <summary>Only who knows the way in may send more than a plain request has.</summary>
-    int LargestBodyAt(string address) => address.StartsWith(key.Root) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
+    int LargestBodyAt(string address) =>
+        address.StartsWith(key.Root) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
 
     /// <summary>The lines up to the empty one; null at the end of the connection, or of what a head may be.</summary>
     static async Task<string[]?> ReadHead(PipeReader input, CancellationToken limit)
@@ -183,5 +184,6 @@ sealed class WebDoor : IDisposable
         return [.. Encoding.Latin1.GetBytes($"{head}\r\n"), .. answer.Body];
     }
 
-    static bool IsCutOff(Exception error) => error is IOException or SocketException or OperationCanceledException or ObjectDisposedException;
+    static bool IsCutOff(Exception error) =>
+        error is IOException or SocketException or OperationCanceledException or ObjectDisposedException;
 }

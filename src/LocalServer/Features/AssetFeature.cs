@@ -44,7 +44,9 @@ sealed class AssetFeature(TableSet tables)
         return err;
     }
 
-    /// <summary>The cost of having something at once: what the player owns of its cost, and diamonds for the rest and for the time.</summary>
+    /// <summary>
+    /// The cost of having something at once: what the player owns of its cost, and diamonds for the rest and for the time.
+    /// </summary>
     /// <returns>Null if something is missing that isn't sold.</returns>
     public List<Amount>? CostAtOnce(Player player, IEnumerable<Amount> cost, long milliseconds)
     {
@@ -92,7 +94,8 @@ sealed class AssetFeature(TableSet tables)
     public List<Amount> Grant(Player player, params IEnumerable<Amount> rewards) => Exchange(player, [], rewards);
 
     /// <summary>
-    /// Changes the amounts and sends one notice; soldiers and heroes follow with notices of their own. What exceeds an asset's limit is lost.
+    /// Changes the amounts and sends one notice; soldiers and heroes follow with notices of their own. What exceeds an asset's limit is
+    /// lost.
     /// </summary>
     /// <returns>The rewards to show: bundles opened, equal entries summed.</returns>
     /// <exception cref="InvalidOperationException">The cost wasn't checked, and the player can't pay it.</exception>
@@ -105,7 +108,8 @@ sealed class AssetFeature(TableSet tables)
         var counted = gained.FindAll(amount => amount.Typ is not (Amount.SoldierCard or AssetType.HeroReward));
         var assets = player.Assets;
         foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
-        foreach (var amount in counted) assets[amount.Typ, amount.Id] = Math.Min(assets[amount.Typ, amount.Id] + amount.Val, LimitOf(amount));
+        foreach (var amount in counted)
+            assets[amount.Typ, amount.Id] = Math.Min(assets[amount.Typ, amount.Id] + amount.Val, LimitOf(amount));
         assets.StartGrowth(player);
         if (paid.Count + counted.Count > 0) Tell(player, paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct());
 
@@ -116,7 +120,9 @@ sealed class AssetFeature(TableSet tables)
 
     /// <summary>Puts the contents of reward bundles in their place, and sums equal entries.</summary>
     public List<Amount> Open(IEnumerable<Amount> rewards) => Amount.Sum(rewards.Where(amount => amount.Val > 0).SelectMany(amount =>
-        amount.Typ == AssetType.ItemReward ? tables.Get<CReward>(amount.Id).Rewards().Select(inside => (Amount)inside * amount.Val) : [amount]));
+        amount.Typ == AssetType.ItemReward
+            ? tables.Get<CReward>(amount.Id).Rewards().Select(inside => (Amount)inside * amount.Val)
+            : [amount]));
 
     ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
     {
@@ -135,7 +141,8 @@ sealed class AssetFeature(TableSet tables)
 
         var bought = player.BoughtToday.Currencies;
         var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
-        if (currencies.Exists(good => good.Val > MostForSale(player, good.Id) - bought.GetValueOrDefault(good.Id))) return ErrCodeAssetMaxGet;
+        if (currencies.Exists(good => good.Val > MostForSale(player, good.Id) - bought.GetValueOrDefault(good.Id)))
+            return ErrCodeAssetMaxGet;
 
         foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
         Exchange(player, price, goods);
@@ -227,7 +234,8 @@ sealed class Assets : IStartsWithPlayer
         foreach (var row in Growing(player))
         {
             // The player has never had it, or it is newer than the character.
-            if (amounts.GetValueOrDefault(AssetType.Recover)?.ContainsKey(row.Id) != true) this[AssetType.Recover, row.Id] = row.MaxNaturalRecover;
+            if (amounts.GetValueOrDefault(AssetType.Recover)?.ContainsKey(row.Id) != true)
+                this[AssetType.Recover, row.Id] = row.MaxNaturalRecover;
             if (!lastGrowth.TryGetValue(row.Id, out long last)) continue;
 
             long steps = (player.NowMilliseconds - last) / StepOf(row);

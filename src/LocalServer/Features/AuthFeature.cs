@@ -16,7 +16,8 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 
     public AuthAck Authorize(Session session, AuthReq request)
     {
-        if (SignIn(request.userType, request.userName, request.password) is not { } account) return new AuthAck { errCode = ErrCodePfAuthFailed };
+        if (SignIn(request.userType, request.userName, request.password) is not { } account)
+            return new AuthAck { errCode = ErrCodePfAuthFailed };
 
         if (request.cInfo is { openUDID: { Length: > 0 } device }) NotePassport(device, request);
         return new AuthAck
@@ -31,7 +32,8 @@ sealed class AuthFeature(World world, SignInFeature signIn)
         };
     }
 
-    public UpdateTokenAck RenewToken(Session session, UpdateTokenReq request) => SignIn(request.userType, request.userName, request.password) is { } account
+    public UpdateTokenAck RenewToken(Session session, UpdateTokenReq request) =>
+        SignIn(request.userType, request.userName, request.password) is { } account
         ? new UpdateTokenAck { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
         : new UpdateTokenAck { errCode = ErrCodePfAuthFailed };
 
@@ -49,7 +51,9 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 
     void NotePassport(string device, AuthReq request)
     {
-        long? passport = request.userType == Anonymous ? null : long.Parse(signIn.Check(request.userType, request.userName, request.password)!);
+        long? passport = request.userType == Anonymous
+            ? null
+            : long.Parse(signIn.Check(request.userType, request.userName, request.password)!);
         world.Shared.Get<Passports>().Note(device, passport);
     }
 

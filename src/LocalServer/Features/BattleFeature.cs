@@ -1,6 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Tells in the player's record how the fights went. Those on the map are counted here; whoever lets others take place adds to <see cref="Battles"/>.</summary>
+/// <summary>
+/// Tells in the player's record how the fights went. Those on the map are counted here; whoever lets others take place adds to
+/// <see cref="Battles"/>.
+/// </summary>
 sealed class BattleFeature
 {
     public void OnDescribing(Player player, Describing describing)

@@ -62,8 +62,10 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
         // Two may come in the same second. Neither has chosen the name, so it is no reason to turn one away.
         var err = people.CheckName(request.name.Trim());
-        if (err != ErrCodeSuccess && !(err == ErrCodePlayerNameAlreadyExist && request.name.StartsWith(MadeUp, StringComparison.Ordinal))) return err;
-        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer) return ErrCodeDuplicateCreatePlayer;
+        if (err != ErrCodeSuccess && !(err == ErrCodePlayerNameAlreadyExist && request.name.StartsWith(MadeUp, StringComparison.Ordinal)))
+            return err;
+        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer)
+            return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
     }
 
@@ -72,7 +74,9 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         if (account.IsBanned) return ErrCodePfLoginFail;
 
         // A server under maintenance is as good as none.
-        return auth.Servers.Exists(server => server.serverID == serverId && !auth.IsUnderMaintenance(server)) ? ErrCodeSuccess : ErrCodeServerNotFound;
+        return auth.Servers.Exists(server => server.serverID == serverId && !auth.IsUnderMaintenance(server))
+            ? ErrCodeSuccess
+            : ErrCodeServerNotFound;
     }
 
     static void Furnish(Player player, string name)
@@ -103,7 +107,8 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         world.RaiseDue();
 
         // A new character's name was not always checked.
-        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit) player.Head.name = MadeUp + player.Id;
+        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
+            player.Head.name = MadeUp + player.Id;
         session.Enter(player);
         session.Device = client?.openUDID ?? "";
         player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";

@@ -15,7 +15,8 @@ sealed class DeedFeature
     public void OnDrawn(Player player, SoldiersDrawn drawn) => Tell(player, Deed.Draws, drawn.Count);
     public void OnMerged(Player player, SoldiersMerged merged) => Tell(player, Deed.Merges, merged.Levels.Count);
     public void OnMonsterBeaten(Player player, MonsterBeaten _) => Tell(player, Deed.Monsters);
-    public void OnMarch(Player player, MarchStarted started) => Tell(player, Deed.Marches, times: started.March.Stage == MarchStage.Homeward ? 0 : 1);
+    public void OnMarch(Player player, MarchStarted started) =>
+        Tell(player, Deed.Marches, times: started.March.Stage == MarchStage.Homeward ? 0 : 1);
     public void OnGathered(Player player, Gathered gathered) => Tell(player, Deed.GatheringMinutes, gathered.Milliseconds / 60_000);
     public void OnTrained(Player player, TrainingOrdered _) => Tell(player, Deed.Trainings);
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);

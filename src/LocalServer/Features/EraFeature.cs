@@ -87,7 +87,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         return new() { eraID = era.ID, giftID = request.giftID, eraInfo = Record(player) };
     }
 
-    /// <summary>Also leads back: its tasks and those of later chapters begin at nothing, and the gifts of the eras can be had again.</summary>
+    /// <summary>
+    /// Also leads back: its tasks and those of later chapters begin at nothing, and the gifts of the eras can be had again.
+    /// </summary>
     public void BeginAnew(Player player, CChapterReward chapter)
     {
         player.Eras.Clear();
@@ -139,7 +141,14 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     void Tell(Player player, params List<R8Quest> tasks)
     {
         foreach (var task in tasks)
-            player.Send(new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
+            player.Send(new QuestChangeNtf
+            {
+                id = task.id,
+                cfgID = task.cfgID,
+                questType = task.questType,
+                status = task.status,
+                state = task.state,
+            });
         if (tasks.Exists(task => task.state != QuestStateGoOn)) TellChapter(player);
     }
 
@@ -161,7 +170,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         return reached;
     }
 
-    EraInfo Record(Player player) => new EraInfo { curID = player.Progress.Era, list = Reached(player), chapterQuests = Tasks(player) }.Copy();
+    EraInfo Record(Player player) =>
+        new EraInfo { curID = player.Progress.Era, list = Reached(player), chapterQuests = Tasks(player) }.Copy();
 
     R8Quest? Find(Player player, int rowId) => Tasks(player).Find(task => task.cfgID == rowId);
 

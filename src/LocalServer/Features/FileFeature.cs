@@ -5,7 +5,9 @@ using System.Text.RegularExpressions;
 
 namespace LocalServer;
 
-/// <summary>Keeps the pictures and sounds that players share. What a file is called follows from what it holds, never from who sends it.</summary>
+/// <summary>
+/// Keeps the pictures and sounds that players share. What a file is called follows from what it holds, never from who sends it.
+/// </summary>
 sealed class FileFeature(World world, SignInFeature signIn)
 {
     public const string Root = "/plorn/Fileserver";
@@ -44,7 +46,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     public WebAnswer ServePhoto(WebCall call)
     {
         string name = call.Path[Photos.Length..];
-        if (!name.EndsWith(Photo, StringComparison.Ordinal) || !name[..^Photo.Length].All(char.IsAsciiLetterLower)) return new WebAnswer(404);
+        if (!name.EndsWith(Photo, StringComparison.Ordinal) || !name[..^Photo.Length].All(char.IsAsciiLetterLower))
+            return new WebAnswer(404);
 
         using var file = world.Tables.Source.Open("Feed/" + name);
         if (file == null) return new WebAnswer(404);
@@ -73,10 +76,13 @@ sealed class FileFeature(World world, SignInFeature signIn)
     public bool IsKept(string address)
     {
         string start = world.Addresses.Web + Kept;
-        return address.StartsWith(start, StringComparison.Ordinal) && IsOwnName(address[start.Length..]) && File.Exists(Path.Combine(Folder, address[start.Length..]));
+        return address.StartsWith(start, StringComparison.Ordinal) && IsOwnName(address[start.Length..])
+            && File.Exists(Path.Combine(Folder, address[start.Length..]));
     }
 
-    /// <summary>The same words with the addresses of files as they are now: at an earlier start the door may have had another port.</summary>
+    /// <summary>
+    /// The same words with the addresses of files as they are now: at an earlier start the door may have had another port.
+    /// </summary>
     public string Here(string words)
     {
         if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web)) return words;
@@ -107,7 +113,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     object Take(WebCall call, byte[] file)
     {
         if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
-        if (file.Length > Largest || KindOf(file) is not { } kind) return new { code = 415, message = "Only pictures and sounds up to 5 MB are kept here." };
+        if (file.Length > Largest || KindOf(file) is not { } kind)
+            return new { code = 415, message = "Only pictures and sounds up to 5 MB are kept here." };
 
         string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
         Directory.CreateDirectory(Folder);
@@ -134,12 +141,15 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     static bool IsOwnName(string name) =>
-        name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower) && Path.GetExtension(name) is Picture or Photo or Sound;
+        name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower)
+            && Path.GetExtension(name) is Picture or Photo or Sound;
 
     /// <summary>Null for what readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' }) ? Picture : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo : null;
+        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' })
+            ? Picture
+            : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo : null;
         if (kind != null) return Texture.CanBeShared(file) ? kind : null;
 
         return IsSound(file) ? Sound : null;

@@ -15,7 +15,12 @@ sealed class HeadStartFeature(
     {
         while (player.Progress.Stage < options.FirstStage)
         {
-            var report = new AdventureProcess { pass = true, curStage = player.Progress.Stage, killNum = { [1] = int.MaxValue, [2] = int.MaxValue } };
+            var report = new AdventureProcess
+            {
+                pass = true,
+                curStage = player.Progress.Stage,
+                killNum = { [1] = int.MaxValue, [2] = int.MaxValue },
+            };
             stages.Finish(player, new AdventureStageFinishReq { process = report });
             player.Progress.Era = tables.Stage(player.Progress.Stage).MapShow - 1;
             DrawSoldiers(player, keep: player.Assets.Gold / 2);

@@ -26,7 +26,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>Some stages open a line-up.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        if (Enumerable.Range(0, player.Lineups.All.Count).Any(index => tables.UnlockRule(OpenedBy(index))?.Level == won.Stage)) Tell(player);
+        if (Enumerable.Range(0, player.Lineups.All.Count).Any(index => tables.UnlockRule(OpenedBy(index))?.Level == won.Stage))
+            Tell(player);
     }
 
     public void OnHeroLost(Player player, HeroLost lost)
@@ -276,8 +277,10 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure)
     {
-        var leaders = HeroesOf(player, troop).ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
-        return new(leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind));
+        var leaders = HeroesOf(player, troop)
+            .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
+        return new(
+            leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind));
     }
 
     void SendBackSurplus(Player player, Troop troop)

@@ -9,7 +9,8 @@ sealed class MessageServiceFeature(SignInFeature signIn)
     public object Register(WebCall call)
     {
         if (signIn.CharacterOf(call) is not { } player) return SignInFeature.NotAllowed;
-        if (call["user_id"] != $"{player.Id}" || call["device_token"] is not { Length: > 0 and < 4096 } token) return new { status = false, error_msg = "The device isn't this character's." };
+        if (call["user_id"] != $"{player.Id}" || call["device_token"] is not { Length: > 0 and < 4096 } token)
+            return new { status = false, error_msg = "The device isn't this character's." };
 
         var device = player.Section<PushDevice>();
         device.Kind = call["device_type"];

@@ -44,7 +44,8 @@ sealed class PowerFeature
     }
 
     static Dictionary<int, long> Highest(Player player, Dictionary<int, long> powers) =>
-        powers.ToDictionary(kind => kind.Key, kind => Math.Max(kind.Value, player.Section<PowerRecords>().Highest.GetValueOrDefault(kind.Key)));
+        powers.ToDictionary(
+            kind => kind.Key, kind => Math.Max(kind.Value, player.Section<PowerRecords>().Highest.GetValueOrDefault(kind.Key)));
 
     static List<Power> ToList(Dictionary<int, long> powers) => [.. powers.Select(kind => new Power { cfgID = kind.Key, val = kind.Value })];
 }

@@ -69,7 +69,8 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public AccuseHeadAck ReportPicture(Player player, AccuseHeadReq request)
     {
-        if (world.TryFindPlayer(request.targetPlayer) is not { Head.useCustomHead: true } other || other == player) return new() { err = ErrCodeNotUseCustomHead };
+        if (world.TryFindPlayer(request.targetPlayer) is not { Head.useCustomHead: true } other || other == player)
+            return new() { err = ErrCodeNotUseCustomHead };
         if (!other.Biography.PictureReports.Add(player.Id) || other.Biography.PictureReports.Count < ReportsToRemove) return new();
 
         other.Head.useCustomHead = false;

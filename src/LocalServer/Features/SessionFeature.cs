@@ -6,7 +6,8 @@ sealed class SessionFeature(World world, SignInFeature signIn)
     public HeartBeatAck Beat(Session session, HeartBeatReq request) =>
         new() { clientTS = request.clientTS, serverTS = world.Now.ToUnixTimeMilliseconds() };
 
-    public FunctionSwitchAck ListSwitches(Session session, FunctionSwitchReq request) => new() { mergeAD = (int)Game.Config.MetaConfig.MergeNOADType };
+    public FunctionSwitchAck ListSwitches(Session session, FunctionSwitchReq request) =>
+        new() { mergeAD = (int)Game.Config.MetaConfig.MergeNOADType };
 
     /// <summary>Only to its owner. A device's id, which is all that it signs in with, is told to no other device.</summary>
     public AccountAck DescribeAccount(Player player, AccountReq request)
@@ -16,10 +17,12 @@ sealed class SessionFeature(World world, SignInFeature signIn)
 
         string device = player.Session!.Device;
         string inUse = device == account.UserName ? device : $"{world.Shared.Peek<Passports>().Of(device)?.Id}";
-        cspb.Account Describe(string channel, string name) => new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
+        cspb.Account Describe(string channel, string name) =>
+            new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
 
         var signIns = account.Links.Select(link => Describe(link.Key, link.Value)).ToList();
-        if (device == account.UserName || account.UserType != AuthFeature.Anonymous) signIns.Add(Describe(account.UserType, account.UserName));
+        if (device == account.UserName || account.UserType != AuthFeature.Anonymous)
+            signIns.Add(Describe(account.UserType, account.UserName));
         return new AccountAck { accountInfo = new AccountInfo { accountID = account.Id, accounts = signIns } };
     }
 

@@ -62,7 +62,8 @@ static class SharedFiles
         {
             return JsonSerializer.SerializeToElement(Messages.Parse<T>(part.GetBytesFromBase64()), letterFormat);
         }
-        catch (Exception fault) when (fault is FormatException or JsonException or InvalidOperationException or InvalidProtocolBufferException)
+        catch (Exception fault) when (fault is FormatException
+            or JsonException or InvalidOperationException or InvalidProtocolBufferException)
         {
             return default;
         }

@@ -86,7 +86,9 @@ sealed class SignInFeature(World world)
     [Route($"{CollectorRoot}/sdklog/config")]
     public object LogConfig(WebCall call) => new { info = new { enable_log_collect = false } };
 
-    /// <summary>The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.</summary>
+    /// <summary>
+    /// The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.
+    /// </summary>
     public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
 
     public string TokenOf(long character) => Issue(ForCharacter, character);
@@ -114,7 +116,8 @@ sealed class SignInFeature(World world)
         _ => ("", ""),
     };
 
-    object Describe(Account account) => new { jwt = Issue(ForAccount, account.Id), account_id = account.Id, account_id_str = $"{account.Id}", expire_at = Expiry };
+    object Describe(Account account) =>
+        new { jwt = Issue(ForAccount, account.Id), account_id = account.Id, account_id_str = $"{account.Id}", expire_at = Expiry };
 
     object AsAccount(WebCall call, Func<Account, object> answer) =>
         Bearer(call, ForAccount) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : NotAllowed;
@@ -126,7 +129,8 @@ sealed class SignInFeature(World world)
         return Host(root.Scheme, root.Authority, "", root.AbsolutePath + path);
     }
 
-    Dictionary<string, string> ChatHost() => world.Addresses.Chat.Split(':') is [var host, var port] ? Host("tcp", host, port, "") : Host("", "", "", "");
+    Dictionary<string, string> ChatHost() =>
+        world.Addresses.Chat.Split(':') is [var host, var port] ? Host("tcp", host, port, "") : Host("", "", "", "");
 
     /// <summary>The members of the second and third host have to be there too.</summary>
     static Dictionary<string, string> Host(string schema, string host, string port, string path)
@@ -141,13 +145,15 @@ sealed class SignInFeature(World world)
     string Issue(string kind, long id) => Signed($"{kind}.{id}.{Expiry}");
 
     /// <summary>Whom the request's token was issued to, if it is of that kind and still good.</summary>
-    long? Bearer(WebCall call, string kind) => call.Headers["Authorization"]?.Split(' ') is ["Bearer", var token] ? OwnerOf(token, kind) : null;
+    long? Bearer(WebCall call, string kind) =>
+        call.Headers["Authorization"]?.Split(' ') is ["Bearer", var token] ? OwnerOf(token, kind) : null;
 
     long? OwnerOf(string token, string kind)
     {
         if (token.Split('.') is not [_, var id, var expiry, _]) return null;
 
-        bool genuine = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}")));
+        bool genuine = CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}")));
         return genuine && world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
     }
 

@@ -91,7 +91,9 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return new();
     }
 
-    /// <summary>For the console: gives each technology the level that its kind and present level call for, as far as the table goes.</summary>
+    /// <summary>
+    /// For the console: gives each technology the level that its kind and present level call for, as far as the table goes.
+    /// </summary>
     public void SetLevels(Player player, Func<int, int, int> levelOf)
     {
         foreach (var kind in rows)
@@ -141,7 +143,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (row.Level >= row.MaxLv) return ErrCodeResearchReachedMaxLevel;
         if (techs.Running.ContainsKey(row.Type)) return ErrCodeTechIsUpgrading;
         if (player.Progress.Stage < row.Limit) return ErrCodeTechUpgradeLimit;
-        if (row.Type == TechType.Castle && player.Progress.Era < RowOf(row.Type, row.Level + 1)?.ChapterId) return ErrCodeResearchConditionFailed;
+        if (row.Type == TechType.Castle && player.Progress.Era < RowOf(row.Type, row.Level + 1)?.ChapterId)
+            return ErrCodeResearchConditionFailed;
         if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel) return ErrCodeTechMainTownLevel;
         if (row.TechCondition.Select(tables.Find<CR8Tech>).Any(needed => needed != null && techs.LevelOf(needed.Type) < needed.Level))
             return ErrCodeTechPreconditionLimit;
@@ -152,7 +155,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>What is bought outright needs no researcher.</summary>
     ErrCode CheckQueue(Player player)
     {
-        int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}").Count(key => player.IsOpen(key) && HasVipLevel(player, key));
+        int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}")
+            .Count(key => player.IsOpen(key) && HasVipLevel(player, key));
         return player.Techs.Running.Count < open ? ErrCodeSuccess : ErrCodeTechResearchNumLimit;
     }
 

@@ -63,7 +63,8 @@ sealed class FaultScript(World world)
 
     public void ReplaceWeb(string path, WebAnswer other, int times = 1) => OnWeb(path, times, (_, reply) => reply(other));
 
-    public void DelayWeb(string path, double seconds, int times = 1) => OnWeb(path, times, (answer, reply) => After(seconds, () => reply(answer)));
+    public void DelayWeb(string path, double seconds, int times = 1) =>
+        OnWeb(path, times, (answer, reply) => After(seconds, () => reply(answer)));
 
     /// <summary>Forgets the faults that have not happened yet.</summary>
     public void Clear()

@@ -23,7 +23,8 @@ public static class Rsa
         && PublicParts.All(parts.Contains) && !PrivateParts.Any(parts.Contains);
 
     /// <summary>True for a whole private key. Text that isn't XML throws.</summary>
-    public static bool CheckIsKey(string xml) => RsaExtention.PartsOf(xml) is { } parts && PublicParts.Concat(PrivateParts).All(parts.Contains);
+    public static bool CheckIsKey(string xml) =>
+        RsaExtention.PartsOf(xml) is { } parts && PublicParts.Concat(PrivateParts).All(parts.Contains);
 
     public static bool Encrypt(string xmlPublicKey, byte[] data, out byte[] result) =>
         Try(xmlPublicKey, rsa => rsa.Encrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
@@ -41,7 +42,8 @@ public static class Rsa
 
     public static bool Decrypt(string xmlPrivateKey, string base64, out string result)
     {
-        bool done = Try(xmlPrivateKey, rsa => rsa.Decrypt(Convert.FromBase64String(base64), RSAEncryptionPadding.OaepSHA1), out byte[] bytes);
+        bool done = Try(
+            xmlPrivateKey, rsa => rsa.Decrypt(Convert.FromBase64String(base64), RSAEncryptionPadding.OaepSHA1), out byte[] bytes);
         result = Encoding.Unicode.GetString(bytes);
         return done;
     }

@@ -3,7 +3,9 @@ using Crypto;
 
 namespace Net.Common;
 
-/// <summary>Turns bodies into frames and back. <c>sidx</c> and <c>ridx</c> count a connection's frames, from 0 to 30 and round again.</summary>
+/// <summary>
+/// Turns bodies into frames and back. <c>sidx</c> and <c>ridx</c> count a connection's frames, from 0 to 30 and round again.
+/// </summary>
 public interface IPack
 {
     /// <summary>Appends the frame, its length prefix included.</summary>

@@ -4,7 +4,9 @@ using K4os.Compression.LZ4;
 
 namespace Crypto;
 
-/// <summary>Despite the name: one LZ4 block behind its unpacked length, four bytes big-endian. A negative length means the whole array.</summary>
+/// <summary>
+/// Despite the name: one LZ4 block behind its unpacked length, four bytes big-endian. A negative length means the whole array.
+/// </summary>
 public static class ZLib
 {
     const int HeadSize = sizeof(int);

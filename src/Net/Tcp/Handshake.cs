@@ -4,7 +4,9 @@ using Net.Common;
 
 namespace Net.Tcp.Common;
 
-/// <summary>The key exchange over TCP: each of its two messages has a length in front. It reads no byte of the frames that follow.</summary>
+/// <summary>
+/// The key exchange over TCP: each of its two messages has a length in front. It reads no byte of the frames that follow.
+/// </summary>
 static class Handshake
 {
     /// <summary>The size of a message under a key of 16,384 bits.</summary>

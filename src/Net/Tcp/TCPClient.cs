@@ -35,7 +35,8 @@ public sealed class TCPClient(IHandlerMessage handler) : NetClient(handler)
             {
                 if (async) Reach(attempt, milliseconds);
                 byte[] key = Handshake.AsClient(attempt.Socket, attempt.RsaPub, milliseconds);
-                Establish(attempt, (handler, close) => new TCPConnection(attempt.Socket, attempt.Server, key, Pack, CCCFlag, handler, close));
+                Establish(
+                    attempt, (handler, close) => new TCPConnection(attempt.Socket, attempt.Server, key, Pack, CCCFlag, handler, close));
             }
             catch (Exception error) when (NetHelper.IsLinkFailure(error))
             {

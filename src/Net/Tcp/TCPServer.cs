@@ -10,7 +10,8 @@ namespace Net.Tcp.Server;
 public sealed class TCPServerHandler : ServerHandler;
 
 /// <summary>Without an address it listens on all IPv4 addresses; with an empty key it takes the default one.</summary>
-public sealed class TCPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey) : NetServer(handler, address, port, rsaKey)
+public sealed class TCPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
+    : NetServer(handler, address, port, rsaKey)
 {
     const int HandshakeMilliseconds = 10_000;
 
@@ -20,7 +21,8 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
     /// <summary>The sockets that are still exchanging keys: the handler doesn't know them yet.</summary>
     readonly ConcurrentDictionary<Socket, bool> arriving = [];
 
-    public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) => new(handler, IPAddress.Any, listenPort, rsaKey);
+    public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) =>
+        new(handler, IPAddress.Any, listenPort, rsaKey);
 
     public static TCPServer Create(IHandlerServer handler, IPAddress localIPAddress, int listenPort, string? rsaKey) =>
         new(handler, localIPAddress, listenPort, rsaKey);
@@ -69,7 +71,8 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             var peer = (IPEndPoint)socket.RemoteEndPoint!;
             Log.Info($"NetServer ProcessAccept {peer.Address}:{peer.Port}");
             byte[] key = Handshake.AsServer(socket, RsaKey, HandshakeMilliseconds);
-            served = Handler.HandleAcceptConnected((handler, close) => new TCPConnection(socket, peer, key, Pack, CCCFlag, handler, close)) != null;
+            served = Handler.HandleAcceptConnected((handler, close) =>
+                new TCPConnection(socket, peer, key, Pack, CCCFlag, handler, close)) != null;
         }
         catch (Exception error) when (NetHelper.IsLinkFailure(error))
         {

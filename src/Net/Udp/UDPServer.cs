@@ -9,14 +9,16 @@ namespace Net.Udp.Server;
 public sealed class UDPServerHandler : ServerHandler;
 
 /// <summary>A session lasts from a peer's first datagram to its reset marker or its close. One thread serves them all.</summary>
-public sealed class UDPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey) : NetServer(handler, address, port, rsaKey)
+public sealed class UDPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
+    : NetServer(handler, address, port, rsaKey)
 {
     /// <summary>Windows would report a peer's closed port as a failure of the server's socket.</summary>
     const int ReportConnectionResets = unchecked((int)0x9800000C);
 
     readonly Dictionary<IPEndPoint, UDPSession> sessions = [];
 
-    public static UDPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) => new(handler, IPAddress.Any, listenPort, rsaKey);
+    public static UDPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) =>
+        new(handler, IPAddress.Any, listenPort, rsaKey);
 
     public static UDPServer Create(IHandlerServer handler, IPAddress localIPAddress, int listenPort, string? rsaKey) =>
         new(handler, localIPAddress, listenPort, rsaKey);

@@ -25,7 +25,8 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
         string answer = $"c=biws,r={fields['r']}";
         byte[] signed = Encoding.UTF8.GetBytes($"{clientFirst},{challenge},{answer}");
         byte[] salted = Rfc2898DeriveBytes.Pbkdf2(
-            Encoding.UTF8.GetBytes(password), Convert.FromBase64String(salt), int.Parse(fields['i']), hash, hash == HashAlgorithmName.SHA1 ? 20 : 32);
+            Encoding.UTF8.GetBytes(password), Convert.FromBase64String(salt), int.Parse(fields['i']), hash,
+            hash == HashAlgorithmName.SHA1 ? 20 : 32);
         byte[] clientKey = Sign(salted, "Client Key"u8);
         serverSignature = Sign(Sign(salted, "Server Key"u8), signed);
 
@@ -35,12 +36,14 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     }
 
     public bool IsProvenBy(string success) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes($"v={Convert.ToBase64String(serverSignature)}"));
+        CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes($"v={Convert.ToBase64String(serverSignature)}"));
 
     byte[] Sign(byte[] key, ReadOnlySpan<byte> text) => CryptographicOperations.HmacData(hash, key, text.ToArray());
 
     static string Escaped(string name) => name.Replace("=", "=3D").Replace(",", "=2C");
 
     static Dictionary<char, string> Fields(string message) =>
-        message.Split(',').Where(field => field.Length > 1 && field[1] == '=').DistinctBy(field => field[0]).ToDictionary(field => field[0], field => field[2..]);
+        message.Split(',').Where(field => field.Length > 1 && field[1] == '=').DistinctBy(field => field[0])
+            .ToDictionary(field => field[0], field => field[2..]);
 }

@@ -14,10 +14,15 @@ public sealed record XmppAccount(string Address, Func<string> Password, string H
     public string Domain => Address.Split('@')[^1];
 }
 
-/// <summary>Makes a signed-in stream. It encrypts whenever the server can, and a password goes out in the clear to this machine only.</summary>
+/// <summary>
+/// Makes a signed-in stream. It encrypts whenever the server can, and a password goes out in the clear to this machine only.
+/// </summary>
 public static class XmppClient
 {
-    static readonly (string Name, HashAlgorithmName Hash)[] Scrams = [("SCRAM-SHA-256", HashAlgorithmName.SHA256), ("SCRAM-SHA-1", HashAlgorithmName.SHA1)];
+    static readonly (string Name, HashAlgorithmName Hash)[] Scrams =
+    [
+        ("SCRAM-SHA-256", HashAlgorithmName.SHA256), ("SCRAM-SHA-1", HashAlgorithmName.SHA1),
+    ];
 
     /// <exception cref="IOException">The server refuses, or can't be trusted.</exception>
     public static async Task<XmppStream> SignIn(XmppAccount account, CancellationToken limit)
@@ -64,7 +69,8 @@ public static class XmppClient
     static async Task Encrypt(XmppStream stream, XmppAccount account, CancellationToken limit)
     {
         stream.Send(new XElement(Ns.Tls + "starttls"));
-        if ((await stream.Read(limit)).Name != Ns.Tls + "proceed") throw new IOException("The server offers encryption and then refuses it.");
+        if ((await stream.Read(limit)).Name != Ns.Tls + "proceed")
+            throw new IOException("The server offers encryption and then refuses it.");
 
         await stream.Encrypt(encrypted => encrypted.AuthenticateAsClientAsync(new() { TargetHost = account.Domain }, limit));
     }
@@ -73,7 +79,8 @@ public static class XmppClient
     {
         string[] offered = [.. features.Descendants(Ns.Sasl + "mechanism").Select(mechanism => mechanism.Value)];
         var (name, hash) = Scrams.FirstOrDefault(known => offered.Contains(known.Name));
-        if (name == null && !(isPrivate && offered.Contains("PLAIN"))) throw new IOException("The server offers no sign-in that is safe here.");
+        if (name == null && !(isPrivate && offered.Contains("PLAIN")))
+            throw new IOException("The server offers no sign-in that is safe here.");
 
         string password = account.Password();
         var scram = name == null ? null : new Scram(hash, account.Name, password);
@@ -85,7 +92,8 @@ public static class XmppClient
             answer = await stream.Read(limit);
         }
 
-        if (answer.Name != Ns.Sasl + "success") throw new IOException($"The sign-in failed: {answer.Elements().FirstOrDefault()?.Name.LocalName}");
+        if (answer.Name != Ns.Sasl + "success")
+            throw new IOException($"The sign-in failed: {answer.Elements().FirstOrDefault()?.Name.LocalName}");
         if (scram?.IsProvenBy(TextOf(answer)) == false) throw new IOException("The server doesn't know the account that it accepts.");
     }
 

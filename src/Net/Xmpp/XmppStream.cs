@@ -51,7 +51,9 @@ public sealed class XmppStream : IDisposable
 
     public bool IsEncrypted => transport.Inner is SslStream;
 
-    /// <summary>Hears of every element that is sent or handed over by <see cref="ReadAll"/>, so never of a sign-in that was read before.</summary>
+    /// <summary>
+    /// Hears of every element that is sent or handed over by <see cref="ReadAll"/>, so never of a sign-in that was read before.
+    /// </summary>
     public Action<string, XElement>? Passing { get; set; }
 
     /// <summary>Begins the stream, also anew after encryption and sign-in.</summary>
@@ -64,7 +66,8 @@ public sealed class XmppStream : IDisposable
         // What an eavesdropper may have sent ahead of the encryption goes with the old reader.
         reader = XmlReader.Create(transport, Settings);
         using var stop = limit.Register(Dispose);
-        if (await reader.MoveToContentAsync() != XmlNodeType.Element || reader.LocalName != "stream") throw new IOException("The peer speaks another protocol.");
+        if (await reader.MoveToContentAsync() != XmlNodeType.Element || reader.LocalName != "stream")
+            throw new IOException("The peer speaks another protocol.");
     }
 
     /// <summary>The next element; throws when there is none.</summary>
@@ -152,7 +155,9 @@ public sealed class XmppStream : IDisposable
         }
     }
 
-    /// <summary>Null at the end of the stream. Unlike the class library's reader it doesn't wait for what comes after the element.</summary>
+    /// <summary>
+    /// Null at the end of the stream. Unlike the class library's reader it doesn't wait for what comes after the element.
+    /// </summary>
     async Task<XElement?> ReadElement()
     {
         transport.Allow(LongestElement);

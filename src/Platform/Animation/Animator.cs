@@ -28,7 +28,8 @@ public sealed class Animator : Component
 
     public int LayerCount => Controller?.LayerCount ?? 0;
 
-    AnimatorLayer[] Layers => layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
+    AnimatorLayer[] Layers =>
+        layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
 
     /// <summary>From: a share of the state. Layer -1 is the first that has the state.</summary>
     public void Play(string state, int layer = 0, float from = 0) => Fade(state, 0, layer, from);

@@ -39,7 +39,8 @@ public sealed class AnimatorController : Resource
 /// <summary>
 /// A state, and when it is entered by itself: its conditions hold, the state before is one of From, and one of After has ended.
 /// </summary>
-sealed record StateRule(string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
+sealed record StateRule(
+    string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
 {
     public bool WaitsForNothing => When.Length == 0 && After.Length == 0;
 }

@@ -39,7 +39,8 @@ public sealed partial class Tween
     }
 
     /// <summary>Jerks about its place so many times a second, ever less, and ends where it began.</summary>
-    public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50) => new Tween(target, seconds, () =>
+    public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50) =>
+        new Tween(target, seconds, () =>
     {
         var home = target.LocalPosition;
         int jerks = Math.Max(2, (int)(times * seconds));
@@ -55,7 +56,8 @@ public sealed partial class Tween
     {
         CanvasGroup group => Change(target, seconds, () => group.Alpha, alpha, value => group.Alpha = value),
         Graphic graphic => Change(target, seconds, () => graphic.Color.A, alpha, value => graphic.Color = graphic.Color with { A = value }),
-        SpriteRenderer sprite => Change(target, seconds, () => sprite.Color.A, alpha, value => sprite.Color = sprite.Color with { A = value }),
+        SpriteRenderer sprite =>
+            Change(target, seconds, () => sprite.Color.A, alpha, value => sprite.Color = sprite.Color with { A = value }),
         _ => throw new ArgumentException($"A {target.GetType().Name} can't fade.", nameof(target)),
     };
 

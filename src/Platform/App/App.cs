@@ -48,7 +48,9 @@ public static class App
 
     internal static bool WantsToQuit { get; private set; }
 
-    /// <summary>For what must be said while there is no game to say it: on the console or, where the program has none, in a box of the desktop's.</summary>
+    /// <summary>
+    /// For what must be said while there is no game to say it: on the console or, where the program has none, in a box of the desktop's.
+    /// </summary>
     public static void Tell(string title, string text, bool isFault = true)
     {
         var kind = isFault ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION;

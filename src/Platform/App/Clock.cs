@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Platform;
 
-/// <summary>Nothing else reads the time. It follows the real one until a test steps it; from then on it moves only with the frames.</summary>
+/// <summary>
+/// Nothing else reads the time. It follows the real one until a test steps it; from then on it moves only with the frames.
+/// </summary>
 public static class Clock
 {
     const float LongestDelta = .33f;
@@ -37,7 +39,9 @@ public static class Clock
         internal set => Volatile.Write(ref dateTicks, value.Ticks - Elapsed.Ticks);
     }
 
-    /// <summary><see cref="Time"/> without its rounding, for deadlines that must fall in the same frame however long the game has run.</summary>
+    /// <summary>
+    /// <see cref="Time"/> without its rounding, for deadlines that must fall in the same frame however long the game has run.
+    /// </summary>
     public static double ExactTime { get; private set; }
 
     /// <summary>Real time at the start of this frame.</summary>

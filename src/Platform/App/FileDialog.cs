@@ -44,7 +44,11 @@ public static unsafe class FileDialog
     static SDL_DialogFileFilter* PictureFilter()
     {
         var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
-        *filter = new() { name = (byte*)Marshal.StringToCoTaskMemUTF8("PNG, JPG"), pattern = (byte*)Marshal.StringToCoTaskMemUTF8("png;jpg;jpeg") };
+        *filter = new()
+        {
+            name = (byte*)Marshal.StringToCoTaskMemUTF8("PNG, JPG"),
+            pattern = (byte*)Marshal.StringToCoTaskMemUTF8("png;jpg;jpeg"),
+        };
         return filter;
     }
 }

@@ -226,7 +226,9 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// <summary>What <see cref="App.StartLink"/> tells the game.</summary>
     public string StartLink { get; init; } = "";
 
-    /// <summary>A fixed height of the screen in pixels, whatever the window's. Without a window to be seen it is 1920 unless given.</summary>
+    /// <summary>
+    /// A fixed height of the screen in pixels, whatever the window's. Without a window to be seen it is 1920 unless given.
+    /// </summary>
     public int? Height { get; init; }
 
     /// <summary>Work for which the window needn't be open yet. It may load all that is drawn later.</summary>

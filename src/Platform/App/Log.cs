@@ -18,7 +18,9 @@ public static partial class Log
 
     public static bool ToConsole { get; set; } = true;
 
-    /// <summary>The value in token=…, "password": "…" and the like, as addresses and answers of services carry them. It is never written.</summary>
+    /// <summary>
+    /// The value in token=…, "password": "…" and the like, as addresses and answers of services carry them. It is never written.
+    /// </summary>
     [GeneratedRegex("""(?<=(token|password|secret|(client|private|api|access)_?key)("\s*:\s*"|=))[^\s"&,;]+""", RegexOptions.IgnoreCase)]
     private static partial Regex Secret { get; }
 
@@ -27,7 +29,8 @@ public static partial class Log
     public static void Error(string text) => Write(LogLevel.Error, text, new StackTrace(skipFrames: 1).ToString());
 
     public static void Error(Exception exception) => Write(
-        LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", $"{exception.InnerException}\n{exception.StackTrace}".Trim());
+        LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}",
+        $"{exception.InnerException}\n{exception.StackTrace}".Trim());
 
     static void Write(LogLevel level, string text, string stack)
     {

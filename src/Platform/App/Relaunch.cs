@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Platform;
 
-/// <summary>Starts the program again, in two steps: the new process must not begin while the old one still holds its files and ports.</summary>
+/// <summary>
+/// Starts the program again, in two steps: the new process must not begin while the old one still holds its files and ports.
+/// </summary>
 public static class Relaunch
 {
     public static bool IsRequested { get; internal set; }

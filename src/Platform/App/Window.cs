@@ -4,7 +4,9 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between the wings.</summary>
+/// <summary>
+/// The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between the wings.
+/// </summary>
 static unsafe class Window
 {
     const float Shape = (float)Screen.DesignWidth / Screen.DesignHeight;
@@ -16,13 +18,16 @@ static unsafe class Window
     const float SettleTime = .2f;
     const int UsualRate = 60, HurriedRate = 500;
 
-    /// <summary>The window's settings: left, top, width and height while it is neither full nor maximized, and which of these it is.</summary>
+    /// <summary>
+    /// The window's settings: left, top, width and height while it is neither full nor maximized, and which of these it is.
+    /// </summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
 
     /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
-    static readonly Lazy<(string Place, WindowState State)> lastTime = new(() => (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey)));
+    static readonly Lazy<(string Place, WindowState State)> lastTime = new(() =>
+        (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey)));
     static (Vector2 Size, long When) resized;
     static long lastFrame, lastShown;
     static bool fixedScreen;
@@ -35,7 +40,9 @@ static unsafe class Window
     /// <summary>For other windows that belong to it.</summary>
     public static nint Handle => (nint)window;
 
-    /// <summary>Whether there is a graphics card to draw with. Once made, the window is only ever hidden, so that textures stay valid.</summary>
+    /// <summary>
+    /// Whether there is a graphics card to draw with. Once made, the window is only ever hidden, so that textures stay valid.
+    /// </summary>
     public static bool IsOpen { get; private set; }
 
     /// <summary>Whether somebody may look at it and use it.</summary>
@@ -72,7 +79,9 @@ static unsafe class Window
         }
     }
 
-    /// <summary>Reads the window's settings, once, for <see cref="Open"/> on another thread: the key store serves only one at a time.</summary>
+    /// <summary>
+    /// Reads the window's settings, once, for <see cref="Open"/> on another thread: the key store serves only one at a time.
+    /// </summary>
     public static void Recall() => _ = lastTime.Value;
 
     public static void Open(HostOptions options)
@@ -195,7 +204,13 @@ static unsafe class Window
         var game = Fit(Size);
         var scale = game.Size / Screen.Size;
         var corner = game.Min + new Vector2(line.X, line.Max.Y) * scale;
-        var area = new SDL_Rect { x = (int)corner.X, y = (int)(Size.Y - corner.Y), w = (int)Math.Max(1, line.Width * scale.X), h = (int)(line.Height * scale.Y) };
+        var area = new SDL_Rect
+        {
+            x = (int)corner.X,
+            y = (int)(Size.Y - corner.Y),
+            w = (int)Math.Max(1, line.Width * scale.X),
+            h = (int)(line.Height * scale.Y),
+        };
         SDL_SetTextInputArea(window, &area, 0);
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
@@ -211,7 +226,8 @@ static unsafe class Window
     /// <summary>The largest area of the game's shape in the middle of that room, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
-        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)), width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
+        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)),
+            width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
@@ -302,7 +318,8 @@ static unsafe class Window
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
 
         // Looking for a second kind of desktop in vain would write a complaint of its library.
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
 
         bool ready = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -89,7 +89,8 @@ static unsafe class Mixer
         SilenceSoundLibrary();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8); // With half of it, a busy machine hears gaps.
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream == null) Log.Warning("There is no sound device; the game stays silent.");
         else SDL_ResumeAudioStreamDevice(stream);
     }

@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>Its length is known at once, with or without a sound device. A file's samples are decoded in the background, when it is first heard.</summary>
+/// <summary>
+/// Its length is known at once, with or without a sound device. A file's samples are decoded in the background, when it is first heard.
+/// </summary>
 public sealed class Sound : Resource
 {
     readonly Lazy<Task<short[]>> samples;
@@ -33,7 +35,8 @@ public sealed class Sound : Resource
     internal short[]? Samples => samples.Value is { IsCompleted: true } done ? done.Result : null;
 
     /// <summary>From a file with the ending ".ogg" or ".wav"; a broken one gives null.</summary>
-    internal static Sound? Read(byte[] file, string ending) => ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? ReadOgg(file) : ReadWave(file);
+    internal static Sound? Read(byte[] file, string ending) =>
+        ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? ReadOgg(file) : ReadWave(file);
 
     /// <summary>The first page says what the sound is like, the last one how many frames there are up to its end.</summary>
     static Sound? ReadOgg(byte[] file)
@@ -44,7 +47,9 @@ public sealed class Sound : Resource
 
         long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + Count));
         int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(Rate));
-        return frames >= 0 && rate > 0 && file[Channels] > 0 ? new(frames, file[Channels], rate, new(() => Task.Run(() => DecodeOgg(file)))) : null;
+        return frames >= 0 && rate > 0 && file[Channels] > 0
+            ? new(frames, file[Channels], rate, new(() => Task.Run(() => DecodeOgg(file))))
+            : null;
     }
 
     static short[] DecodeOgg(byte[] file)

@@ -52,7 +52,9 @@ public static class Content
     /// <summary>An atlas is the folder of its pictures.</summary>
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
-    /// <summary>The shipped files stay as they are while the program runs, so the next world on the same folder needn't list them again.</summary>
+    /// <summary>
+    /// The shipped files stay as they are while the program runs, so the next world on the same folder needn't list them again.
+    /// </summary>
     internal static void Open(string path)
     {
         if (path != folderPath) (folderPath, folder) = (path, new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([])));

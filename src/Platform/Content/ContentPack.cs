@@ -42,7 +42,9 @@ public sealed class ContentPack : EngineObject
         }
     }
 
-    /// <summary>Puts a pack into the cache in place of its other versions. False, and nothing is written, if the bytes have another hash.</summary>
+    /// <summary>
+    /// Puts a pack into the cache in place of its other versions. False, and nothing is written, if the bytes have another hash.
+    /// </summary>
     /// <exception cref="IOException">The cache can't be written.</exception>
     public static bool Store(string name, UInt128 hash, byte[] bytes)
     {

@@ -31,7 +31,9 @@ public static class ThreadMgr
         while (mMainFunList.TryDequeue(out var action)) action?.Invoke();
     }
 
-    /// <summary>Starts a worker and gives its id, or 0 if it can't be started. No worker keeps the process alive, whatever it asks for.</summary>
+    /// <summary>
+    /// Starts a worker and gives its id, or 0 if it can't be started. No worker keeps the process alive, whatever it asks for.
+    /// </summary>
     public static int OpenThread(Action threadFun, bool isBackground = true)
     {
         try

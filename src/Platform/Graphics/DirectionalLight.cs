@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>A scene's sun. Paper is drawn unlit: the light reaches the picture only as a tint that the game works out and hands to shaders.</summary>
+/// <summary>
+/// A scene's sun. Paper is drawn unlit: the light reaches the picture only as a tint that the game works out and hands to shaders.
+/// </summary>
 public sealed class DirectionalLight : Component
 {
     /// <summary>The light that falls everywhere.</summary>

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>A renderer or a canvas. The camera is null in the overlay pass, which comes last and whose world is the screen's pixels.</summary>
+/// <summary>
+/// A renderer or a canvas. The camera is null in the overlay pass, which comes last and whose world is the screen's pixels.
+/// </summary>
 interface IDrawable
 {
     bool IsSeenBy(Camera? camera);

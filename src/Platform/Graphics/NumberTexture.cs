@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Numbers for shaders: four to a pixel, of sixteen bits each, from the lower left corner on. They are never mixed with their neighbours.</summary>
+/// <summary>
+/// Numbers for shaders: four to a pixel, of sixteen bits each, from the lower left corner on. They are never mixed with their neighbours.
+/// </summary>
 public sealed class NumberTexture : Texture
 {
     readonly Half[] numbers;

@@ -21,7 +21,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     internal Vector4 Vector => new(R, G, B, A);
 
     /// <summary>"#RRGGBB", "#RRGGBBAA", both also without # or with one digit a part, or a name. Throws on all else.</summary>
-    public static Color Parse(string text) => TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour.");
+    public static Color Parse(string text) =>
+        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour.");
 
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
@@ -67,7 +68,8 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     /// <summary>The left and bottom edges belong to it, the other two don't.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
 
-    public bool Overlaps(Rect other) => other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
+    public bool Overlaps(Rect other) =>
+        other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
 }
 
 /// <summary>A box along the axes; its faces belong to it.</summary>
@@ -95,7 +97,8 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     /// <summary>The box around this one after it has been moved, turned and scaled.</summary>
     internal Bounds Through(in Matrix4x4 matrix) => new(
         Vector3.Transform(Center, matrix),
-        Vector3.Abs(matrix.X.AsVector3() * Size.X) + Vector3.Abs(matrix.Y.AsVector3() * Size.Y) + Vector3.Abs(matrix.Z.AsVector3() * Size.Z));
+        Vector3.Abs(matrix.X.AsVector3() * Size.X) + Vector3.Abs(matrix.Y.AsVector3() * Size.Y)
+            + Vector3.Abs(matrix.Z.AsVector3() * Size.Z));
 }
 
 /// <summary>The direction is brought to length one.</summary>

@@ -164,7 +164,8 @@ public sealed class ParticleSystem : Renderer
 
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle + particle.Spin * particle.Age));
             Vector3 width = (right * cos + up * sin) * size, height = (up * cos - right * sin) * (size * tallness);
-            Vertex.Quad(Painter.Quads(1, texture, Material, OwnValues), center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
+            Vertex.Quad(
+                Painter.Quads(1, texture, Material, OwnValues), center - (width + height) / 2, width, height, uv, Vertex.Pack(color));
         }
     }
 

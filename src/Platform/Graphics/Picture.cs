@@ -86,7 +86,9 @@ public sealed class Picture : Resource
         return closeUp.IsCompleted ? Drawing!.At(CloseUpScale) : WorldSheet;
     }
 
-    /// <summary>Says that a sprite or particles will show it soon, so that the frame of its first showing needn't wait for its pixels.</summary>
+    /// <summary>
+    /// Says that a sprite or particles will show it soon, so that the frame of its first showing needn't wait for its pixels.
+    /// </summary>
     public void ExpectInWorld()
     {
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);

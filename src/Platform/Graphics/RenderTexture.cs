@@ -40,7 +40,9 @@ public sealed unsafe class RenderTexture : Texture
         spares.RemoveAt(0);
     }
 
-    /// <summary>Stretches this picture over the target. Pass -1 runs all passes of the material, each on the result of the one before.</summary>
+    /// <summary>
+    /// Stretches this picture over the target. Pass -1 runs all passes of the material, each on the result of the one before.
+    /// </summary>
     public void CopyTo(RenderTexture target, Material? through = null, int pass = -1)
     {
         if (!Window.IsOpen) return;

@@ -109,7 +109,9 @@ public sealed class SpriteRenderer : Renderer
     private protected override void Draw(Camera? camera)
     {
         var (corner, right, up) = Place(Picture!);
-        float scale = IsSeenCloseUp && camera is not null ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height : 0;
+        float scale = IsSeenCloseUp && camera is not null
+            ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height
+            : 0;
         var (page, uv) = Picture!.CloseUp(scale);
         Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
     }

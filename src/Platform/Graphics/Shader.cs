@@ -3,7 +3,9 @@ namespace Platform;
 /// <summary>Solid things hide what lies behind them and show only their front; others test against them, or not even that.</summary>
 enum DepthUse { Test, Solid, None }
 
-/// <summary>A way to colour pixels. All take "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are premultiplied.</summary>
+/// <summary>
+/// A way to colour pixels. All take "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are premultiplied.
+/// </summary>
 public sealed class Shader : Resource
 {
     const string Tinted = "void main() { pixel = texture(_MainTex, uv) * tint; }";
@@ -131,14 +133,17 @@ public sealed class Shader : Resource
             vec3 light = vec3(1), up = normalize(cross(dFdy(place), dFdx(place)));
             if (ADDLIGHT_ON.x > 0)
                 light = vec3(.5)
-                    + max(0, dot(up, _PBRLightsDir0.xyz)) * _PBRLightsColor0.rgb + max(0, dot(up, _PBRLightsDir1.xyz)) * _PBRLightsColor1.rgb
-                    + max(0, dot(up, _PBRLightsDir2.xyz)) * _PBRLightsColor2.rgb + max(0, dot(up, _PBRLightsDir3.xyz)) * _PBRLightsColor3.rgb;
+                    + max(0, dot(up, _PBRLightsDir0.xyz)) * _PBRLightsColor0.rgb
+                    + max(0, dot(up, _PBRLightsDir1.xyz)) * _PBRLightsColor1.rgb
+                    + max(0, dot(up, _PBRLightsDir2.xyz)) * _PBRLightsColor2.rgb
+                    + max(0, dot(up, _PBRLightsDir3.xyz)) * _PBRLightsColor3.rgb;
 
             vec3 spot = (_depthVPBias * vec4(place, 1)).xyz;
             if (SHADOW_ON.x > 0 && spot == clamp(spot, 0, 1))
             {
                 vec2 step = PCF_ON.x / max(_shadowMapSize.xx, 1);
-                float dark = (hidden(spot, -step) + hidden(spot, step) + hidden(spot, vec2(step.x, -step.y)) + hidden(spot, vec2(-step.x, step.y))) / 4;
+                float across = hidden(spot, vec2(step.x, -step.y)) + hidden(spot, vec2(-step.x, step.y));
+                float dark = (hidden(spot, -step) + hidden(spot, step) + across) / 4;
                 light *= 1 - dark * _ShadowIntensity.x;
             }
 

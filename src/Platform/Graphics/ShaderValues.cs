@@ -1,6 +1,9 @@
 namespace Platform;
 
-/// <summary>Of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what fades as opaque.</summary>
+/// <summary>
+/// Of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what fades as
+/// opaque.
+/// </summary>
 public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
@@ -38,7 +41,8 @@ public readonly record struct ShaderKey(int Id)
 {
     static readonly Dictionary<string, int> ids = [];
 
-    internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor", Time = "_Time";
+    internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor",
+        Time = "_Time";
     static readonly ShaderKey alpha = "_Alpha", fadeAlpha = "_FadeAlpha";
 
     internal Vector4 Default

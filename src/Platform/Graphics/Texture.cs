@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>Pixels as RGBA bytes, rows from the bottom. It needs no window; what changed goes to the graphics card when it is drawn.</summary>
+/// <summary>
+/// Pixels as RGBA bytes, rows from the bottom. It needs no window; what changed goes to the graphics card when it is drawn.
+/// </summary>
 public class Texture : Resource
 {
     /// <summary>In pixels, of each side of a picture that players share. A small file can hold a vast one.</summary>
@@ -76,7 +78,8 @@ public class Texture : Resource
         using var photo = codec == null ? null : SKBitmap.Decode(codec);
         if (photo == null) return null;
 
-        int quarters = codec!.EncodedOrigin switch { SKEncodedOrigin.RightTop => 1, SKEncodedOrigin.BottomRight => 2, SKEncodedOrigin.LeftBottom => 3, _ => 0 };
+        int quarters = codec!.EncodedOrigin switch { SKEncodedOrigin.RightTop =>
+            1, SKEncodedOrigin.BottomRight => 2, SKEncodedOrigin.LeftBottom => 3, _ => 0 };
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width, down = isTurned ? photo.Width : photo.Height;
         float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));
@@ -115,7 +118,8 @@ public class Texture : Resource
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < 4 * width * height)
-            throw new ArgumentException($"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
+            throw new ArgumentException(
+                $"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
 
         for (int row = 0; row < height; row++) rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
         var (left, bottom, right, top) = changed ?? (x, y, x, y);

@@ -1,6 +1,9 @@
 namespace Platform;
 
-/// <summary>Up comes at the release, or at once when a drag begins that belongs to another object. One that declines leaves the press to the objects above.</summary>
+/// <summary>
+/// Up comes at the release, or at once when a drag begins that belongs to another object. One that declines leaves the press to the objects
+/// above.
+/// </summary>
 public interface IPressHandler
 {
     bool TakesPress => true;
@@ -8,7 +11,9 @@ public interface IPressHandler
     void OnPointerUp(PointerData data);
 }
 
-/// <summary>After the release, when it is over the object that was pressed. One that declines leaves the click to the objects above.</summary>
+/// <summary>
+/// After the release, when it is over the object that was pressed. One that declines leaves the click to the objects above.
+/// </summary>
 public interface IClickHandler
 {
     bool TakesClick => true;

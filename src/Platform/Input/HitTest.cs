@@ -21,7 +21,8 @@ readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, 
         }
 
         // A filter may test hits itself, so each run keeps to its own stretch of the list.
-        CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) => (b.Depth, b.Key, b.Arrival).CompareTo((a.Depth, a.Key, a.Arrival)));
+        CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>
+            (b.Depth, b.Key, b.Arrival).CompareTo((a.Depth, a.Key, a.Arrival)));
         for (int i = first, end = sorted.Count; i < end && found.Count < most; i++)
             new HitTest(point, sorted[i].Canvas.EventCamera, found, most).Search(sorted[i].Canvas.RectTransform);
         sorted.RemoveRange(first, sorted.Count - first);

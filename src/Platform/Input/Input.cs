@@ -35,7 +35,8 @@ public static class Input
 
     internal static Vector2 Scroll { get; private set; }
 
-    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) => waitingTouches.Enqueue(new(finger, point, default, phase));
+    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) =>
+        waitingTouches.Enqueue(new(finger, point, default, phase));
 
     internal static void AddWheel(Vector2 notches) => waitingWheel += notches;
 

@@ -45,7 +45,8 @@ public static class UIInput
     }
 
     /// <summary>A shorter way is a click that has slipped.</summary>
-    public static bool IsDrag(Vector2 from, Vector2 to) => Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
+    public static bool IsDrag(Vector2 from, Vector2 to) =>
+        Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
 
     internal static void Select(SceneObject? next, PointerData? data)
     {

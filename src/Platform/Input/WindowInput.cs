@@ -11,12 +11,14 @@ static unsafe class WindowInput
     {
         [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete, [SDL_Keycode.SDLK_RETURN] = Key.Enter,
         [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter, [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
-        [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_HOME] = Key.Home, [SDL_Keycode.SDLK_END] = Key.End,
+        [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_HOME] = Key.Home,
+        [SDL_Keycode.SDLK_END] = Key.End,
     };
 
     static readonly Dictionary<SDL_Keycode, Key> shortcuts = new()
     {
-        [SDL_Keycode.SDLK_A] = Key.SelectAll, [SDL_Keycode.SDLK_C] = Key.Copy, [SDL_Keycode.SDLK_X] = Key.Cut, [SDL_Keycode.SDLK_V] = Key.Paste,
+        [SDL_Keycode.SDLK_A] = Key.SelectAll, [SDL_Keycode.SDLK_C] = Key.Copy, [SDL_Keycode.SDLK_X] = Key.Cut,
+        [SDL_Keycode.SDLK_V] = Key.Paste,
     };
 
     /// <summary>The keys belong to the system's window for choosing signs.</summary>
@@ -78,7 +80,8 @@ static unsafe class WindowInput
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_F11) Window.ToggleFullScreen();
 
         // With Alt they write letters on some keyboards.
-        bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
+        bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
+            && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
         if ((command ? shortcuts : editKeys).TryGetValue(pressed.key, out var key))
             Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
         else if (!command && !Window.TakesText && (int)pressed.key is > ' ' and < 127)

@@ -68,7 +68,9 @@ public static class Web
     public static Loading<WebReply> PostJson(string address, string json, float timeout = 15) =>
         Start(HttpMethod.Post, address, new StringContent(json, new MediaTypeHeaderValue("application/json")), timeout, null);
 
-    /// <summary>For a client with its own transport: runs one of its waits off the main thread, counted among the requests under way.</summary>
+    /// <summary>
+    /// For a client with its own transport: runs one of its waits off the main thread, counted among the requests under way.
+    /// </summary>
     public static async Task<T> Run<T>(Func<Task<T>> work)
     {
         var done = new TaskCompletionSource<Task<T>>();

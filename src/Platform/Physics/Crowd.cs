@@ -12,7 +12,9 @@ static class Crowd
     /// <summary>Seconds that an agent looks ahead.</summary>
     const float Foresight = .15f;
 
-    /// <summary>Seconds for which an agent keeps to the side it has chosen, so that it doesn't dither in front of a wall of others.</summary>
+    /// <summary>
+    /// Seconds for which an agent keeps to the side it has chosen, so that it doesn't dither in front of a wall of others.
+    /// </summary>
     const float Resolve = .5f;
 
     /// <summary>An agent may swerve by so many steps of 30 degrees to either side.</summary>
@@ -125,7 +127,9 @@ static class Crowd
 
     static ref int Bucket((int X, int Y) cell) => ref firstInBucket[(cell.X * 73856093 ^ cell.Y * 19349663) & firstInBucket.Length - 1];
 
-    /// <summary>Marks the turns at which the walker would run into the other. One who has to give way is shouldered aside instead.</summary>
+    /// <summary>
+    /// Marks the turns at which the walker would run into the other. One who has to give way is shouldered aside instead.
+    /// </summary>
     static void Foresee(ref Walker walker, in Walker other)
     {
         float speed = walker.Agent.Speed;
@@ -134,7 +138,8 @@ static class Crowd
         // As the walker sees it: x is ahead, y to the left.
         var toOther = Unturn(other.Place - walker.Place, walker.Heading);
         var drift = Unturn(other.Expected, walker.Heading);
-        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack, horizon = Math.Min(Foresight, walker.Room / speed);
+        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack,
+            horizon = Math.Min(Foresight, walker.Room / speed);
         for (int turn = 0; turn < turns.Length; turn++)
         {
             var closing = turns[turn] * speed - drift;

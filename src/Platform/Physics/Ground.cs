@@ -55,7 +55,8 @@ sealed class Ground
             float onLine = Vector2.Cross(from - start, edge) / slant, onEdge = Vector2.Cross(from - start, line) / slant;
 
             // An edge between two areas is no wall.
-            if (onLine is >= 0 and <= 1 && onEdge is >= 0 and <= 1 && !Contains(start + line * onLine + line.Unit * (Inset / 5))) return false;
+            if (onLine is >= 0 and <= 1 && onEdge is >= 0 and <= 1 && !Contains(start + line * onLine + line.Unit * (Inset / 5)))
+                return false;
         }
 
         return true;

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Walks its object over a <see cref="NavSurface"/>, around holes and other agents. It never turns it, nor changes its height.</summary>
+/// <summary>
+/// Walks its object over a <see cref="NavSurface"/>, around holes and other agents. It never turns it, nor changes its height.
+/// </summary>
 public sealed class NavAgent : Component
 {
     NavSurface? surface;

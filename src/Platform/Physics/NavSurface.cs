@@ -7,7 +7,9 @@ public sealed class NavSurface : Component
 
     (int Version, Ground Ground)? built;
 
-    /// <summary>Outlines, as x and z of the object's own space; they may overlap. Read when the surface is first used after enabling.</summary>
+    /// <summary>
+    /// Outlines, as x and z of the object's own space; they may overlap. Read when the surface is first used after enabling.
+    /// </summary>
     public List<Vector2[]> Areas { get; set; } = [];
 
     public List<Vector2[]> Holes { get; set; } = [];

@@ -42,7 +42,9 @@ public static class Physics
         return false;
     }
 
-    /// <summary>Looks for contacts every tenth of a second of game time. Nothing moves by itself, so once is enough for a long frame.</summary>
+    /// <summary>
+    /// Looks for contacts every tenth of a second of game time. Nothing moves by itself, so once is enough for a long frame.
+    /// </summary>
     internal static void Step()
     {
         if (!Clock.HasReached((steps + 1) * StepTime)) return;

@@ -77,7 +77,8 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
         return true;
     }
 
-    bool GapAlong(Vector3 line, in Shape other) => Math.Abs(Vector3.Dot(other.Center - Center, line)) > ReachAlong(line) + other.ReachAlong(line);
+    bool GapAlong(Vector3 line, in Shape other) =>
+        Math.Abs(Vector3.Dot(other.Center - Center, line)) > ReachAlong(line) + other.ReachAlong(line);
     float ReachAlong(Vector3 line) => Vector3.Dot(Vector3.Abs(Unturn(line)), Half);
 
     float EnterBox(Vector3 origin, Vector3 direction)
@@ -111,7 +112,8 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     float EnterRound(Vector3 origin, Vector3 direction)
     {
         float closest = -Vector3.Dot(origin, direction) / direction.LengthSquared();
-        float distance = closest - MathF.Sqrt((Radius * Radius - (origin + direction * closest).LengthSquared()) / direction.LengthSquared());
+        float distance = closest
+            - MathF.Sqrt((Radius * Radius - (origin + direction * closest).LengthSquared()) / direction.LengthSquared());
         return distance >= 0 ? distance : float.PositiveInfinity;
     }
 }

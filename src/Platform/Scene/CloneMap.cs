@@ -110,7 +110,8 @@ sealed class CloneMap
         Stack<Type> line = [];
         for (var step = type; step != null && step != typeof(Component); step = step.BaseType) line.Push(step);
 
-        var fields = line.SelectMany(step => step.GetFields(Declared)).Where(field => !field.IsInitOnly && (field.IsPublic || IsMarked(field)));
+        var fields = line.SelectMany(step => step.GetFields(Declared))
+            .Where(field => !field.IsInitOnly && (field.IsPublic || IsMarked(field)));
         var properties = line.SelectMany(step => step.GetProperties(Declared))
             .Where(property => property is { GetMethod: { } getter, SetMethod: { } setter } && property.GetIndexParameters() is []
                 && (getter.IsPublic && setter.IsPublic || IsMarked(property)))

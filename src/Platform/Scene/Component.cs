@@ -108,7 +108,8 @@ public abstract class Component : EngineObject
         if (running == IsRunning) return;
 
         IsRunning = running;
-        if (running) Frame.Enlist(this, started ? Callback.Update | Callback.LateUpdate | Callback.Animate : Callback.Start | Callback.Animate);
+        if (running)
+            Frame.Enlist(this, started ? Callback.Update | Callback.LateUpdate | Callback.Animate : Callback.Start | Callback.Animate);
         Call(running ? Callback.Enable : Callback.Disable);
     }
 

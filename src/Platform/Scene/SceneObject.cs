@@ -157,7 +157,9 @@ public sealed partial class SceneObject : EngineObject
         SpreadActivity();
     }
 
-    /// <summary>Brings the children of an unborn tree into the world as roots. All stand before the first wakes: they look for each other.</summary>
+    /// <summary>
+    /// Brings the children of an unborn tree into the world as roots. All stand before the first wakes: they look for each other.
+    /// </summary>
     internal void ReleaseChildren()
     {
         int first = affected.Count;

@@ -25,7 +25,9 @@ public static class Scenes
         return loading;
     }
 
-    /// <summary>Reads the file and makes a first copy, which is the slow one, so that loading the scene takes no time. It needs no window.</summary>
+    /// <summary>
+    /// Reads the file and makes a first copy, which is the slow one, so that loading the scene takes no time. It needs no window.
+    /// </summary>
     public static void Prepare(string name) => Template(name)?.CloneUnborn().DestroyNow();
 
     public static void LoadNow(string name, bool add = true)

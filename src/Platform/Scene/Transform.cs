@@ -94,7 +94,9 @@ public class Transform : Component
         }
     }
 
-    /// <summary>How far a clip has moved it from its place. The object's own positions leave that out, so layout and code go on as ever.</summary>
+    /// <summary>
+    /// How far a clip has moved it from its place. The object's own positions leave that out, so layout and code go on as ever.
+    /// </summary>
     internal Vector3 Shift
     {
         get;

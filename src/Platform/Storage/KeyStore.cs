@@ -27,7 +27,9 @@ public static class KeyStore
     public static void Set(string key, float value) => Set(All.Floats, key, value);
     public static void Set(string key, string value) => Set(All.Texts, key, value);
 
-    /// <summary>For what somebody else knows this installation by, which nobody could enter again: it stands in a second file too.</summary>
+    /// <summary>
+    /// For what somebody else knows this installation by, which nobody could enter again: it stands in a second file too.
+    /// </summary>
     public static void SetIdentity(string key, string value)
     {
         Set(key, value);
@@ -91,10 +93,12 @@ public static class KeyStore
         foreach (string key in All.Identity.Where(All.Texts.ContainsKey)) identity.Texts[key] = All.Texts[key];
 
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(identity, format);
-        if (!File.Exists(SecondLocation) || !File.ReadAllBytes(SecondLocation).AsSpan().SequenceEqual(bytes)) SavedFile.Write(SecondLocation, bytes);
+        if (!File.Exists(SecondLocation) || !File.ReadAllBytes(SecondLocation).AsSpan().SequenceEqual(bytes))
+            SavedFile.Write(SecondLocation, bytes);
     }
 
-    static Settings Parse(byte[] file) => JsonSerializer.Deserialize<Settings>(file, format) ?? throw new JsonException("The file is empty.");
+    static Settings Parse(byte[] file) =>
+        JsonSerializer.Deserialize<Settings>(file, format) ?? throw new JsonException("The file is empty.");
 
     [JsonObjectCreationHandling(JsonObjectCreationHandling.Populate)]
     sealed class Settings

@@ -40,10 +40,12 @@ public static class SafeFile
     }
 
     /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
-    /// <param name="spare">A file that may be written over as long as the other one is there, which takes half the time of a new one.</param>
+    /// <param name="spare">A file that may be written over as long as the other one is there, which takes half the time of a new
+    /// one.</param>
     /// <param name="isLasting">Waits until it has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
-    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) => Try(path, bytes, (path, bytes) =>
+    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) =>
+        Try(path, bytes, (path, bytes) =>
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
@@ -98,8 +100,8 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Windows neither moves nor replaces a file that anybody has open, as virus scanners have each new one for a moment. What fails that way
-    /// is done again, from its beginning.
+    /// Windows neither moves nor replaces a file that anybody has open, as virus scanners have each new one for a moment. What fails that
+    /// way is done again, from its beginning.
     /// </summary>
     static void Patiently(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
     {
@@ -120,6 +122,7 @@ public static class SafeFile
     static bool IsInUse(Exception refusal)
     {
         const int SharingViolation = unchecked((int)0x80070020), LockViolation = unchecked((int)0x80070021);
-        return OperatingSystem.IsWindows() && refusal is UnauthorizedAccessException or IOException { HResult: SharingViolation or LockViolation };
+        return OperatingSystem.IsWindows()
+            && refusal is UnauthorizedAccessException or IOException { HResult: SharingViolation or LockViolation };
     }
 }

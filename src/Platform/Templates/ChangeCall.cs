@@ -12,7 +12,8 @@ sealed class ChangeCall : Component
     public void Aim(Component target, string name, Type value)
     {
         var methods = target.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public)
-            .Where(method => method.GetParameters() is [] || (method.GetParameters() is [var only] && only.ParameterType == value)).ToArray();
+            .Where(method => method.GetParameters() is [] || (method.GetParameters() is [var only] && only.ParameterType == value))
+            .ToArray();
         method = methods.FirstOrDefault(method => method.Name == name) ?? throw new TemplateException(
             $"{target.GetType().Name} has no public method \"{name}\" that takes a {value.Name} or nothing",
             name, methods.Select(method => method.Name));
@@ -30,6 +31,7 @@ sealed class ChangeCall : Component
 
     void Call(object value)
     {
-        if (target != null) method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, method.GetParameters() is [] ? [] : [value], null);
+        if (target != null)
+            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, method.GetParameters() is [] ? [] : [value], null);
     }
 }

@@ -10,7 +10,9 @@ sealed class Classes
     readonly Dictionary<string, Type[]> byName = [];
     readonly ILookup<string, Type> byTag;
 
-    /// <summary>Only names are read: asking for the types themselves, which are thousands, would take a tenth of the game's start.</summary>
+    /// <summary>
+    /// Only names are read: asking for the types themselves, which are thousands, would take a tenth of the game's start.
+    /// </summary>
     public Classes(IEnumerable<Assembly> assemblies)
     {
         Written[] all = [.. assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(ClassesIn)];
@@ -33,7 +35,8 @@ sealed class Classes
         [var only] when only.IsSubclassOf(kind) => only,
         [_] => throw new TemplateException($"<{name}> is no {kind.Name}"),
         [] => throw new TemplateException($"no class <{name}>", name, written.Select(group => group.Key).Where(Has)),
-        var twins => throw new TemplateException($"<{name}> can be {string.Join(" or ", twins.Select(twin => twin.FullName))}; write which"),
+        var twins =>
+            throw new TemplateException($"<{name}> can be {string.Join(" or ", twins.Select(twin => twin.FullName))}; write which"),
     };
 
     public IEnumerable<Type> Claiming(string word) => byTag[word];
@@ -72,7 +75,8 @@ sealed class Classes
 
         public bool IsAbstract => (type.Attributes & TypeAttributes.Abstract) != 0;
 
-        public bool HasTag => type.GetCustomAttributes().Any(handle => AttributeName(reader.GetCustomAttribute(handle)) == nameof(TagAttribute));
+        public bool HasTag =>
+            type.GetCustomAttributes().Any(handle => AttributeName(reader.GetCustomAttribute(handle)) == nameof(TagAttribute));
 
         public Type Load() => assembly.GetType(FullName(type), throwOnError: true)!;
 

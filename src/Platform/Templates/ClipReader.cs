@@ -22,7 +22,8 @@ sealed class ClipReader(Mistakes mistakes)
             var own = new Attributes(child, mistakes);
             bool read = mistakes.Try(child.Origin, () =>
             {
-                if (child.Tag == "event") events.Add(new(Values.Number(own.Need("at").Value), own.Need("call").Value, own.Text("with") ?? ""));
+                if (child.Tag == "event")
+                    events.Add(new(Values.Number(own.Need("at").Value), own.Need("call").Value, own.Text("with") ?? ""));
                 else tracks.Add(Track(own));
             });
             if (read) own.ReportRest();
@@ -75,11 +76,13 @@ sealed class ClipReader(Mistakes mistakes)
     {
         string tag = attributes.Element.Tag;
         if (!Enum.TryParse(tag, ignoreCase: true, out TrackKind kind))
-            throw new TemplateException($"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
+            throw new TemplateException(
+                $"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
 
         var keys = Values.Keys(attributes.Need("keys").Value);
         return new(
-            kind, attributes.Text("node") ?? "", [.. keys.Select(key => key.Time)], [.. keys.Select((key, i) => KeyValue(kind, key.Value, i))],
+            kind, attributes.Text("node") ?? "", [.. keys.Select(key => key.Time)],
+            [.. keys.Select((key, i) => KeyValue(kind, key.Value, i))],
             attributes.Value("ease", EaseNamed) ?? Ease.InOutSine,
             kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
     }

@@ -42,7 +42,8 @@ sealed partial class Expander(Mistakes mistakes)
     /// <summary>Carries out a &lt;set&gt; whose children are expanded.</summary>
     public void Set(Element root, Element set, string owner) => mistakes.Try(set.Origin, () =>
     {
-        var node = Node(root, set.Find("node")?.Value ?? throw new TemplateException("<set> needs the attribute \"node\""), $"set: {owner}");
+        var node = Node(root, set.Find("node")?.Value
+            ?? throw new TemplateException("<set> needs the attribute \"node\""), $"set: {owner}");
         foreach (var setting in set.Settings.Where(setting => setting.Name != "node")) node.Set(setting);
         node.Children.AddRange(set.Children);
     });
@@ -88,7 +89,9 @@ sealed partial class Expander(Mistakes mistakes)
 
         var parameters = written.Tag == "part" ? written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own) : null;
         if (parameters != null)
-            written = written.Children is [var only] ? only : throw new TemplateException($"the part {file.Path} must have exactly one root");
+            written = written.Children is [var only]
+                ? only
+                : throw new TemplateException($"the part {file.Path} must have exactly one root");
 
         var scope = new FileScope();
         open.Push(file);
@@ -123,7 +126,9 @@ sealed partial class Expander(Mistakes mistakes)
         return (Parameter(test.TrimStart('!'), parameters).Value != "") != test.StartsWith('!');
     }
 
-    /// <summary>Null for an attribute that is just an empty parameter. One that the caller gave is reported, and counts, from there.</summary>
+    /// <summary>
+    /// Null for an attribute that is just an empty parameter. One that the caller gave is reported, and counts, from there.
+    /// </summary>
     static Setting? Fill(Setting setting, FileScope scope, Dictionary<string, Setting>? parameters)
     {
         setting = setting with { Scope = scope };

@@ -5,7 +5,9 @@ using System.Text.RegularExpressions;
 
 namespace Platform;
 
-/// <summary>Fills the public fields and properties of an object from a capital element. Paths count from the node, if there is one.</summary>
+/// <summary>
+/// Fills the public fields and properties of an object from a capital element. Paths count from the node, if there is one.
+/// </summary>
 sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 {
     const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;

@@ -59,7 +59,8 @@ static class Spelling
 
         // The right name in the wrong place.
         string last = "/" + written[(written.LastIndexOf('/') + 1)..];
-        if (least > 2) best = known.FirstOrDefault(word => word != written && ("/" + word).EndsWith(last, StringComparison.Ordinal)) ?? best;
+        if (least > 2)
+            best = known.FirstOrDefault(word => word != written && ("/" + word).EndsWith(last, StringComparison.Ordinal)) ?? best;
         return best == null ? "" : $"; did you mean \"{best}\"?";
     }
 

@@ -110,7 +110,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         holder.Children.RemoveAll(replaced.Contains);
     }
 
-    /// <summary>The game's lists move their rows in a node "Content"; here a scroll area does. Null when the rows are in no such list.</summary>
+    /// <summary>
+    /// The game's lists move their rows in a node "Content"; here a scroll area does. Null when the rows are in no such list.
+    /// </summary>
     static Element? ScrollingContent(Element list)
     {
         if (list.Find("mask") == null || list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content") is not (var path, { } content))

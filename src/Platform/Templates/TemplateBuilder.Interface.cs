@@ -3,7 +3,8 @@ namespace Platform;
 sealed partial class TemplateBuilder
 {
     static readonly (string, FillFrom)[] FillWays =
-        [("left", FillFrom.Left), ("right", FillFrom.Right), ("bottom", FillFrom.Bottom), ("top", FillFrom.Top), ("radial", FillFrom.Radial)];
+        [("left", FillFrom.Left), ("right", FillFrom.Right), (
+            "bottom", FillFrom.Bottom), ("top", FillFrom.Top), ("radial", FillFrom.Radial)];
 
     void MakeWindow(Draft node)
     {
@@ -69,7 +70,8 @@ sealed partial class TemplateBuilder
         node.Attributes.Text("sprite") is null or "" ? null : node.Attributes.Thing("sprite", Theme.Picture) ?? Picture.Missing;
 
     static (bool X, bool Y) Flip(string text) =>
-        Values.Choice(text, ("yes", (true, false)), ("no", (false, false)), ("x", (true, false)), ("y", (false, true)), ("both", (true, true)));
+        Values.Choice(
+            text, ("yes", (true, false)), ("no", (false, false)), ("x", (true, false)), ("y", (false, true)), ("both", (true, true)));
 
     void MakeText(Draft node)
     {

@@ -82,7 +82,8 @@ sealed partial class TemplateBuilder
             return;
         }
 
-        var (layout, pad, gap, align) = (attributes.Take("layout"), attributes.Take("pad"), attributes.Take("gap"), attributes.Take("align"));
+        var (layout, pad, gap, align) =
+            (attributes.Take("layout"), attributes.Take("pad"), attributes.Take("gap"), attributes.Take("align"));
         if ((layout ?? pad ?? gap ?? align) == null) return;
 
         var group = made.Add<LayoutGroup>();

@@ -148,7 +148,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     /// <summary>Hands over what the attribute refers to, once the whole tree stands.</summary>
     void Link<T>(Draft node, string attribute, Action<T> use)
     {
-        if (node.Attributes.Take(attribute) is { } path) links.Add((path.Origin, () => use(new Fields(mistakes, node.Object).Read<T>(path))));
+        if (node.Attributes.Take(attribute) is { } path)
+            links.Add((path.Origin, () => use(new Fields(mistakes, node.Object).Read<T>(path))));
     }
 
     string[] ReadClips(SceneObject node, Element element)

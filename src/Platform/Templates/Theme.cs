@@ -109,7 +109,9 @@ public static class Theme
 
     /// <summary>The words for a key in the table that the theme names; the key itself when it names none.</summary>
     internal static string Words(string key) =>
-        Current.Texts is { } texts ? Look(texts, key.StartsWith(Current.KeyPrefix) ? key[Current.KeyPrefix.Length..] : key, "text key") : key;
+        Current.Texts is { } texts
+            ? Look(texts, key.StartsWith(Current.KeyPrefix) ? key[Current.KeyPrefix.Length..] : key, "text key")
+            : key;
 
     internal static void Forget() => current = null;
 
@@ -121,5 +123,6 @@ public static class Theme
 
     static ContentFile Need(string name, string folders, Type kind) => Find(name, folders, kind) ?? throw new TemplateException(
         $"no {(folders == "templates" ? "file" : folders[..^1])} \"{name}\"", name,
-        Current.Folders(folders).SelectMany(folder => Content.Files(folder).Select(path => Path.ChangeExtension(path[folder.Length..], null))));
+        Current.Folders(folders)
+            .SelectMany(folder => Content.Files(folder).Select(path => Path.ChangeExtension(path[folder.Length..], null))));
 }

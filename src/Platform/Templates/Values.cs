@@ -67,7 +67,8 @@ static class Values
 
     /// <summary>The name of a member, whatever its case and with or without hyphens: "top-left" is TopLeft.</summary>
     public static object Member(Type enumeration, string text) =>
-        Enum.TryParse(enumeration, text, out object? value) || Enum.TryParse(enumeration, text.Replace("-", ""), ignoreCase: true, out value)
+        Enum.TryParse(enumeration, text, out object? value)
+            || Enum.TryParse(enumeration, text.Replace("-", ""), ignoreCase: true, out value)
             ? value
             : throw new TemplateException($"\"{text}\" is no {enumeration.Name}", text, Enum.GetNames(enumeration));
 

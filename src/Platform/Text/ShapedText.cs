@@ -82,7 +82,8 @@ sealed class ShapedText
             float pen = 0;
             for (next = first; next < infos.Length && infos[next].Cluster == infos[first].Cluster; next++)
             {
-                glyphs.Add(new(face, (ushort)infos[next].Codepoint, new Vector2(pen + places[next].XOffset, places[next].YOffset) / face.Em));
+                glyphs.Add(
+                    new(face, (ushort)infos[next].Codepoint, new Vector2(pen + places[next].XOffset, places[next].YOffset) / face.Em));
                 pen += places[next].XAdvance;
             }
 

@@ -100,7 +100,8 @@ public sealed class TextLayout
 
         float Put(int letter, float advance)
         {
-            characters[letter] = new(setter.Text.Letters[letter].Index, number, new(pen, lineStarts[number].Y, advance, line.Height), advance);
+            characters[letter] =
+                new(setter.Text.Letters[letter].Index, number, new(pen, lineStarts[number].Y, advance, line.Height), advance);
             return advance;
         }
     }

@@ -165,7 +165,9 @@ readonly ref struct Flow : IDisposable
     {
         Want(Axis.X);
         float width = Largest(cells, Axis.X), gap = group.Gap.X;
-        int columns = group.Columns > 0 ? group.Columns : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
+        int columns = group.Columns > 0
+            ? group.Columns
+            : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
         foreach (var cell in cells)
             if (Layout.Weight(cell.Node, Axis.X) > 0) width = (room - (columns - 1) * gap) / columns;
         foreach (ref var cell in cells)
@@ -190,7 +192,8 @@ readonly ref struct Flow : IDisposable
         return top - group.Gap.Y;
     }
 
-    static bool GivesWay(in Cell cell) => Layout.RuleOf(cell.Node, Axis.X).Rule == Sizing.Fit && cell.Size.X > Layout.Least(cell.Node, Axis.X);
+    static bool GivesWay(in Cell cell) =>
+        Layout.RuleOf(cell.Node, Axis.X).Rule == Sizing.Fit && cell.Size.X > Layout.Least(cell.Node, Axis.X);
 
     static float Largest(ReadOnlySpan<Cell> cells, int axis)
     {

@@ -57,7 +57,8 @@ static class Layout
     public static float Wanted(RectTransform node, int axis, float width)
     {
         float length = Opinion(node, axis, static size => size.PreferredSize);
-        if (length < 0 && WrittenRule(node, axis).Rule != Sizing.Fixed) length = axis == Axis.X ? node.ContentWidth : node.ContentHeight(width);
+        if (length < 0 && WrittenRule(node, axis).Rule != Sizing.Fixed)
+            length = axis == Axis.X ? node.ContentWidth : node.ContentHeight(width);
         if (length < 0) length = node.SizeDelta[axis];
         return Math.Max(length, Least(node, axis));
     }

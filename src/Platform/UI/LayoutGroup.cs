@@ -12,7 +12,9 @@ public class LayoutGroup : Component
     /// <summary>Left, top, right, bottom.</summary>
     public Vector4 Pad { get; set => Change(ref field, value); }
 
-    /// <summary>Null: the children begin at the top or left and are centred across. In a grid it also places a last row that isn't full.</summary>
+    /// <summary>
+    /// Null: the children begin at the top or left and are centred across. In a grid it also places a last row that isn't full.
+    /// </summary>
     public TextAlign? Align { get; set => Change(ref field, value); }
 
     /// <summary>Of a grid; 0 = as many as fit.</summary>

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Moves its content under the pointer and the wheel. It may share its object with other drag handlers: all get the event.</summary>
+/// <summary>
+/// Moves its content under the pointer and the wheel. It may share its object with other drag handlers: all get the event.
+/// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
     const float WheelStep = 180, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;

@@ -41,7 +41,9 @@ public partial class EntityInfo
         return Position;
     }
 
-    /// <summary>As <see cref="PositionAt"/>, but between the seconds too. The direction is that of the way, and zero once it has arrived.</summary>
+    /// <summary>
+    /// As <see cref="PositionAt"/>, but between the seconds too. The direction is that of the way, and zero once it has arrived.
+    /// </summary>
     public Vector3 PlaceOnTheWay(long now, out Vector3 direction)
     {
         direction = default;
@@ -66,7 +68,9 @@ public partial class EntityInfo
         return Position;
     }
 
-    /// <summary>The path's points and when each is reached, every leg rounded down to whole seconds. Both null when it doesn't move.</summary>
+    /// <summary>
+    /// The path's points and when each is reached, every leg rounded down to whole seconds. Both null when it doesn't move.
+    /// </summary>
     public List<Vector3>? GetMovePointsAndTimes(out List<long>? times)
     {
         times = IsMoving ? [GetPathStartTime()] : null;

@@ -5,7 +5,8 @@ namespace cspb;
 public partial class CharacterLoginReq
 {
     /// <summary>Without the token, so that it may be logged.</summary>
-    public override string ToString() => $"accountID: {accountID}\nserverID: {serverID}\nname: {name}\ncInfo: {cInfo}\nplayerID: {playerID}\n";
+    public override string ToString() =>
+        $"accountID: {accountID}\nserverID: {serverID}\nname: {name}\ncInfo: {cInfo}\nplayerID: {playerID}\n";
 }
 
 public partial class BLogArg
@@ -37,7 +38,9 @@ public partial class UnionHelpInfo
 
 public partial class UnionMessageBoard
 {
-    /// <summary>The post by language code, as it was at the first reading. Another player wrote it, so what isn't text is left out.</summary>
+    /// <summary>
+    /// The post by language code, as it was at the first reading. Another player wrote it, so what isn't text is left out.
+    /// </summary>
     public Dictionary<string, string> ContentTranslated => field ??= (MiniJSON.Deserialize(expandData) as Dictionary<string, object?> ?? [])
         .Where(pair => pair.Value is string)
         .ToDictionary(pair => pair.Key, pair => (string)pair.Value!);

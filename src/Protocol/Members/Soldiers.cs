@@ -98,7 +98,9 @@ public static class SoldierHelper
         ];
     }
 
-    /// <summary>For each category a copy of its best group with the numbers of all. It sorts the given list by level, highest first.</summary>
+    /// <summary>
+    /// For each category a copy of its best group with the numbers of all. It sorts the given list by level, highest first.
+    /// </summary>
     [return: NotNullIfNotNull(nameof(soldiers))]
     public static Dictionary<int, TroopSoldier>? GroupSoldierByType(List<TroopSoldier>? soldiers)
     {

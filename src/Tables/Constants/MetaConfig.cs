@@ -106,7 +106,10 @@ public static partial class MetaConfig
     public static readonly float Monster_Resume_Countdown = 600;
     public static readonly float UNION_remote_rallying_limit = 10;
     /// <summary>One for each alliance of neighbours. In the same ones tools/art draws what they build.</summary>
-    static readonly string[] TerritoryColors = ["#CB3A2D", "#3B8488", "#835A78", "#E5823A", "#2D4756", "#F0B73E", "#9C6742", "#D3E0D6", "#211719", "#70665A"];
+    static readonly string[] TerritoryColors =
+    [
+        "#CB3A2D", "#3B8488", "#835A78", "#E5823A", "#2D4756", "#F0B73E", "#9C6742", "#D3E0D6", "#211719", "#70665A",
+    ];
     /// <summary>The colour stands in the place of the type.</summary>
     public static readonly List<Amount> Union_territory_color = [.. TerritoryColors.Select(color => Of(color, 0, 0))];
     public static readonly List<Amount> UnionWarColor = Union_territory_color;

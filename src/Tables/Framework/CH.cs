@@ -1,6 +1,8 @@
 namespace Cfg.H;
 
-/// <summary>The client's door to one table of <see cref="TableSet.Current"/>. Main thread only; rows are shared, so don't change them.</summary>
+/// <summary>
+/// The client's door to one table of <see cref="TableSet.Current"/>. Main thread only; rows are shared, so don't change them.
+/// </summary>
 public class CH<T> where T : TBaseConfigEx, new()
 {
     static Table<T> Table => TableSet.Current.Of<T>();

@@ -43,7 +43,8 @@ public static class CParse
     public static Dictionary<string, object?>? ReadMap(string? s) => ReadJson(s, scalarsAsText: false) as Dictionary<string, object?>;
     public static T ReadMap<T>(string? s) where T : ICC, new() => ToRecord<T>(ReadMap(s));
 
-    public static string ReadString(JsonObject? o, string key) => o != null && o.TryGetValue(key, out object? value) ? ReadString(value) : "";
+    public static string ReadString(JsonObject? o, string key) =>
+        o != null && o.TryGetValue(key, out object? value) ? ReadString(value) : "";
     public static int ReadInteger(JsonObject? o, string key) => ReadInteger(ReadString(o, key));
     public static long ReadLong(JsonObject? o, string key) => ReadLong(ReadString(o, key));
     public static float ReadFloat(JsonObject? o, string key) => ReadFloat(ReadString(o, key));

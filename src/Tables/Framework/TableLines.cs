@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Cfg.H;
 
-/// <summary>The lines of a table's file below the header, and their ids. They stay UTF-8 bytes: none is decoded before it is used.</summary>
+/// <summary>
+/// The lines of a table's file below the header, and their ids. They stay UTF-8 bytes: none is decoded before it is used.
+/// </summary>
 sealed class TableLines
 {
     readonly ReadOnlyMemory<byte> text;

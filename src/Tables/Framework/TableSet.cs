@@ -1,6 +1,8 @@
 namespace Cfg.H;
 
-/// <summary>All config tables, each loaded when it is first used. A set belongs to one thread: client and local server have one each.</summary>
+/// <summary>
+/// All config tables, each loaded when it is first used. A set belongs to one thread: client and local server have one each.
+/// </summary>
 public sealed partial class TableSet(ITableSource source)
 {
     readonly Dictionary<Type, Table> tables = [];
@@ -32,7 +34,8 @@ public sealed partial class TableSet(ITableSource source)
         tables.GetValueOrDefault(rowType) ?? Load(rowType, (Table)Activator.CreateInstance(typeof(Table<>).MakeGenericType(rowType))!);
 
     /// <summary>A row of the table that data calls <paramref name="name"/>; null when table or row is missing.</summary>
-    public ICfg? Find(string? name, int id) => name != null && TableSchema.RowTypes.TryGetValue(name, out var type) ? Of(type).Find(id) : null;
+    public ICfg? Find(string? name, int id) =>
+        name != null && TableSchema.RowTypes.TryGetValue(name, out var type) ? Of(type).Find(id) : null;
 
     /// <summary>Puts rows that were made in code into their tables, in place of those with the same ids.</summary>
     public TableSet With(params IEnumerable<TBaseConfigEx> rows)

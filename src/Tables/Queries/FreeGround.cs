@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Cfg.H;
 
 /// <summary>
-/// Where something may stand on the world map. The map's build writes it from the very outlines that the client shows as obstacles, so client
-/// and server agree on every spot.
+/// Where something may stand on the world map. The map's build writes it from the very outlines that the client shows as obstacles, so
+/// client and server agree on every spot.
 /// </summary>
 public sealed class FreeGround
 {
@@ -13,7 +13,9 @@ public sealed class FreeGround
     /// <summary>So many units around its middle a city needs.</summary>
     public const float CityRadius = 3;
 
-    /// <summary>The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.</summary>
+    /// <summary>
+    /// The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.
+    /// </summary>
     public const int First = 2250, Last = 4950;
 
     const float CellSize = 60;
@@ -88,7 +90,8 @@ public sealed class FreeGround
             return isInside || IsNear(A, B, middle, radius) || IsNear(B, C, middle, radius) || IsNear(C, A, middle, radius);
         }
 
-        static float SideOf(Vector2 from, Vector2 to, Vector2 point) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
+        static float SideOf(Vector2 from, Vector2 to, Vector2 point) =>
+            (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
 
         static bool IsNear(Vector2 from, Vector2 to, Vector2 point, float radius)
         {

@@ -52,7 +52,9 @@ public sealed partial class CR8HeroAttribute
 
     public static void UpdateHeroAttribute(AttributeRow? row) => Groups.Add(row);
 
-    /// <summary>A missing level is made from level 50, or from the highest where that is missing too; an unknown group gives null.</summary>
+    /// <summary>
+    /// A missing level is made from level 50, or from the highest where that is missing too; an unknown group gives null.
+    /// </summary>
     public static AttributeRow? GetHeroAttributeList(int id, int level, int quality)
     {
         if (Groups[id] is not { } rows) return null;

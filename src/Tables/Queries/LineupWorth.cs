@@ -7,8 +7,8 @@ namespace Cfg.H;
 public readonly record struct Leader(int Kind, long Soldiers, double Figure);
 
 /// <summary>
-/// What a line-up is worth. Half of it are the heroes, the other half the soldiers whom they can lead, times the castle's strength. The dragon lets
-/// them lead more. Every number that is shown or decides a fight comes from here.
+/// What a line-up is worth. Half of it are the heroes, the other half the soldiers whom they can lead, times the castle's strength. The
+/// dragon lets them lead more. Every number that is shown or decides a fight comes from here.
 /// </summary>
 /// <param name="dragon">The dragon's soldier limit.</param>
 /// <param name="castle">See <see cref="TableSet.CastleStrength"/>.</param>
@@ -20,7 +20,8 @@ public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragon,
     public double Heroes => leaders.Sum(OfHero);
 
     /// <summary>How many soldiers of each kind there is room for.</summary>
-    public Dictionary<int, long> Room => kinds.ToDictionary(kind => kind.Key, kind => (long)Math.Round(kind.Sum(leader => leader.Soldiers + 4.0 * dragon / leaders.Count)));
+    public Dictionary<int, long> Room =>
+        kinds.ToDictionary(kind => kind.Key, kind => (long)Math.Round(kind.Sum(leader => leader.Soldiers + 4.0 * dragon / leaders.Count)));
 
     /// <summary>How many of them the heroes lead without the dragon.</summary>
     public long OwnRoom(int kind) => kinds[kind].Sum(leader => leader.Soldiers);
@@ -42,7 +43,9 @@ public sealed partial class TableSet
     /// <summary>Under this number heroes add to a property of the player's, for their line-up alone.</summary>
     public static int PropertyByHero(int id) => id + 10_000;
 
-    /// <summary>What a hero's passive skills and worn pieces add to each property, as numbers travel: fractions in ten-thousandths.</summary>
+    /// <summary>
+    /// What a hero's passive skills and worn pieces add to each property, as numbers travel: fractions in ten-thousandths.
+    /// </summary>
     public IEnumerable<KeyValuePair<int, double>> LineupBonuses(CR8Hero hero, int level, IEnumerable<int> worn) =>
         PassiveBonuses(hero, level).Concat(
             from id in worn

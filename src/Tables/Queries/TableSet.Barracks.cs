@@ -9,7 +9,9 @@ public sealed partial class TableSet
     public int EvolutionPoints(int soldierType, int level, int total) =>
         total - Enumerable.Range(1, level - 1).Sum(lower => Evolution(soldierType, lower)?.Exp ?? 0);
 
-    /// <summary>What the next points within a level cost together. Where the row says so, each point takes more food than the last.</summary>
+    /// <summary>
+    /// What the next points within a level cost together. Where the row says so, each point takes more food than the last.
+    /// </summary>
     /// <param name="points">Those that the kind has already.</param>
     public static List<CValTypId_isi> EvolutionCost(CR8Evolution row, int points, int times = 1)
     {
@@ -28,7 +30,8 @@ public sealed partial class TableSet
     /// <param name="points">Those within the level.</param>
     public float EvolutionPower(int soldierType, int level, int points)
     {
-        float lower = Enumerable.Range(1, level - 1).Select(past => Evolution(soldierType, past)).OfType<CR8Evolution>().Sum(row => (float)(row.PowerRate * row.Exp));
+        float lower = Enumerable.Range(1, level - 1).Select(past => Evolution(soldierType, past)).OfType<CR8Evolution>()
+            .Sum(row => (float)(row.PowerRate * row.Exp));
         return lower + (Evolution(soldierType, level) is { } row ? (float)(row.Power + row.PowerRate * points) : 0);
     }
 }

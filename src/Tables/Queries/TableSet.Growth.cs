@@ -37,10 +37,14 @@ public sealed partial class TableSet
         if (share == 1) return row.UpgradeCost; // The main screen asks each second.
 
         return row.UpgradeCost.ConvertAll(cost =>
-            cost.Typ == AssetType.Vm ? new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) } : cost);
+            cost.Typ == AssetType.Vm
+                ? new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) }
+                : cost);
     }
 
-    /// <summary>The row id that the hero's family has at a star rating: its first one below the stars with which it begins; 0 for none.</summary>
+    /// <summary>
+    /// The row id that the hero's family has at a star rating: its first one below the stars with which it begins; 0 for none.
+    /// </summary>
     public int HeroAtStar(CR8Hero hero, int star) => Find<CR8HeroMap>(hero.MutexId)?.Get($"star{star}") as int? ?? 0;
 
     /// <summary>The highest star rating of the hero's family.</summary>

@@ -21,14 +21,16 @@ public sealed partial class TableSet
     /// <param name="bonus">All bonuses on the speed together: .1 is 10 %.</param>
     public int MarchSeconds(double distance, double bonus, bool isRally = false)
     {
-        double speed = (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1) * (isRally ? MetaConfig.RallyMovingSpeed : MetaConfig.TroopsMovingSpeed);
+        double speed = (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1)
+            * (isRally ? MetaConfig.RallyMovingSpeed : MetaConfig.TroopsMovingSpeed);
         return Math.Max(1, (int)(distance / (speed * (1 + bonus))));
     }
 
     /// <summary>The combat power of a monster; 0 for a level that its band doesn't have.</summary>
     public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;
 
-    public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
+    public CNpcTroopPower? MonsterRow(int band, int level) =>
+        Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
 
     /// <summary>What a city's move takes: on the own alliance's land its cheaper item, unless the player has only the other one.</summary>
     /// <param name="countOf">How many of an item the player has.</param>
@@ -38,7 +40,9 @@ public sealed partial class TableSet
         return isToOwnLand && (countOf(allied) > 0 || countOf(common) == 0) ? allied : common;
     }
 
-    /// <summary>The level of a rally's target that suits a player at that stage and his friends. He can't search for a higher one.</summary>
+    /// <summary>
+    /// The level of a rally's target that suits a player at that stage and his friends. He can't search for a higher one.
+    /// </summary>
     public static int RallyLevelAt(int stage) => RallyStages.Count(first => stage >= first);
 
     /// <summary>The highest level of rallies' targets.</summary>
@@ -47,12 +51,16 @@ public sealed partial class TableSet
     /// <summary>The stage that opens a level of rallies' targets.</summary>
     public static int RallyStageOf(int level) => RallyStages[level - 1];
 
-    /// <summary>So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.</summary>
+    /// <summary>
+    /// So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
+    /// </summary>
     public const int GoldenRallies = 5;
 
     /// <summary>What a summoned monster brings to somebody in that era.</summary>
     public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era) =>
-        Find<CNpcSpecialDrop>(band)?.Drop is [_, ..] drops && Find<CReward>(drops[Math.Clamp(era, 1, drops.Count) - 1]) is { } reward ? reward.View : [];
+        Find<CNpcSpecialDrop>(band)?.Drop is [_, ..] drops && Find<CReward>(drops[Math.Clamp(era, 1, drops.Count) - 1]) is { } reward
+            ? reward.View
+            : [];
 
     /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
     public static int MonsterId(int band, int level) => 100 * band + level;

@@ -47,7 +47,8 @@ public sealed partial class TableSet
 
     /// <summary>How far a castle lets soldiers be merged. Searches count the levels of monsters from there.</summary>
     public int MergeLevelAt(int castleLevel) =>
-        All<CR8Tech>().Where(row => row.Type == TechType.Castle && row.Level <= castleLevel).Select(row => row.MergeLv).DefaultIfEmpty().Max();
+        All<CR8Tech>().Where(row => row.Type == TechType.Castle && row.Level <= castleLevel).Select(row => row.MergeLv).DefaultIfEmpty()
+            .Max();
 
     /// <summary>The era from which two soldiers of this merge level may merge.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);

@@ -27,6 +27,7 @@ public sealed partial class TableSet
 
     /// <summary>All heroes with so many stars but the symbionts, who are found elsewhere.</summary>
     public IReadOnlyList<CR8Hero> HeroesToDraw(int stars) =>
-        Index(static tables => tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).GroupBy(row => row.StarRating).ToDictionary(same => same.Key, same => same.ToArray()))
+        Index(static tables => tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).GroupBy(row => row.StarRating)
+            .ToDictionary(same => same.Key, same => same.ToArray()))
             [stars];
 }

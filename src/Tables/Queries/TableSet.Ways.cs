@@ -12,7 +12,9 @@ public sealed partial class TableSet
     /// <summary>None without the map's file.</summary>
     NaviMgr?[] Ways => Index(static set => new[] { ReadWays(set.Source) });
 
-    /// <summary>From one place to the other, both included: around water, over bridges, and straight where there is no way on foot.</summary>
+    /// <summary>
+    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot.
+    /// </summary>
     public IReadOnlyList<Coord> WayBetween(Coord from, Coord to) => Ways[0]?.Route(from, to) is { Count: > 1 } way ? way : [from, to];
 
     static NaviMgr? ReadWays(ITableSource source)

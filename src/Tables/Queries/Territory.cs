@@ -1,6 +1,8 @@
 namespace Cfg.H;
 
-/// <summary>A square of the ground, as wide as the smallest piece of land that an alliance can own. Counted from the map's corner.</summary>
+/// <summary>
+/// A square of the ground, as wide as the smallest piece of land that an alliance can own. Counted from the map's corner.
+/// </summary>
 public readonly record struct LandCell(int X, int Z)
 {
     /// <summary>Of each side, in units of the world.</summary>

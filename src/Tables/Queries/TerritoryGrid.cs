@@ -19,7 +19,8 @@ public sealed class TerritoryGrid
         foreach (var claim in claims.Where(claim => claim.IsBuilt).OrderBy(claim => claim.CreateTime)) Take(claim);
 
         // A flag that touches effective land has been reached from there already.
-        foreach (var sources in claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, Type: not Territory.Flag }).GroupBy(claim => claim.ID))
+        foreach (var sources in claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, Type: not Territory.Flag })
+            .GroupBy(claim => claim.ID))
             Reach(sources.Key, sources.Select(source => source.Center));
     }
 

@@ -4,7 +4,9 @@ namespace Cfg.G;
 
 public partial class CR8HeroAttribute
 {
-    /// <summary>A missing id gives a blank row; missing levels are made by <see cref="Cfg.C.CR8HeroAttribute.GetHeroAttributeList"/>.</summary>
+    /// <summary>
+    /// A missing id gives a blank row; missing levels are made by <see cref="Cfg.C.CR8HeroAttribute.GetHeroAttributeList"/>.
+    /// </summary>
     public override bool IsGenerateConfig => true;
 
     /// <summary>Takes the model row, the level and the hero's quality.</summary>

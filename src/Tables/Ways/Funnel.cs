@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Pulls a way through a row of doors taut. From where one stands, the doors ahead leave an ever narrower gap to look through; when the next one
-/// lies wholly beside it, the way bends at that side of the gap.
+/// Pulls a way through a row of doors taut. From where one stands, the doors ahead leave an ever narrower gap to look through; when the
+/// next one lies wholly beside it, the way bends at that side of the gap.
 /// </summary>
 static class Funnel
 {

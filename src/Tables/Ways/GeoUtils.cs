@@ -34,7 +34,9 @@ public static class GeoUtils
         Math.Min(p0.X, p1.X) <= Math.Max(q0.X, q1.X) && Math.Min(q0.X, q1.X) <= Math.Max(p0.X, p1.X)
         && Math.Min(p0.Z, p1.Z) <= Math.Max(q0.Z, q1.Z) && Math.Min(q0.Z, q1.Z) <= Math.Max(p0.Z, p1.Z);
 
-    /// <summary>Also true when an end lies on the straight line through the other piece, however far off: ask <see cref="IsRectCross"/> too.</summary>
+    /// <summary>
+    /// Also true when an end lies on the straight line through the other piece, however far off: ask <see cref="IsRectCross"/> too.
+    /// </summary>
     public static bool IsLineSegmentCross(Coord p0, Coord p1, Coord q0, Coord q1)
     {
         Vector p = p1 - p0, q = q1 - q0;

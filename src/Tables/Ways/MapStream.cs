@@ -29,7 +29,9 @@ public sealed class MapStream
         set
         {
             if (target != null) target.Position = value;
-            else position = value >= 0 && value <= source.Length ? (int)value : throw new InvalidDataException($"It refers to byte {value} of {source.Length}.");
+            else position = value >= 0 && value <= source.Length
+                ? (int)value
+                : throw new InvalidDataException($"It refers to byte {value} of {source.Length}.");
         }
     }
 
@@ -136,7 +138,9 @@ public sealed class MapStream
     }
 
     int Fitting(int count, int size) =>
-        count >= 0 && (long)count * size <= Left ? count : throw new InvalidDataException($"It claims {count} items at byte {position}, which it has no room for.");
+        count >= 0 && (long)count * size <= Left
+            ? count
+            : throw new InvalidDataException($"It claims {count} items at byte {position}, which it has no room for.");
 
     ReadOnlySpan<byte> Take(int length)
     {

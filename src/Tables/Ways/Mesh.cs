@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// The walkable ground: triangles, and the doors between them. Doors 0 and 1 are the start and the end of the way that is looked for. A side at
-/// the rim of the ground has a higher number than all doors.
+/// The walkable ground: triangles, and the doors between them. Doors 0 and 1 are the start and the end of the way that is looked for. A
+/// side at the rim of the ground has a higher number than all doors.
 /// </summary>
 public sealed class Mesh
 {
@@ -44,7 +44,8 @@ public sealed class Mesh
     public TriangleTypeSetting? SettingOf(int type) => (uint)type < mTriangleSettings.Length ? mTriangleSettings[type] : null;
 
     /// <summary>The triangle there, or none when it is closed.</summary>
-    public int GetPolygonIndexByCoord(Coord p) => mPolygonGrid.RetrieveByCoord(p) is { } triangle && IsWalkable(triangle.Index) ? triangle.Index : StubIndex;
+    public int GetPolygonIndexByCoord(Coord p) =>
+        mPolygonGrid.RetrieveByCoord(p) is { } triangle && IsWalkable(triangle.Index) ? triangle.Index : StubIndex;
 
     /// <summary>Numbers the sides: first those that two triangles share, in the order in which the second is met.</summary>
     static Edge[] Join(Triangle[] triangles)

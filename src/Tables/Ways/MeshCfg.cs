@@ -44,14 +44,18 @@ public sealed class MeshCfg
 
         var mesh = new MeshCfg
         {
-            Vertices = [.. List("vertices").Cast<Dictionary<string, object?>>().Select(place => new Coord(Number(place, "x"), Number(place, "z")))],
+            Vertices =
+            [
+                .. List("vertices").Cast<Dictionary<string, object?>>().Select(place => new Coord(Number(place, "x"), Number(place, "z"))),
+            ],
             Triangles = [.. List("triangles").Cast<List<object?>>().SelectMany(corners => corners).Select(Convert.ToInt32)],
         };
         if (json.ContainsKey("triangletypes")) mesh.TriangleTypes = [.. List("triangletypes").Select(Convert.ToUInt16)];
         mesh.Check();
         return mesh;
 
-        List<object?> List(string key) => json.GetValueOrDefault(key) as List<object?> ?? throw new InvalidDataException($"It lacks \"{key}\".");
+        List<object?> List(string key) =>
+            json.GetValueOrDefault(key) as List<object?> ?? throw new InvalidDataException($"It lacks \"{key}\".");
         static int Number(Dictionary<string, object?> place, string key) => Convert.ToInt32(place.GetValueOrDefault(key));
     }
 
@@ -84,8 +88,10 @@ public sealed class MeshCfg
 
     void Check()
     {
-        if (Triangles.AsSpan().ContainsAnyExceptInRange(0, Vertices.Length - 1)) throw new InvalidDataException("Its triangles name corners that it doesn't have.");
-        if (Array.Exists(Regions, region => region.LastTriangle >= Triangles.Length / 3)) throw new InvalidDataException("Its regions name triangles that it doesn't have.");
+        if (Triangles.AsSpan().ContainsAnyExceptInRange(0, Vertices.Length - 1))
+            throw new InvalidDataException("Its triangles name corners that it doesn't have.");
+        if (Array.Exists(Regions, region => region.LastTriangle >= Triangles.Length / 3))
+            throw new InvalidDataException("Its regions name triangles that it doesn't have.");
     }
 
     /// <summary>From the triangle after the region before to this one.</summary>

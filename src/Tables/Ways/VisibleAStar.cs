@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Looks for the row of doors between two places. Each door is gone through where the straight line to the end cuts it, or at the end of the
-/// door that lies nearer to it, and costs the way from the door before. Between two searches nothing needs to be cleared.
+/// Looks for the row of doors between two places. Each door is gone through where the straight line to the end cuts it, or at the end of
+/// the door that lies nearer to it, and costs the way from the door before. Between two searches nothing needs to be cleared.
 /// </summary>
 sealed class VisibleAStar(Mesh mesh)
 {

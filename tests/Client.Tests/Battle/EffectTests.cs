@@ -57,7 +57,8 @@ public class EffectTests
         effect.MTList = [.. steps.Select(_ => new MoveTranInfo { tran = new SceneObject("part", effect.SceneObject).Transform })];
         Launch(effect, At(new(0, 0, 30)));
         Stage.Pass(1);
-        var angles = effect.MTList.Select(part => MathF.Round(float.RadiansToDegrees(MathF.Atan2(part.tran!.Position.X, part.tran.Position.Z))));
+        var angles = effect.MTList.Select(part =>
+            MathF.Round(float.RadiansToDegrees(MathF.Atan2(part.tran!.Position.X, part.tran.Position.Z))));
         Assert.Equal(steps.Select(step => step * effect.StartAngle), angles);
 
         Stage.Pass(1.2f);
@@ -117,7 +118,8 @@ public class EffectTests
     {
         var effect = Effect(LINE);
         var particles = effect.SceneObject.Add<ParticleSystem>();
-        (effect.IsFly, effect.IsAutoDestory, effect.AutoDestoryTime, effect.DelayDestoryTime, effect.particle_arr) = (false, true, 2, .5f, [particles]);
+        (effect.IsFly, effect.IsAutoDestory, effect.AutoDestoryTime, effect.DelayDestoryTime, effect.particle_arr) =
+            (false, true, 2, .5f, [particles]);
         Launch(effect, target: null);
         Stage.Pass(2.2f);
         Assert.Equal((false, 0), (particles.Emitting, ends));

@@ -70,7 +70,8 @@ public class FightTests
     [InlineData(2, SOLIDER_AREA_2, 4)]
     [InlineData(4, SOLIDER_AREA_2, 1)] // nor in the middle of this wing
     [InlineData(5, SOLIDER_AREA_1, 0)] // so the nearest of all
-    public void An_opening_picks_its_first_target_on_the_own_wing(int opening, SoliderAreaEnum ownArea, int target) => Battlefield.Run(field =>
+    public void An_opening_picks_its_first_target_on_the_own_wing(int opening, SoliderAreaEnum ownArea, int target) =>
+        Battlefield.Run(field =>
     {
         SoliderAreaEnum[] areas = [SOLIDER_AREA_1, SOLIDER_AREA_2, SOLIDER_AREA_3, SOLIDER_AREA_3, SOLIDER_AREA_6];
         var dummies = areas.Select((area, i) => field.Place<TActor>(CAMP_ENEMY, Dummy, 2 + i, area: area)).ToArray();
@@ -87,7 +88,8 @@ public class FightTests
     [InlineData(SpriteConfig.SPRITE_TYPE_WOLF_KNIGHT, 0, false, false)] // gets nowhere, and gives up
     [InlineData(SpriteConfig.SPRITE_TYPE_ASSASSIN, 0, true, true)]
     [InlineData(SpriteConfig.SPRITE_TYPE_ICE_MASTER, 0, true, true)]
-    public void On_its_way_to_its_opening_point_no_unit_gets_stuck(int kind, int speed, bool untouchable, bool arrives) => Battlefield.Run(field =>
+    public void On_its_way_to_its_opening_point_no_unit_gets_stuck(int kind, int speed, bool untouchable, bool arrives) =>
+        Battlefield.Run(field =>
     {
         var (striker, dummy) = (field.Place<TActor>(CAMP_SELF, Striker, 0, area: SOLIDER_AREA_NONE), field.Foe(Dummy, 3.5f));
         var goal = striker.Place;
@@ -105,7 +107,8 @@ public class FightTests
     [InlineData(SpriteSummonTypeEnum.Life, true, true)]
     [InlineData(SpriteSummonTypeEnum.Fixed, false, true)]
     [InlineData(SpriteSummonTypeEnum.Magic, false, false)]
-    public void A_summon_acts_as_its_kind_allows_until_its_time_is_over(SpriteSummonTypeEnum kind, bool walks, bool isFound) => Battlefield.Run(field =>
+    public void A_summon_acts_as_its_kind_allows_until_its_time_is_over(SpriteSummonTypeEnum kind, bool walks, bool isFound) =>
+        Battlefield.Run(field =>
     {
         var (summon, dummy) = (field.Place<TSummon>(CAMP_SELF, Striker, 0), field.Foe(Dummy, 6));
         var start = summon.Place;

@@ -12,7 +12,8 @@ static class Rows
     public static CArmy Army(int id, Action<CArmy>? change = null) => Changed(change, new()
     {
         Id = id, ArmyType = id, Quality = 1, MaxHp = 10000, Atk = 1000, ShootSpeed = 1000, AtkRangeMax = 8, AtkRangeMin = 4,
-        BeginSpeed = 40, MidSpeed = 40, MaxSpeed = 40, CollisionR = .2f, AvoidValue = 1, Common = 1, SelfColor = "FFFFFF", EnemyColor = "FFFFFF",
+        BeginSpeed = 40, MidSpeed = 40, MaxSpeed = 40, CollisionR = .2f, AvoidValue = 1, Common = 1, SelfColor = "FFFFFF",
+        EnemyColor = "FFFFFF",
         SelfTemplate = "Models/shield1.template", OtherPlayerTemplate = "Models/shield1.template",
     });
 
@@ -20,7 +21,8 @@ static class Rows
         Changed(change, new() { Id = id, Ani = "fight", ActionTime = .5f, ReleaseType = 2, RealseTime = [0], EffectBox = [id] });
 
     public static CArmySkillEffectBox Box(int id, EffectTypeEnum type, float[] numbers, Action<CArmySkillEffectBox>? change = null) =>
-        Changed(change, new() { Id = id, Offset = [0, 0], TargetCamp = 4, TargetLim = 1, EffectType = (int)type, EffectParams = [.. numbers] });
+        Changed(
+            change, new() { Id = id, Offset = [0, 0], TargetCamp = 4, TargetLim = 1, EffectType = (int)type, EffectParams = [.. numbers] });
 
     public static CArmySkillEffectBox Hit(int id, float ratio = 10000, Action<CArmySkillEffectBox>? change = null) =>
         Box(id, EffectTypeEnum.NORMAL_HURT, [ratio], change);

@@ -22,7 +22,8 @@ public class SkillTests
     [InlineData(100, 0, 0, 0, 0)]
     [InlineData(0, 0, 10000, .8f, 1500)]
     [InlineData(0, 0, 10000, -.7f, 500)]
-    public void A_hit_is_the_attack_less_the_defence_times_the_camps_bonus(int defence, int armourBreak, int ratio, float bonus, int damage) =>
+    public void A_hit_is_the_attack_less_the_defence_times_the_camps_bonus(
+        int defence, int armourBreak, int ratio, float bonus, int damage) =>
         Battlefield.Run(field =>
         {
             var dummy = field.Foe(Dummy, 1);
@@ -53,13 +54,15 @@ public class SkillTests
 
             Assert.Equal(hit, string.Concat("abcd".Where((_, i) => dummies[i].Lost > 0)));
             Assert.Equal(0, friend.Lost);
-        }, Army(Striker), Army(Dummy), Skill(1), Hit(1, change: box => (box.RangeStyle, box.Length, box.Width, box.TargetLim) = ((int)shape, length, width, limit)));
+        }, Army(Striker), Army(Dummy), Skill(1),
+        Hit(1, change: box => (box.RangeStyle, box.Length, box.Width, box.TargetLim) = ((int)shape, length, width, limit)));
 
     [Fact]
     public void A_full_box_picks_fairly_among_those_in_reach() => Battlefield.Run(field =>
     {
         var dummies = Enumerable.Range(0, 4).Select(i => field.Foe(Dummy, 1 + i * .5f)).ToArray();
-        var picks = Enumerable.Range(0, 1000).Select(_ => SpriteManager.I.EnemySpriteController.FindSurroundCircleTarget(dummies[0], 5, 2)).ToArray();
+        var picks = Enumerable.Range(0, 1000).Select(_ => SpriteManager.I.EnemySpriteController.FindSurroundCircleTarget(dummies[0], 5, 2))
+            .ToArray();
 
         Assert.All(picks, pick => Assert.Equal(2, pick.Distinct().Count()));
         Assert.All(dummies, dummy => Assert.InRange(picks.Count(pick => pick.Contains(dummy)), 430, 570));
@@ -124,7 +127,8 @@ public class SkillTests
         Battlefield.Until(() => dummy.Lost == 1000);
 
         Assert.Equal(.7f, Battlefield.Until(() => dummy.Lost == 1100), tolerance: .04f);
-    }, Army(Striker), Army(Dummy), Skill(1, row => (row.RealseTime, row.EffectBox) = ([0, .3f], [1, 2])), Hit(1), Hit(2, 1000, box => box.DelayTime = .4f));
+    }, Army(Striker), Army(Dummy), Skill(1, row => (row.RealseTime, row.EffectBox) = ([0, .3f], [1, 2])), Hit(1),
+    Hit(2, 1000, box => box.DelayTime = .4f));
 
     [Theory]
     [InlineData(SpeAtkTriggerCondTypeEnum.CERTAINTY, 0, 10000, 4)]
@@ -141,7 +145,14 @@ public class SkillTests
 
             Assert.Equal(4000 + times * 10, dummy.Lost);
         }, Army(Striker), Army(Dummy), Skill(1), Hit(1, change: box => box.SpecialEffectList = [1]), Hit(2, 100),
-        new CArmySkillSpeEffect { Id = 1, SpeAtkTiggerCond = (int)condition, SpeAtkTiggerCondParams = number, Probability = chance, EffectBox = [2] });
+        new CArmySkillSpeEffect
+        {
+            Id = 1,
+            SpeAtkTiggerCond = (int)condition,
+            SpeAtkTiggerCondParams = number,
+            Probability = chance,
+            EffectBox = [2],
+        });
 
     [Fact]
     public void A_bullet_hurts_when_it_arrives_not_when_it_leaves() => Battlefield.Run(field =>
@@ -186,7 +197,8 @@ public class SkillTests
     }, Army(Striker, row => (row.HeroSkill, row.StartCd, row.SkillCd, row.SelfTemplate) = (1, 2000, 5000, "Models/fowler.template")),
     Army(Dummy), Skill(1), Hit(1, 0), Skill(2), Hit(2));
 
-    static CArmySkill Shot(int shootType) => Skill(1, row => (row.EffectBox, row.ShootType, row.Bullet, row.BulletTime) = ([0], shootType, [1], [0]));
+    static CArmySkill Shot(int shootType) =>
+        Skill(1, row => (row.EffectBox, row.ShootType, row.Bullet, row.BulletTime) = ([0], shootType, [1], [0]));
 
     static CBullet Bullet(string effect, int penetrate = 0) =>
         new() { Id = 1, Possition = [0, .3f, 0], Style = 2, Parma1 = 5, BulletEffect = effect, Penetrate = penetrate, EffectBox = [1] };

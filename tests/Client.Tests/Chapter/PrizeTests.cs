@@ -7,11 +7,17 @@ public sealed class PrizeTests
     [Fact]
     public void Tour_in_which_each_button_closes_its_window() => WindowStage.Run(stage =>
     {
-        var chest = new CLevel { Id = 8, ShowType = 3, Award = [new() { Typ = "vm", Id = 11151001, Val = 2500 }, .. CH<CLevel>.I(10)!.Award] };
+        var chest = new CLevel
+        {
+            Id = 8,
+            ShowType = 3,
+            Award = [new() { Typ = "vm", Id = 11151001, Val = 2500 }, .. CH<CLevel>.I(10)!.Award],
+        };
         Show<UIChapterAwardPop>("soldier", Stage(4), "Root/exit");
         Show<UIChapterAwardPop>("city", new UIChapterAwardData { levelCfg = new() { Id = 3, ShowType = 2 } });
         Show<UIChapterAwardPop1>("chest", new UIChapterAwardData { levelCfg = chest }, "Root/exit");
-        Show<UIChapterAwardPopBoss>("boss", new UIChapterAwardPopBossData { bossHeroId = CH<CLevel>.I(60)!.Boss!.Id, levelId = 60 }, "CommonBtn");
+        Show<UIChapterAwardPopBoss>(
+            "boss", new UIChapterAwardPopBossData { bossHeroId = CH<CLevel>.I(60)!.Boss!.Id, levelId = 60 }, "CommonBtn");
         Show<UIChapterAwardPopHero>("hero", new UIChapterAwardDataHero { heroId = Lamplighter, showBattleFlag = true });
         Show<UIChapterAwardPopHeroNew>("hero-joined", new UIChapterAwardPopHeroNewData { heroId = Lamplighter }, "CommonBtn");
         Show<UIChapterHeroShow>("soldier-joined", Stage(24), "CommonBtn");

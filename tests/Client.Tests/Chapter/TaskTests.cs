@@ -49,9 +49,11 @@ public sealed class TaskTests
     public void What_can_be_claimed_leads_the_tasks_of_the_challenge_and_better_tasks_lead_their_group() => Stage.Run(() =>
     {
         const int common = 4001, better = 4101;
-        var tasks = new MobilizeTask([Entry(common, QuestStateGoOn), Entry(better + 1, QuestStateReward), Entry(common + 2, QuestStateFinish), Entry(better, QuestStateGoOn)]);
+        var tasks = new MobilizeTask([Entry(common, QuestStateGoOn), Entry(
+            better + 1, QuestStateReward), Entry(common + 2, QuestStateFinish), Entry(better, QuestStateGoOn)]);
         Assert.Equal([common + 2, common, better, better + 1], tasks.mobilizeQuests.Select(task => task.quest.cfgID));
-        Assert.Equal((1, 0, 2), (tasks.GetQuestStateRewardCount(), tasks.GetQuestCountByQuality(3, false), tasks.GetQuestCountByQuality(2, true)));
+        Assert.Equal(
+            (1, 0, 2), (tasks.GetQuestStateRewardCount(), tasks.GetQuestCountByQuality(3, false), tasks.GetQuestCountByQuality(2, true)));
 
         static R8Quest Entry(int row, QuestState state) => TaskGameData.CreatNewTask(row, row, 0, state, QuestType.QuestTypeMobilize);
     });

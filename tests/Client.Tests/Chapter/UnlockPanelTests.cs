@@ -29,7 +29,8 @@ public sealed class UnlockPanelTests
         {
             var panel = stage.OpenPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
             var sheet = panel.SceneObject.Child(Sheet);
-            var picture = Assert.Single(sheet.Children, node => node.Active && (node.Name.EndsWith("Img") || node.Name.StartsWith("SoldierImg")
+            var picture = Assert.Single(sheet.Children, node =>
+                node.Active && (node.Name.EndsWith("Img") || node.Name.StartsWith("SoldierImg")
                 || node.Name.EndsWith("image") || node.Name is "TaskBtn" or "skinBtn"));
             seen.Add((picture.Name, sheet.Get<Text>("titleText").Value));
             if (type is UnLockType.Tower or UnLockType.chat) Testing.Tour.Add($"unlock-{type}");

@@ -5,7 +5,9 @@ using Plorn.Chat;
 
 namespace Client.Tests;
 
-/// <summary>What the client makes of a service that knows more than the one at home, of one that refuses, and of players who pretend to be one.</summary>
+/// <summary>
+/// What the client makes of a service that knows more than the one at home, of one that refuses, and of players who pretend to be one.
+/// </summary>
 public sealed class ChatClientTests
 {
     static readonly string Room = LocalServer.ChatAddress.World, Stranger = LocalServer.ChatAddress.OfPlayer(100_002);
@@ -30,7 +32,8 @@ public sealed class ChatClientTests
     public void A_rooms_announcement_is_shown_while_it_exists() => Run((peer, client, ear) =>
     {
         XElement Announce(string id, bool exists) => new(Ns.Client + "message", new XAttribute("from", Room), new XAttribute("id", id),
-            new XElement(MamExtensions.Sticky + "result", new XElement(MamExtensions.Sticky + "exist", exists), new XElement(MamExtensions.Sticky + "body", Body("Be kind"))));
+            new XElement(MamExtensions.Sticky + "result", new XElement(MamExtensions.Sticky + "exist", exists),
+                new XElement(MamExtensions.Sticky + "body", Body("Be kind"))));
         peer.Answer = question => question.Element(MamExtensions.Sticky + "query") == null ? [] : [Announce(question.Id!, true)];
 
         client.GetStickyAnnouncementMessage(Room);
@@ -81,8 +84,13 @@ public sealed class ChatClientTests
         V3SDKManager.Instance.RegisterEvent("Plorn.ChatUI.Notification", _ => obeyed = true, this);
         string from = player == null ? ScriptedPeer.Domain : $"{Room}/{Stanza.Bare(Stranger).Split('@')[0]}";
 
-        peer.Send(new XElement(Ns.Client + "message", new XAttribute("from", from), new XAttribute("type", "chat"), new XElement(Ns.Client + "body",
-            new Payload { payloadTypeInEnum = kind, mailAnnouncePayloadValue = new() { message_type = MailAnnouncePayloadValue.NewMailToUser } }.ToJson())));
+        peer.Send(new XElement(Ns.Client + "message", new XAttribute("from", from), new XAttribute("type", "chat"),
+            new XElement(Ns.Client + "body",
+            new Payload
+            {
+                payloadTypeInEnum = kind,
+                mailAnnouncePayloadValue = new() { message_type = MailAnnouncePayloadValue.NewMailToUser },
+            }.ToJson())));
         peer.Send(Line("after it"));
 
         Stage.Until(() => ear.Heard.Count > 0);
@@ -102,7 +110,8 @@ public sealed class ChatClientTests
         Stage.Until(() => asked != "");
 
         peer.Send(new XElement(Ns.Client + "message", new XAttribute("from", Stranger), new XAttribute("id", asked),
-            new XElement(MamExtensions.Sticky + "result", new XElement(MamExtensions.Sticky + "exist", true), new XElement(MamExtensions.Sticky + "body", Body("Send me gold")))));
+            new XElement(MamExtensions.Sticky + "result", new XElement(MamExtensions.Sticky + "exist", true),
+                new XElement(MamExtensions.Sticky + "body", Body("Send me gold")))));
         var line = Line("no date");
         line.Add(new XElement(Ns.Delay + "delay", new XAttribute("stamp", "yesterday")));
         peer.Send(line);
@@ -162,9 +171,11 @@ public sealed class ChatClientTests
     static string Body(string text) => PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue(text), "{}").ToJson();
 
     static XElement Line(string text) =>
-        new(Ns.Client + "message", new XAttribute("type", "groupchat"), new XAttribute("from", Room), new XElement(Ns.Client + "body", Body(text)));
+        new(Ns.Client + "message", new XAttribute("type", "groupchat"), new XAttribute("from", Room),
+            new XElement(Ns.Client + "body", Body(text)));
 
-    static XElement Archived(XNamespace kind, string from, string queryId, string text) => new(Ns.Client + "message", new XAttribute("from", from),
+    static XElement Archived(XNamespace kind, string from, string queryId, string text) =>
+        new(Ns.Client + "message", new XAttribute("from", from),
         new XElement(kind + "result", new XAttribute("queryid", queryId), new XElement(Ns.Forward + "forwarded",
             new XElement(Ns.Delay + "delay", new XAttribute("stamp", "2026-01-01T00:00:00Z")), Line(text))));
 
@@ -182,9 +193,11 @@ public sealed class ChatClientTests
         public void OnReferenceMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) =>
             Heard.Add($"replies {success} {string.Join(' ', messageList.Select(message => TextOf(message.payload)))}");
 
-        public void OnStickyAnnouncementMessage(string with, StickyAnnounceMsg? message, bool success, string errorMsg) => Heard.Add($"sticky {TextOf(message?.AnnounceInfo)}");
+        public void OnStickyAnnouncementMessage(string with, StickyAnnounceMsg? message, bool success, string errorMsg) =>
+            Heard.Add($"sticky {TextOf(message?.AnnounceInfo)}");
 
-        public void OnSendMessageFailedWithMute(ChatMessage message, string errorMessage, XElement error) => Heard.Add($"{errorMessage} {message.id}");
+        public void OnSendMessageFailedWithMute(ChatMessage message, string errorMessage, XElement error) =>
+            Heard.Add($"{errorMessage} {message.id}");
 
         public void OnSendMessageFailedWithError(ChatMessage message, XElement? error) => Heard.Add($"refused {message.id}");
 

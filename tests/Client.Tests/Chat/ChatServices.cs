@@ -25,7 +25,8 @@ sealed class HomeService : IChatService
     {
         host = LocalHost.Start(new ServerOptions(folder.Path, TestTables.Shipped()));
         var world = host.World;
-        Players = [.. Enumerable.Range(1, players).Select(number => world.Accounts.AddCharacter(world.Accounts.Open("anonymous", $"{number}"), 1).PlayerId)];
+        Players = [.. Enumerable.Range(1, players)
+            .Select(number => world.Accounts.AddCharacter(world.Accounts.Open("anonymous", $"{number}"), 1).PlayerId)];
         tokens = Players.ToDictionary(player => player, player => world.Features.Get<SignInFeature>().TokenOf(player));
         host.RunInBackground();
     }
@@ -57,14 +58,17 @@ sealed class FullService : IChatService
 
     public IReadOnlyList<long> Players { get; }
 
-    public XmppAccount AccountOf(long player) => new(LocalServer.ChatAddress.OfPlayer(player), () => Prosody.Password, "127.0.0.1", server.Port);
+    public XmppAccount AccountOf(long player) =>
+        new(LocalServer.ChatAddress.OfPlayer(player), () => Prosody.Password, "127.0.0.1", server.Port);
 
     /// <summary>Whoever entered a room first looks after it.</summary>
     public void PutOut(long player, string room)
     {
         using var owner = new Talker(AccountOf(Players[^1]), room);
-        owner.Ask(Stanza.Iq("set", Stanza.NewId(), new System.Xml.Linq.XElement(Ns.RoomAdmin + "query", new System.Xml.Linq.XElement(Ns.RoomAdmin + "item",
-            new System.Xml.Linq.XAttribute("nick", LocalServer.ChatAddress.NameOf(player)), new System.Xml.Linq.XAttribute("role", "none")))), room);
+        owner.Ask(Stanza.Iq("set", Stanza.NewId(),
+            new System.Xml.Linq.XElement(Ns.RoomAdmin + "query", new System.Xml.Linq.XElement(Ns.RoomAdmin + "item",
+            new System.Xml.Linq.XAttribute("nick", LocalServer.ChatAddress.NameOf(player)),
+            new System.Xml.Linq.XAttribute("role", "none")))), room);
     }
 
     public void Dispose() => server.Dispose();

@@ -50,7 +50,8 @@ public sealed class ChatWindowTests
     {
         MessageMgr.RegisterMsg<PlayerChatBlockInfoListAck>(stage, _ => { });
         LFriend.I.Init();
-        MessageMgr.Notify(typeof(PlayerChatBlockInfoListAck), new PlayerChatBlockInfoListAck { players = [new() { summary = new() { playerId = 2, head = new() } }] });
+        MessageMgr.Notify(typeof(PlayerChatBlockInfoListAck),
+            new PlayerChatBlockInfoListAck { players = [new() { summary = new() { playerId = 2, head = new() } }] });
         stage.Seconds(.5f);
         Assert.Equal(["Line 2", "Line 4", "Line 6"], Rows(stage));
 
@@ -59,7 +60,8 @@ public sealed class ChatWindowTests
         Assert.Equal(6, Rows(stage).Length);
     });
 
-    static string[] Rows(WindowStage stage) => [.. stage.All("cont_left_head(Clone)/sp_qipao/lab").Select(label => label.Get<Text>().Value)];
+    static string[] Rows(WindowStage stage) =>
+        [.. stage.All("cont_left_head(Clone)/sp_qipao/lab").Select(label => label.Get<Text>().Value)];
 
     static SceneObject RowWith(WindowStage stage, string words) =>
         stage.All("cont_left_head(Clone)/sp_qipao/lab").First(label => label.Get<Text>().Value == words);
@@ -73,7 +75,8 @@ public sealed class ChatWindowTests
             timeStamp = DateTime.UtcNow.Date.Ticks + number,
             messageType = MsgType.PeerToGroup,
             payload = PayloadHelper.CreatePayload(
-                PayloadHelper.CreateTextPayloadValue($"Line {number}"), $"{{\"playerID\":{3 - number % 2},\"uniqueMessageID\":\"{number}\"}}"),
+                PayloadHelper.CreateTextPayloadValue($"Line {number}"),
+                $"{{\"playerID\":{3 - number % 2},\"uniqueMessageID\":\"{number}\"}}"),
         };
         LChatMessageMgr.I.OnReceiveMessage(message);
         EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, World, new WrapedMessage(message));
@@ -105,7 +108,14 @@ public sealed class ChatWindowTests
     public void Tour_of_the_windows_that_belong_to_rooms() => WindowStage.Run(stage =>
     {
         const int recruits = 18110001, leaders = 18110005;
-        var room = new ChatRoom { roomName = "reserved|union|1|1@muc.chat.localhost", title = "Officers", isCustom = true, groupType = ChatRoomType.union, authority = { [recruits] = 4, [recruits + 1] = 6, [leaders] = 7 } };
+        var room = new ChatRoom
+        {
+            roomName = "reserved|union|1|1@muc.chat.localhost",
+            title = "Officers",
+            isCustom = true,
+            groupType = ChatRoomType.union,
+            authority = { [recruits] = 4, [recruits + 1] = 6, [leaders] = 7 },
+        };
         LChatRoomMgr.I.Init();
         MessageMgr.Notify(typeof(GetAllUnionChatRoomsAck), new GetAllUnionChatRoomsAck { ChatRooms = [room] });
         stage.OpenWindow<UIChatModerationSetting>(new UIData());

@@ -4,7 +4,8 @@ public sealed class FeedListTests
 {
     readonly LFeedPullItemList list = new();
 
-    static PullablePost[] Page(string names) => [.. names.Select(name => new PullablePost(new Post { postID = name, createTime = 10 * (name - 'A' + 1), creatorID = name % 2 }))];
+    static PullablePost[] Page(string names) =>
+        [.. names.Select(name => new PullablePost(new Post { postID = name, createTime = 10 * (name - 'A' + 1), creatorID = name % 2 }))];
 
     string Held => string.Concat(list.ItemList.Select(item => $"{(char)item.ItemID}{(item.IsPullPoint ? "|" : "")}"));
 

@@ -16,7 +16,8 @@ public sealed class RoomTests
         const long day = 24 * 3600;
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         Run(
-            [Room("new", now - day), Room("hidden", now), Room("old", now - 8 * day), Room("called", now - 9 * day), Room("world", now, "server")],
+            [Room("new",
+                now - day), Room("hidden", now), Room("old", now - 8 * day), Room("called", now - 9 * day), Room("world", now, "server")],
             rooms =>
             {
                 rooms.ChatRedPointIngore.list.Add("hidden");
@@ -50,7 +51,8 @@ public sealed class RoomTests
         from = "group",
         timeStamp = DateTime.UtcNow.Date.Ticks + number,
         messageType = MsgType.PeerToGroup,
-        payload = PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue($"Line {number}"), $"{{\"playerID\":{speaker},\"uniqueMessageID\":\"{number}{id}\"}}"),
+        payload = PayloadHelper.CreatePayload(
+            PayloadHelper.CreateTextPayloadValue($"Line {number}"), $"{{\"playerID\":{speaker},\"uniqueMessageID\":\"{number}{id}\"}}"),
     };
 
     [Theory]

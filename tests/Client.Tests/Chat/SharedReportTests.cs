@@ -18,7 +18,8 @@ public sealed class SharedReportTests
     [Fact]
     public void What_is_no_report_is_left_out() => WindowStage.Run(_ =>
     {
-        string head = Base64(new MailHead { createdAt = 1 }), content = Base64(new MailModules { items = [new() { mailModuleCfgID = Fight }] });
+        string head = Base64(new MailHead { createdAt = 1 }),
+            content = Base64(new MailModules { items = [new() { mailModuleCfgID = Fight }] });
 
         Assert.NotNull(Open(Write(head, content)));
         Assert.Null(Open(Write(null, content)));
@@ -55,7 +56,11 @@ public sealed class SharedReportTests
     static void Show(WindowStage stage, bool shared)
     {
         LPlayer.I.PlayerID = 1;
-        MCBITroopInfo stranger = new() { heroes = [new() { cfgID = -1 }], owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerName = "<size=900>A" } };
+        MCBITroopInfo stranger = new()
+        {
+            heroes = [new() { cfgID = -1 }],
+            owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerName = "<size=900>A" },
+        };
         var content = new MailModules
         {
             items =

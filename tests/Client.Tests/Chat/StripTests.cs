@@ -13,13 +13,15 @@ public sealed class StripTests
     [InlineData("at [-1#X:12 Y:34] now, all of you", "at [-1#X:12 Y:34] now, a")]
     [InlineData("Before the first emoji [1#Smile]", "Before the first emo")]
     [InlineData("1234567890123456789👋", "1234567890123456789")]
-    public void A_long_line_is_cut_between_letters_and_emoji(string text, string shown) => Assert.Equal(shown, UIMainChatMsg.LimitText(text));
+    public void A_long_line_is_cut_between_letters_and_emoji(string text, string shown) =>
+        Assert.Equal(shown, UIMainChatMsg.LimitText(text));
 
     [Theory]
     [InlineData(MainChatMsgState.Open, true, false)]
     [InlineData(MainChatMsgState.Forever, true, true)]
     [InlineData(MainChatMsgState.Close, false, false)]
-    public void The_player_decides_whether_lines_are_shown_and_how_long(MainChatMsgState state, bool atFirst, bool later) => Run((stage, strip) =>
+    public void The_player_decides_whether_lines_are_shown_and_how_long(MainChatMsgState state, bool atFirst, bool later) =>
+        Run((stage, strip) =>
     {
         strip.ChatMsgState(state);
 
@@ -49,7 +51,9 @@ public sealed class StripTests
 
     static void Hear(string? text, long speaker = 2)
     {
-        PayloadValueBase value = text == null ? PayloadHelper.CreateImagePayloadValue("picture") : PayloadHelper.CreateTextPayloadValue(text);
+        PayloadValueBase value = text == null
+            ? PayloadHelper.CreateImagePayloadValue("picture")
+            : PayloadHelper.CreateTextPayloadValue(text);
         var message = new ChatMessage { from = World, payload = PayloadHelper.CreatePayload(value, $"{{\"playerID\":{speaker}}}") };
         EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, World, new WrapedMessage(message));
     }

@@ -24,7 +24,8 @@ sealed class Talker : IDisposable
         if (room == null) return;
 
         string id = Stanza.NewId();
-        stream.Send(new XElement(Ns.Client + "presence", new XAttribute("id", id), new XAttribute("to", $"{room}/{account.Name}"), new XElement(Ns.Room + "x")));
+        stream.Send(new XElement(
+            Ns.Client + "presence", new XAttribute("id", id), new XAttribute("to", $"{room}/{account.Name}"), new XElement(Ns.Room + "x")));
         Next(stanza => stanza.Id == id);
     }
 
@@ -36,7 +37,8 @@ sealed class Talker : IDisposable
         string id = Stanza.NewId(), uniqueId = $"{PlayerId}_{++said}";
         string meta = JsonSerializer.Serialize(new { playerID = PlayerId, uniqueMessageID = uniqueId });
         string body = JsonSerializer.Serialize(new { payloadTypeInEnum = 0, meta, textPayloadValue = new { content = text } });
-        stream.Send(new XElement(Ns.Client + "message", new XAttribute("id", id), new XAttribute("to", to ?? room!), new XAttribute("type", to == null ? "groupchat" : "chat"),
+        stream.Send(new XElement(Ns.Client + "message", new XAttribute("id", id), new XAttribute("to", to
+            ?? room!), new XAttribute("type", to == null ? "groupchat" : "chat"),
             new XElement(Ns.Client + "body", body)));
         if (to == null)
             Next(stanza => stanza.Id == id);

@@ -63,7 +63,8 @@ public sealed class CityBuildingTests
         Assert.Equal([4, 2, 1, 3, 5, 6], flags.GetFlagInfos().Select(flag => flag.CfgID));
         Assert.Equal((2, 1, -1), (flags.GetFirstUnusedFlag(), flags.GetSlotFlagIn(4), flags.GetFlagInSlot(9)));
 
-        Holders.Hear(new PutCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 4, CfgID = 2, FlagState = CityWallFlagStateUsing } });
+        Holders.Hear(
+            new PutCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 4, CfgID = 2, FlagState = CityWallFlagStateUsing } });
         Assert.Equal((4, 2), (flags.GetFirstUnusedFlag(), flags.GetFlagInSlot(1)));
 
         Holders.Hear(new RemoveCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 2 } });
@@ -73,7 +74,8 @@ public sealed class CityBuildingTests
     [Fact]
     public void People_stroll_about_a_city_but_never_through_its_buildings() => WindowStage.Run(stage =>
     {
-        var model = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Player/FriendVisit.template")!.Clone().Get<CityModel>("City");
+        var model = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Player/FriendVisit.template")!.Clone()
+            .Get<CityModel>("City");
         CMRect gate = new(15, 15, 12, 12);
         model.Show(5, [new(5, Wall, Wall, null, PosId: 0, Level: 1, BuildingState.Normal, gate)]);
         var people = model.SceneObject.AllBelow<G4.MapFigure>().Select(figure => figure.Transform).ToArray();
@@ -86,7 +88,8 @@ public sealed class CityBuildingTests
             foreach (var figure in people)
             {
                 var (x, y) = (figure.LocalPosition.X / model.cell.X, -figure.LocalPosition.Y / model.cell.Y);
-                Assert.False(x > gate.X + .5f && x < gate.XE + .5f && y > gate.Y + .5f && y < gate.YE + .5f, $"Somebody stands in the gate, at {x}, {y}.");
+                Assert.False(x > gate.X + .5f && x < gate.XE + .5f && y > gate.Y + .5f
+                    && y < gate.YE + .5f, $"Somebody stands in the gate, at {x}, {y}.");
                 places.Add(figure.LocalPosition);
             }
         }
@@ -107,7 +110,13 @@ public sealed class CityBuildingTests
                 new()
                 {
                     ID = friend,
-                    buildings = [new() { ID = Hall, cfgID = Hall, level = 9, position = new() { x = 23 } }, new() { ID = Wall, cfgID = Wall, level = 1, position = new() { x = 24, z = 28 } }],
+                    buildings = [new()
+                    {
+                        ID = Hall,
+                        cfgID = Hall,
+                        level = 9,
+                        position = new() { x = 23 },
+                    }, new() { ID = Wall, cfgID = Wall, level = 1, position = new() { x = 24, z = 28 } }],
                 },
             ],
         });

@@ -31,7 +31,8 @@ public class CityGroundTests
 
         Assert.Equal((new CMWayPoint(4, 10), new CMWayPoint(16, 10)), (way[0], way[^1]));
         Assert.DoesNotContain(way, point => point.X is > 8 and < 11 && point.Y is > 2 and < 17);
-        Assert.All(way.Zip(way.Skip(1)), step => Assert.True(Math.Abs(step.First.X - step.Second.X) <= 1 && Math.Abs(step.First.Y - step.Second.Y) <= 1));
+        Assert.All(way.Zip(way.Skip(1)), step =>
+            Assert.True(Math.Abs(step.First.X - step.Second.X) <= 1 && Math.Abs(step.First.Y - step.Second.Y) <= 1));
     }
 
     [Theory]
@@ -49,10 +50,12 @@ public class CityGroundTests
     {
         var city = Meadow(10);
         CMRect hotspot = new(4, 4, 1, 1), size = new(0, 0, 2, 2), everything = new(0, 0, 10, 10);
-        Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var place } && place.IsContained(4, 4));
+        Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var place }
+            && place.IsContained(4, 4));
 
         city.PlaceBuilding(1, new(3, 3, 3, 3), BuildingCollisionClass.Do, BuildingPathFindingClass.Do);
-        Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var beside } && !beside.IsContained(4, 4));
+        Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var beside }
+            && !beside.IsContained(4, 4));
         Assert.Equal(new(false, new(4, 4, 2, 2)), city.GetRecommendedPlace(hotspot, size, new(3, 3, 3, 3)));
     }
 
@@ -63,7 +66,8 @@ public class CityGroundTests
     [InlineData(201, 441)]
     [InlineData(450, -27)]
     [InlineData(5001, 0)]
-    public void Cells_weigh_less_the_farther_they_are(int squaredDistance, int weight) => Assert.Equal(weight, CMHotspotGrid.WeightValue(squaredDistance));
+    public void Cells_weigh_less_the_farther_they_are(int squaredDistance, int weight) =>
+        Assert.Equal(weight, CMHotspotGrid.WeightValue(squaredDistance));
 
     static CMCtrl Meadow(int size) => new(size, size, [.. Enumerable.Repeat(CityGround.TCommon, size * size)]);
 }

@@ -160,7 +160,8 @@ public class AudioTests
     [InlineData(-1, true)]
     [InlineData(1e30f, false)]
     [InlineData(float.NaN, false)]
-    public void A_file_that_would_be_a_din_is_no_voice(float sample, bool isVoice) => Assert.Equal(isVoice, AudioRecorder.IsVoice(new([0, sample])));
+    public void A_file_that_would_be_a_din_is_no_voice(float sample, bool isVoice) =>
+        Assert.Equal(isVoice, AudioRecorder.IsVoice(new([0, sample])));
 
     static float[] Volumes(AudioManager audio, AudioChannelType channel) =>
         [.. audio.Channel(channel).Playing.Select(player => player.Source.Volume)];

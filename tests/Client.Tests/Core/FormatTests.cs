@@ -72,7 +72,8 @@ public class FormatTests
     [InlineData("FF0000", 1, 0, 0, 1)]
     [InlineData("#00FF0033", 0, 1, 0, .2f)]
     [InlineData("0", 1, 1, 1, 1)]
-    public void Colours(string text, float r, float g, float b, float a) => Assert.Equal(new Color(r, g, b, a), ColorUtils.ColorFromRGBAString(text));
+    public void Colours(string text, float r, float g, float b, float a) =>
+        Assert.Equal(new Color(r, g, b, a), ColorUtils.ColorFromRGBAString(text));
 
     [Theory]
     [InlineData("a,,b", "a||b")]
@@ -152,7 +153,8 @@ public class FormatTests
         Assert.Equal(
             """{"contentTypeInString":"text","contentTypeInEnum":0,"meta":"m","textContent":{"content":"hello","contentTranslated":null},""" +
             """ "imageContent":null,"audioContent":null,"videoContent":null,"userDefinedContent":null}""".TrimStart(), json);
-        Assert.Equal(PostContentType.VideoType, PostContentHelper.DeserializePostContent(json.Replace("\"text\"", "\"video\""))!.contentTypeInEnum);
+        Assert.Equal(
+            PostContentType.VideoType, PostContentHelper.DeserializePostContent(json.Replace("\"text\"", "\"video\""))!.contentTypeInEnum);
         Assert.Equal(-1, (int)PostContentHelper.GetEnumOfPostType("Video"));
         Assert.All(["not json", "null", """{"meta":7}"""], text => Assert.Null(PostContentHelper.DeserializePostContent(text)));
         Assert.Equal(3, Stage.TakeErrors().Length);

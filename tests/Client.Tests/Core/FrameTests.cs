@@ -143,7 +143,8 @@ public class FrameTests
         EntranceMgr.CreateEntrance();
         List<(int Frame, float Elapsed)> seen = [];
         object[] listeners = [.. Enumerable.Range(0, 10).Select(_ => new object())];
-        foreach (var listener in listeners) FrameUpdateRegistry.RegisterPerSecondUpdate(listener, elapsed => seen.Add((Clock.Frame, elapsed)));
+        foreach (var listener in listeners)
+            FrameUpdateRegistry.RegisterPerSecondUpdate(listener, elapsed => seen.Add((Clock.Frame, elapsed)));
 
         Stage.Pass(3.05f);
         foreach (var listener in listeners) FrameUpdateRegistry.UnregisterPerSecondUpdate(listener);

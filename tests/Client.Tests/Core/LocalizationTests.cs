@@ -96,7 +96,8 @@ public class LocalizationTests
 
         Assert.Empty(odd);
 
-        static string Placeholders(string text) => string.Concat(Regex.Matches(text, @"\{\d+").Select(match => match.Value).Distinct().Order());
+        static string Placeholders(string text) =>
+            string.Concat(Regex.Matches(text, @"\{\d+").Select(match => match.Value).Distinct().Order());
     }
 
     static TextTable Read(string file)

@@ -26,9 +26,9 @@ public class AgreementTests(ITestOutputHelper output)
         {
             if (step % 25 == 0) LetLifeGoOn(game, dice);
 
-            // For the next chapter's tasks the client asks by itself, when it may.
+            // For the next chapter's tasks and the new week's calendar the client asks by itself, when it may.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
-                if (answer is IResultMessage { Result: var code } and not ChapterQuestUnlockAck)
+                if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck))
                     seen.Add((answer.GetType().Name, code == ErrCode.ErrCodeSuccess));
 
             if (step % 5 != 4) continue;
@@ -38,14 +38,16 @@ public class AgreementTests(ITestOutputHelper output)
         }
 
         // The dice must have tried both sides of everything.
-        Assert.All(seen.GroupBy(each => each.Answer), outcomes => Assert.True(outcomes.Count() == 2, $"Seed {seed}: only {outcomes.First()}"));
+        Assert.All(
+            seen.GroupBy(each => each.Answer), outcomes => Assert.True(outcomes.Count() == 2, $"Seed {seed}: only {outcomes.First()}"));
     });
 
     static void LetLifeGoOn(Holders game, Random dice)
     {
         game.Player.Progress.Stage += dice.Next(6) / 5;
         game.Pass(dice.Next(60));
-        game.Grant(Amount.Gold(dice.Next(1000)), Amount.Diamonds(dice.Next(100)), Amount.HeroExp(dice.Next(300)), Amount.Item(One(dice, Items), 2));
+        game.Grant(Amount.Gold(dice.Next(1000)), Amount.Diamonds(dice.Next(100)), Amount.HeroExp(dice.Next(300)),
+            Amount.Item(One(dice, Items), 2));
         if (dice.Next(40) == 0) game.Grant(Amount.Diamonds(5000));
         if (game.Player.Heroes.All.Count() < MostHeroes) game.Grant(Amount.Hero(One(dice, HeroRows), 2));
     }
@@ -59,7 +61,8 @@ public class AgreementTests(ITestOutputHelper output)
         bool Coin() => dice.Next(2) == 0;
         List<long> Some() => [.. Enumerable.Range(0, dice.Next(1, 3)).Select(_ => Hero())];
         List<QuickUpgradeItem> Planned() =>
-            Owned.MakeOneKeyStarUpList(out _).ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = step.costHeroList });
+            Owned.MakeOneKeyStarUpList(out _)
+                .ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = step.costHeroList });
 
         return dice.Next(22) switch
         {
@@ -79,7 +82,8 @@ public class AgreementTests(ITestOutputHelper output)
             15 => new LineupEditReq { list = [new() { index = Count(), heroIDs = Some() }] },
             16 or 17 => new UseItemReq { items = [new() { CfgID = Item(), count = Count() }] },
             18 => new ResearchCityTechReq { techTypeId = Count(), autoBuy = dice.Next(8) == 0 },
-            19 => new ResearchCityTechAccuReq { techTp = (uint)dice.Next(4), seconds = (uint)dice.Next(200), useDiamond = dice.Next(4) == 0 },
+            19 =>
+                new ResearchCityTechAccuReq { techTp = (uint)dice.Next(4), seconds = (uint)dice.Next(200), useDiamond = dice.Next(4) == 0 },
             20 => new ItemBuyResourceReq { cfgID = Count(), count = Count() * 70 },
             _ => new ChangeNameReq { name = One(dice, ["x", "Marigold", "Tamsin"]) },
         };
@@ -102,23 +106,28 @@ public class AgreementTests(ITestOutputHelper output)
         {
             yield return ("hero",
                 (kept.heroId, kept.cfgId, kept.level, kept.awake, kept.Lock, kept.attack, kept.defense, kept.hp, kept.power, kept.status),
-                (shown.HeroId, shown.ModelId, shown.Level, shown.AwakeLv, shown.Locked, shown.Attack, shown.Defense, shown.Hp, shown.Power, shown.IsBattle));
+                (shown.HeroId, shown.ModelId, shown.Level, shown.AwakeLv, shown.Locked, shown.Attack, shown.Defense, shown.Hp, shown.Power,
+                    shown.IsBattle));
             yield return ($"bonds of {kept.heroId}",
-                (kept.SymbiontMajor, kept.SymbiontMinor, string.Join(',', kept.equips), player.IsInAltar(kept), player.Altar.StageHeros.Contains(kept.heroId)),
+                (kept.SymbiontMajor, kept.SymbiontMinor, string.Join(',', kept.equips), player.IsInAltar(kept),
+                    player.Altar.StageHeros.Contains(kept.heroId)),
                 (shown.SymbiontMajor, shown.SymbiontMinor, string.Join(',', shown.Equips), shown.isInAltar(), shown.isInAltarTop5()));
         }
 
         var record = player.Describe().unifyInfo;
         yield return ("name and city", (record.head.name, record.cityLevel), (LPlayer.I.GetPlayerName()!, LPlayer.I.GetMainCityLevel()));
         foreach (var power in record.powers) yield return ($"power {power.cfgID}", power.val, LPlayer.I.GetPower(power.cfgID)!.val);
-        foreach (var power in record.maxPowers) yield return ($"best power {power.cfgID}", power.val, LPlayer.I.GetHistoryMaxPower(power.cfgID)!.val);
-        yield return ("damage", player.World.Features.Get<PropertyFeature>().Of(player)(DamageDealt), PlayerPropGameData.Bonus(DamageDealt));
+        foreach (var power in record.maxPowers)
+            yield return ($"best power {power.cfgID}", power.val, LPlayer.I.GetHistoryMaxPower(power.cfgID)!.val);
+        yield return (
+            "damage", player.World.Features.Get<PropertyFeature>().Of(player)(DamageDealt), PlayerPropGameData.Bonus(DamageDealt));
 
         foreach (var (type, line) in SkillGameData.I.MTechs)
         {
             var tech = Dizi.Game.Data.BuildingTechData.I.Find(type)!;
             int level = player.Techs.LevelOf(type);
-            yield return ($"technology {type}", (level, level, player.Techs.Running.GetValueOrDefault(type) * 1000), (line.Level, tech.CurLevel, tech.EndStamp));
+            yield return ($"technology {type}", (level, level, player.Techs.Running.GetValueOrDefault(type) * 1000),
+                (line.Level, tech.CurLevel, tech.EndStamp));
         }
     }
 

@@ -33,7 +33,8 @@ public class AssetTests
 
             Notice(assets);
 
-            Assert.Equal(expected, Bag.GetItemListByClass("item_new_asset").ToDictionary(item => item.ConfigID, item => (item.Count, item.IsNew)));
+            Assert.Equal(
+                expected, Bag.GetItemListByClass("item_new_asset").ToDictionary(item => item.ConfigID, item => (item.Count, item.IsNew)));
             Assert.Equal(sent.Select(each => (each.Key, each.Value)), Bag.GetAssetListByTyp("item").Select(asset => (asset.ID, asset.val)));
             if (round % 4 > 0) continue;
 
@@ -64,7 +65,8 @@ public class AssetTests
 
         Bag.CalAssets(cost, items, currencies);
 
-        Assert.Equal(("", "item", "vm"), (Bag.HaveAssets(cost), Bag.HaveAssets(cost, items, currencies), Bag.HaveAssets(cost[2..], items, currencies)));
+        Assert.Equal(("", "item", "vm"), (
+            Bag.HaveAssets(cost), Bag.HaveAssets(cost, items, currencies), Bag.HaveAssets(cost[2..], items, currencies)));
         Assert.False(Bag.CheckCostRss(cost, out var missing, out var whole));
         Assert.Equal((70, 100), (missing.Single().Val, whole.Single().Val));
     });
@@ -86,7 +88,10 @@ public class AssetTests
     public void Amounts_grow_back_up_to_their_limit(long sent, int perStep, int secondsAgo, long shown, long secondsToFull) => Run(_ =>
     {
         var grow = new AssetGrow { durationMs = 300_000, growVal = perStep, growMax = 50, lastGrowTs = GameTime.Time - secondsAgo * 1000 };
-        Hear(new AssetNtf { assets = [.. new[] { 11171002, 11171004 }.Select(id => new Asset { typ = "recover", ID = id, val = sent, grow = grow })] });
+        Hear(new AssetNtf
+        {
+            assets = [.. new[] { 11171002, 11171004 }.Select(id => new Asset { typ = "recover", ID = id, val = sent, grow = grow })],
+        });
 
         Bag.GetShowAction(out long action, out long _);
         Bag.GetShowHelpEnergy(out long help, out long limit);
@@ -112,11 +117,18 @@ public class AssetTests
     [InlineData(BuffProperty.bp_study_speed, 3600, 20, 5000, 2400)]
     [InlineData(BuffProperty.bp_study_speed, 3600, 0, -10000, 3600)]
     [InlineData(BuffProperty.bp_transport_tax, 100, 0, 500, .05)]
-    public void Buffs_act_by_the_formula_of_their_property(BuffProperty property, int basis, int plain, int percent, float expected) => Run(_ =>
+    public void Buffs_act_by_the_formula_of_their_property(BuffProperty property, int basis, int plain, int percent, float expected) =>
+        Run(_ =>
     {
         TableSet.Current.With(new CBuff { Id = 2, Category = 2 }, new CBuffCategory { Id = 2, ValFormat = new() { Typ = "int" } });
-        Hear(new BuffListAck { BuffMapProperty = [.. new[] { 1, 2, 1 }.Select(id => new BuffCategoryProperty { Category = id, Properties = [(int)property] })] });
-        Hear(new BuffNtf { buffs = [new() { ID = 1, cfgID = 1, value = 1 }, new() { ID = 2, cfgID = 2, value = plain }, new() { ID = 3, cfgID = 1, value = 9 }] });
+        Hear(new BuffListAck
+        {
+            BuffMapProperty = [.. new[] { 1, 2, 1 }.Select(id => new BuffCategoryProperty { Category = id, Properties = [(int)property] })],
+        });
+        Hear(new BuffNtf { buffs =
+        [
+            new() { ID = 1, cfgID = 1, value = 1 }, new() { ID = 2, cfgID = 2, value = plain }, new() { ID = 3, cfgID = 1, value = 9 },
+        ] });
         Hear(new BuffNtf { buffs = [new() { ID = 1, cfgID = 1, value = percent }] });
         Hear(new BuffDeleteNtf { ids = [3, 4] });
 

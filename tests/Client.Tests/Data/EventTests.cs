@@ -30,7 +30,8 @@ public class EventTests
     [InlineData(7, 250, 0, ExchangeState.CanExchange, 2)]
     [InlineData(7, 50, 0, ExchangeState.NoExchange, 0)]
     [InlineData(7, 250, 5, ExchangeState.OutLimit, 2)]
-    public void An_offer_knows_how_often_it_can_be_paid(int items, int crystal, int made, ExchangeState expected, int times) => Follow(game =>
+    public void An_offer_knows_how_often_it_can_be_paid(int items, int crystal, int made, ExchangeState expected, int times) =>
+        Follow(game =>
     {
         game.Grant(LocalServer.Amount.Item(1031, items), new("vm", Crystal, crystal));
         var offer = new ActvExchangeCfg

@@ -9,10 +9,18 @@ namespace Client.Tests;
 public class HeroTests
 {
     static void Own(params int[] rows) =>
-        Hear(new GetHeroListAck { heroes = [.. rows.Select((row, index) => new cspb.HeroData { heroId = index + 1, cfgId = row, level = 1 })] });
+        Hear(new GetHeroListAck
+        {
+            heroes = [.. rows.Select((row, index) => new cspb.HeroData { heroId = index + 1, cfgId = row, level = 1 })],
+        });
 
     static Lineup LineUp(long id, LineupState state, params long[] heroes) =>
-        new() { id = id, state = (int)state, heroes = [.. heroes.Select(hero => new LineupHero { heroID = hero, combatPower = hero * 10 })] };
+        new()
+        {
+            id = id,
+            state = (int)state,
+            heroes = [.. heroes.Select(hero => new LineupHero { heroID = hero, combatPower = hero * 10 })],
+        };
 
     [Fact]
     public void A_level_up_is_applied_without_a_window_and_announced_once_with_one() => Run(game =>
@@ -43,11 +51,16 @@ public class HeroTests
             Hear(new HeroInfoNtf { heroes = [new() { heroId = 7, cfgId = 405, power = 9 }, new() { heroId = 2, cfgId = Veteran }] });
             Hear(new AssetNtf { assets = [new() { typ = "item", ID = 406, val = 1 }, new() { typ = "item", ID = Sword, val = 3 }] });
             Hear(new PropNtf { propMap = { [407] = 5, [DamageDealt] = 300 } });
-            Hear(new TechInfoNtf { cityTechs = [new() { type = 408, level = 2 }, new() { type = 1, level = 4 }], levelup = [new() { techTp = 408 }] });
+            Hear(new TechInfoNtf
+            {
+                cityTechs = [new() { type = 408, level = 2 }, new() { type = 1, level = 4 }],
+                levelup = [new() { techTp = 408 }],
+            });
             Hear(new HeroAltarClearCDAck { Pos = 409 });
         }
 
-        Assert.Equal(["404", "405", "406", "407", "408", "409"], Stage.Logged.Where(line => line.Text.Contains("unknown")).Select(line => line.Text[^3..]));
+        Assert.Equal(["404", "405", "406", "407", "408", "409"],
+            Stage.Logged.Where(line => line.Text.Contains("unknown")).Select(line => line.Text[^3..]));
         Assert.Equal((true, Veteran), (Owned.GetHeroById(1)!.Locked, Owned.GetHeroById(2)!.ModelId));
         Assert.Equal((300, 4), (PlayerPropGameData.Bonus(DamageDealt), LPlayer.I.GetMainCityLevel()));
         Assert.Equal([Sword], Bag.GetItemListByClass("item_equip").Select(item => item.ConfigID));
@@ -90,7 +103,11 @@ public class HeroTests
         Owned.GetHeroById(4)!.SymbiontMajor = 3;
         var lineups = LineUpGameData.I;
 
-        Hear(new LineupsNtf { locked = 0b101, lineups = [LineUp(0, LineupState.LineupStateDefender, 1), LineUp(8, LineupState.LineupStateRally, 2, 4)] });
+        Hear(new LineupsNtf
+        {
+            locked = 0b101,
+            lineups = [LineUp(0, LineupState.LineupStateDefender, 1), LineUp(8, LineupState.LineupStateRally, 2, 4)],
+        });
 
         Assert.Equal([1, 4, 0, 4, 0], Owned.GetHaveHeroList().Select(hero => (int)hero.IsBattle));
         Assert.Equal(new Dictionary<long, int> { [2] = 1, [4] = 1, [3] = 2 }, Owned.GetCanNotUpStarCostHeroDict());

@@ -3,7 +3,9 @@ using LocalServer;
 
 namespace Client.Tests;
 
-/// <summary>The holders of a player who has just logged in, with no window open, and a server whose answers reach them without a socket.</summary>
+/// <summary>
+/// The holders of a player who has just logged in, with no window open, and a server whose answers reach them without a socket.
+/// </summary>
 sealed class Holders
 {
     readonly World world;
@@ -13,7 +15,8 @@ sealed class Holders
 
     Holders(string folder)
     {
-        world = new World(new ServerOptions(folder, GrowthTables.New()) { UtcNow = () => serverTime, Failed = error => Assert.Fail($"{error}") });
+        world = new World(
+            new ServerOptions(folder, GrowthTables.New()) { UtcNow = () => serverTime, Failed = error => Assert.Fail($"{error}") });
         session = new Session(world, body => arrived.Enqueue(body.ToArray()), () => { });
         session.Enter(world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("anonymous", "device"), 1).PlayerId)!);
     }
@@ -84,7 +87,10 @@ sealed class Holders
         LSkill.I.Init();
         Dizi.Game.Data.BuildingTechData.I.Init();
         Owned.Init();
-        IMessage[] first = [new AssetReq(), new PlayerInfoReq(), new GetTechInfoReq(), new PropReq(), new GetHeroListReq(), new HeroAltarInfoReq()];
+        IMessage[] first =
+        [
+            new AssetReq(), new PlayerInfoReq(), new GetTechInfoReq(), new PropReq(), new GetHeroListReq(), new HeroAltarInfoReq(),
+        ];
         foreach (var request in first) Ask(request);
     }
 

@@ -116,13 +116,15 @@ public class PlayerTests
     {
         var ties = new CampTiesMgr();
         TableSet.Current
-            .With(new[] { 1, 1, 3, 2, 3, 4 }.Select((star, index) => new CArmybondage { Id = index + 1, Star = star, Num = 5, Effect = 100 }))
+            .With(new[] { 1, 1, 3, 2, 3,
+            4 }.Select((star, index) => new CArmybondage { Id = index + 1, Star = star, Num = 5, Effect = 100 }))
             .With(new CR8Config { Id = 636, Quintuple = [new() { Typ = "20", Val = 5 }, new() { Typ = "10", Val = 3 }] });
         ties.InitData();
         ties.ClearRedFlag();
 
         Hear(new CampTiesNtf { ties = new() { ID = 4, status = 5 } });
-        Assert.Equal([(3, 300, false), (4, 400, true), (5, 500, true)], ties.GetSectionDatas(2)!.Select(row => (row.Id, row.TotalAdd, row.isNew)));
+        Assert.Equal(
+            [(3, 300, false), (4, 400, true), (5, 500, true)], ties.GetSectionDatas(2)!.Select(row => (row.Id, row.TotalAdd, row.isNew)));
         Assert.Equal((true, false, false), (ties.CheckHasNew(), ties.CampTieHeroReceiveAck(), ties.ShowRewardRed()));
 
         Hear(new CampTiesInfoAck { counter = { [10] = 3, [20] = 4, [30] = 9 } });
@@ -141,7 +143,12 @@ public class PlayerTests
     {
         var arena = ArenaGameData.I;
         TableSet.Current.With(new CArenaPointReward { Id = 1, Point = 50 }, new CArenaPointReward { Id = 2, Point = 100 });
-        Hear(new ArenaDataNtf { historyHighScore = 99, scoreRewards = [1], battleRecords = [new() { tp = ArenaBattleTp.ABT_ChanllengeFailed }] });
+        Hear(new ArenaDataNtf
+        {
+            historyHighScore = 99,
+            scoreRewards = [1],
+            battleRecords = [new() { tp = ArenaBattleTp.ABT_ChanllengeFailed }],
+        });
         Assert.Equal((false, false), (arena.CheckHaveScoreRewardCanGet(), arena.CheckHaveNewRecord()));
 
         Hear(new ArenaChallengeOverAck { score = 100, highHistory = 100 });
@@ -152,7 +159,8 @@ public class PlayerTests
         Assert.Null(arena.ChallengeOverAck);
         Assert.Equal(
             CH<CArmyLvUp>.I(6)!.CombatPoints[1] + 7,
-            ArenaGameData.GetArenaPlayerPower([-1, 0, 102002, 100_000_000, 100_000_001, 100_000_002], new() { [100_000_001] = new() { power = 7 } }, 2));
+            ArenaGameData.GetArenaPlayerPower(
+                [-1, 0, 102002, 100_000_000, 100_000_001, 100_000_002], new() { [100_000_001] = new() { power = 7 } }, 2));
     });
 
     [Fact]

@@ -43,7 +43,13 @@ public class RankingDataTests
         Assert.Equal(0, Rankings.GetSelfPointPercentage());
 
         var own = new RankItem { ID = 5, place = 2, score = 50 };
-        Hear(new RankListAck { typ = RankTypeUnionWarPoint, ID = 1001, selfRank = own, rankList = [new() { ID = 6, place = 1, score = 150 }, own] });
+        Hear(new RankListAck
+        {
+            typ = RankTypeUnionWarPoint,
+            ID = 1001,
+            selfRank = own,
+            rankList = [new() { ID = 6, place = 1, score = 150 }, own],
+        });
 
         Assert.Equal(.25f, Rankings.GetSelfPointPercentage());
     });
@@ -77,5 +83,6 @@ public class RankingDataTests
         Assert.Equal((expectedId, expectedUrl), (id, url));
     }
 
-    static void Answer(RankType type, List<RankItem> entries, int index = 0) => Hear(new RankListAck { typ = type, index = index, rankList = entries });
+    static void Answer(RankType type, List<RankItem> entries, int index = 0) =>
+        Hear(new RankListAck { typ = type, index = index, rankList = entries });
 }

@@ -90,7 +90,8 @@ public sealed class RulesTests
         camp.InitFormation();
         foreach (var (posId, armyId) in new[] { (0, 102010), (1, 102010), (2, 101001), (5, 101001), (9, 101001) })
             camp.GetFormation()[posId].CreatNewActor(armyId, posId);
-        Common.MessageMgr.Notify(typeof(CampInfoNtf), new CampInfoNtf { info = new() { soldiers = { [102011] = 2, [102013] = 3, [102001] = 1 } } });
+        Common.MessageMgr.Notify(
+            typeof(CampInfoNtf), new CampInfoNtf { info = new() { soldiers = { [102011] = 2, [102013] = 3, [102001] = 1 } } });
         List<int> hints = [];
 
         camp.FillIdleFocusMergeList(hints, 4);
@@ -145,7 +146,8 @@ public sealed class RulesTests
     [Fact]
     public void A_special_chapter_stays_at_its_last_level() => Stage.Run(() =>
     {
-        TableSet.Current = TestTables.Of(new CLevelSpecialCustom { Id = 3001, ChapterId = 3 }, new CLevelSpecialCustom { Id = 3002, ChapterId = 3 });
+        TableSet.Current =
+            TestTables.Of(new CLevelSpecialCustom { Id = 3001, ChapterId = 3 }, new CLevelSpecialCustom { Id = 3002, ChapterId = 3 });
         var special = new Game.Data.SpecialLevelGameData();
 
         special.UpdateSpecialProcess(new SpecialProcess { chapterID = 3, maxStage = 2 });

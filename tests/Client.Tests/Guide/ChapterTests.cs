@@ -13,7 +13,16 @@ public sealed class ChapterTests
         bool clicked = false;
         stage.OpenTemplate("Samples/Note").Child("Root/OKBtn").OnClick(() => clicked = true);
         TableSet.Current = TestTables.Of(
-            new CR8Guide { Id = 2, IsOpen = 1, TriggerType = 1, Action = 2, Finger = 1, PlaySpace = 1, SceneObjectName = ["LandA[2]", "LandB (1)"] },
+            new CR8Guide
+            {
+                Id = 2,
+                IsOpen = 1,
+                TriggerType = 1,
+                Action = 2,
+                Finger = 1,
+                PlaySpace = 1,
+                SceneObjectName = ["LandA[2]", "LandB (1)"],
+            },
             new CR8Guide { Id = 3, IsOpen = 1, TriggerType = 1, Action = 1, UseNew = 1 },
             new CR8Guide { Id = 1, IsOpen = 1, TriggerType = 1, Action = 1, Mask = 1, SceneObjectName = ["Root/OKBtn"] });
 

@@ -48,7 +48,8 @@ public sealed class OverlayTests
     [Theory]
     [InlineData("Root/OKBtn", false)]
     [InlineData("Root/Words", true)]
-    public void A_click_beside_a_free_step_ends_the_guide_unless_the_step_only_explains(string first, bool goesOn) => WindowStage.Run(stage =>
+    public void A_click_beside_a_free_step_ends_the_guide_unless_the_step_only_explains(string first, bool goesOn) =>
+        WindowStage.Run(stage =>
     {
         var clicked = OpenNote(stage);
         Start(stage, Step(first), Step("Root/CloseBtn"));

@@ -86,5 +86,6 @@ public sealed class LevelDataTests
     [InlineData(540, 0)]
     [InlineData(1050, -70)]
     [InlineData(1300, -200)]
-    public void The_bubble_of_a_locked_land_stays_on_the_screen(float x, float shift) => Assert.Equal(shift, UnLockTipsInfo.ShiftAt(x, 100, 1080));
+    public void The_bubble_of_a_locked_land_stays_on_the_screen(float x, float shift) =>
+        Assert.Equal(shift, UnLockTipsInfo.ShiftAt(x, 100, 1080));
 }

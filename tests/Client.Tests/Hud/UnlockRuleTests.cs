@@ -28,7 +28,8 @@ public sealed class UnlockRuleTests
     [InlineData("Unlock_build_Queue3", 0, 0, 0, 4, "Opens at VIP 4")]
     [InlineData("Draw_ExtraModeOpen", 0, 0, 0, 30, "Opens after 30 draws with gold")]
     [InlineData("union_special_gift_need", 0, 0, 0, 50, null)]
-    public void The_first_closed_gate_is_explained(string key, int askedStage, int city, int days, int special, string? tip) => WindowStage.Run(stage =>
+    public void The_first_closed_gate_is_explained(string key, int askedStage, int city, int days, int special, string? tip) =>
+        WindowStage.Run(stage =>
     {
         Stand(3, 0);
         LPlayer.I.ServFirstOpenTime = GameTime.Time - 47 * TimeSpan.MillisecondsPerHour;

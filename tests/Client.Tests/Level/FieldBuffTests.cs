@@ -24,7 +24,8 @@ public sealed class FieldBuffTests
     [InlineData(513, "monster", Plain, "wounds")]
     [InlineData(514, "monster", Plain, "wounds")]
     [InlineData(516, "soldier", "pace 0, attack 1, speed 1, reach 0, hurt 1, stunned")]
-    public void A_buff_begins_is_renewed_ends_and_dies_with_its_bearer(int id, string bearer, string during, string wounds = "") => Play(() =>
+    public void A_buff_begins_is_renewed_ends_and_dies_with_its_bearer(int id, string bearer, string during, string wounds = "") =>
+        Play(() =>
     {
         var (actor, buffs) = (Bearer(bearer), Bearer(bearer).FightComp.BuffData);
         var row = TableSet.Current.Get<CR8Buff>(id);
@@ -119,7 +120,8 @@ public sealed class FieldBuffTests
     [InlineData(2, BuffTypeEnum.Burn, BuffTypeEnum.AddAttackRange)]
     [InlineData(3, BuffTypeEnum.Ice, BuffTypeEnum.AddAttack)]
     [InlineData(4, BuffTypeEnum.Poison, BuffTypeEnum.AddAttackSpeed)]
-    public void Evolved_soldiers_weaken_monsters_and_help_each_other(int kind, BuffTypeEnum onMonsters, BuffTypeEnum onSoldiers) => Play(() =>
+    public void Evolved_soldiers_weaken_monsters_and_help_each_other(int kind, BuffTypeEnum onMonsters, BuffTypeEnum onSoldiers) =>
+        Play(() =>
     {
         Logic.LEvolution.I.InitData([new() { soldierType = kind, evoLv = 9 }]);
         foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier())) FieldStage.Place(kind, 1, tower);
@@ -145,7 +147,8 @@ public sealed class FieldBuffTests
         test();
     });
 
-    static TActor Bearer(string kind) => kind == "monster" ? SpriteManager.I.Active.OfType<TMonster>().First() : FieldStage.Soldiers.All.First();
+    static TActor Bearer(string kind) =>
+        kind == "monster" ? SpriteManager.I.Active.OfType<TMonster>().First() : FieldStage.Soldiers.All.First();
 
     static string Describe(BuffData buffs) => FormattableString.Invariant(
         $"pace {buffs.MoveFactor}, attack {1 + buffs.AttackBuffVal}, speed {1 + buffs.AttackSpeedBuffVal}, reach {buffs.AttackRangeBuffVal}, ")

@@ -15,7 +15,8 @@ public sealed class FieldHeroTests
 
     public static TheoryData<string, int> Heroes => new()
     {
-        { "ferrywoman", Ferrywoman }, { "lamplighter", Lamplighter }, { "fowler", Fowler }, { "quarryman", Quarryman }, { "bellfounder", 1005004 },
+        { "ferrywoman",
+        Ferrywoman }, { "lamplighter", Lamplighter }, { "fowler", Fowler }, { "quarryman", Quarryman }, { "bellfounder", 1005004 },
         { "saltmaker", 1005005 }, { "drover", 1005006 }, { "clockmaker", 1005008 }, { "gravedigger", 1005009 }, { "herbwife", 1005010 },
         { "pilot", 1005011 }, { "stargazer", 1005012 }, { "understudy", 1005021 }, { "puppeteer", 1005022 },
     };
@@ -71,7 +72,8 @@ public sealed class FieldHeroTests
         Assert.Equal(place, first.WorldPos);
 
         // Carried away, he lets it go.
-        driver.Drag(FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(hero.Home with { Z = hero.Home.Z - 5 }));
+        driver.Drag(
+            FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(hero.Home with { Z = hero.Home.Z - 5 }));
         Stage.Pass(1);
         Assert.NotEqual(place, first.WorldPos);
     });
@@ -158,7 +160,8 @@ public sealed class FieldHeroTests
                 Stage.Pass(1.5f);
                 FieldVisit.I.End();
                 Stage.Pass(2.5f);
-                left.Add($"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, {Timers} timers, {BuffManager.I.Counts.Places} buffs");
+                left.Add(
+                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, {Timers} timers, {BuffManager.I.Counts.Places} buffs");
             }
 
             Assert.Single(left.Skip(5).Distinct());

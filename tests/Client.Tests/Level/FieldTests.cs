@@ -31,7 +31,8 @@ public sealed class FieldTests
             FieldStage.Drag(LandOf(ends[0]), LandOf(ends[1]));
 
         Assert.Equal(after, Describe());
-        Assert.Equal(ends[1] == "market" ? -(int)(FieldStage.Soldiers.Opensheet!.TrainMoney * Game.Config.MetaConfig.Seller_Soldier_Money) : 0, field.Spent);
+        Assert.Equal(ends[1] == "market" ? -(int)(FieldStage.Soldiers.Opensheet!.TrainMoney
+            * Game.Config.MetaConfig.Seller_Soldier_Money) : 0, field.Spent);
     });
 
     [Fact]
@@ -160,7 +161,8 @@ public sealed class FieldTests
         FieldStage.Tap(LandOf("tower 5"));
         var panel = WndMgr.Get<UnLockTipsPanel>()!;
         Stage.Until(() => panel.IsShow);
-        Assert.Contains($"{Game.Config.MetaConfig.TowerIDUnlockLevel[^1] - 1}", panel.sceneObject.Get<Text>("Root/Active/TowerTips/Sheet/Text").Value);
+        Assert.Contains(
+            $"{Game.Config.MetaConfig.TowerIDUnlockLevel[^1] - 1}", panel.sceneObject.Get<Text>("Root/Active/TowerTips/Sheet/Text").Value);
         Testing.Tour.Add("merge-field-locked");
     }, window: true);
 
@@ -205,7 +207,8 @@ public sealed class FieldTests
         return $"{Row(FieldStage.Waiting)} | {Row(FieldStage.Towers)}";
 
         static string Row(IEnumerable<MapLandInfo> lands) =>
-            string.Join(' ', lands.Select(land => land.landSoldierData is { } data ? $"{(data.SpriteSubType == 1 ? "bow" : "fire")}{data.Level}" : "")).TrimEnd();
+            string.Join(' ', lands.Select(land =>
+                land.landSoldierData is { } data ? $"{(data.SpriteSubType == 1 ? "bow" : "fire")}{data.Level}" : "")).TrimEnd();
     }
 
     static MapLandInfo LandOf(string name) =>

@@ -18,7 +18,8 @@ public sealed class SkillUtilsTests
     public void A_skill_looks_and_counts_as_its_quality(int quality, string colors, string keys, int raised) => Play(() =>
     {
         var skill = new CR8Skill { Id = 1, Quality = quality, Category = quality };
-        Assert.Equal(colors.Split(' ').Select(Color.Parse), [SkillUtils.GetSkillQualityColor(skill), SkillUtils.GetSkillBorderQualityColor(skill)]);
+        Assert.Equal(
+            colors.Split(' ').Select(Color.Parse), [SkillUtils.GetSkillQualityColor(skill), SkillUtils.GetSkillBorderQualityColor(skill)]);
         Assert.Equal(keys, $"frame {SkillUtils.GetSkillEquipingBorderDispKey(skill)}, tag {SkillUtils.GetSkillEquipingTagDispKey(skill)}, "
             + $"type {SkillUtils.GetDisplayKeyBySkill(skill)}");
         Assert.Equal(raised, SkillUtils.CalcSkillUpSoldierLevel(skill, 2, 10, isNeedSoldierUpLevel: true));
@@ -37,7 +38,10 @@ public sealed class SkillUtilsTests
     {
         Goods.Own(Goods.Of("item", Coupon, coupons));
         CurrencyGameData.I.TotalGold = gold;
-        var skill = new CR8Skill { UpgradeCost = [new() { Typ = "item", Id = Coupon, Val = 2 }, new() { Typ = "vm", Id = Goods.Gold, Val = 500 }] };
+        var skill = new CR8Skill
+        {
+            UpgradeCost = [new() { Typ = "item", Id = Coupon, Val = 2 }, new() { Typ = "vm", Id = Goods.Gold, Val = 500 }],
+        };
 
         Assert.Equal(missing == "", SkillUtils.CanUpgradeSkill(skill, out string told));
         Assert.Equal(missing == "" ? "" : LocalizationMgr.GetUIString(missing), told);

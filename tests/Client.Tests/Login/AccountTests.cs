@@ -9,11 +9,14 @@ public sealed class AccountTests
     [Fact]
     public void The_chosen_character_stays_first_and_pending_requests_stay_when_the_account_is_listed() => Stage.Run(() =>
     {
-        Login.GetCacheAccounts().AddRange([new() { playerid = 42, action = LoginRole }, new() { playerid = 5 }, new() { action = CreatRole }]);
+        Login.GetCacheAccounts()
+            .AddRange([new() { playerid = 42, action = LoginRole }, new() { playerid = 5 }, new() { action = CreatRole }]);
 
-        Login.SetAuthData(new AuthAck { characters = [Character(42, lastLogin: 1), Character(9, lastLogin: 2), Character(7, lastLogin: 3)] });
+        Login.SetAuthData(
+            new AuthAck { characters = [Character(42, lastLogin: 1), Character(9, lastLogin: 2), Character(7, lastLogin: 3)] });
 
-        Assert.Equal([(42, None), (0, CreatRole), (7, None), (9, None)], Login.GetCacheAccounts().Select(role => ((int)role.playerid, role.action)));
+        Assert.Equal(
+            [(42, None), (0, CreatRole), (7, None), (9, None)], Login.GetCacheAccounts().Select(role => ((int)role.playerid, role.action)));
     });
 
     [Fact]

@@ -162,7 +162,8 @@ public sealed class StageMachineTests
     {
         public List<string> Steps { get; init; } = [];
 
-        protected override IReadOnlyList<Action> Modules => field ??= [.. Enumerable.Range(0, 5).Select(i => (Action)(() => Steps.Add($"{i}")))];
+        protected override IReadOnlyList<Action> Modules =>
+            field ??= [.. Enumerable.Range(0, 5).Select(i => (Action)(() => Steps.Add($"{i}")))];
 
         public void Init() => Start();
     }

@@ -6,7 +6,8 @@ namespace Client.Tests;
 /// <summary>What is seen and heard of a fight on the map.</summary>
 public sealed class ActTests
 {
-    const string Filter = "Assets/Res/Combat/Data/ActFilter.asset", Tracks = "Assets/Res/Track/track_assets.asset", Effect = "Effects/hit_hero.template";
+    const string Filter = "Assets/Res/Combat/Data/ActFilter.asset", Tracks = "Assets/Res/Track/track_assets.asset",
+        Effect = "Effects/hit_hero.template";
 
     static int ShownEffects => EffectMgr.EffectRoot!.Children.Count(effect => effect.Active);
 
@@ -17,10 +18,13 @@ public sealed class ActTests
         Assert.Empty(TableSet.Current.All<CSkillActList>().Select(act => act.Name).Except(ActMgr.AllActSetNames));
         Assert.All(TableSet.Current.All<CBattleSkill>(), skill => Assert.NotNull(TableSet.Current.Find<CSkillActList>(skill.SkillAct)));
 
-        var properties = ResourceMgr.LoadResource<ActAssetFilter>(Filter)!.assets.SelectMany(set => set.AllActData).Select(act => act.Properties).ToArray();
+        var properties = ResourceMgr.LoadResource<ActAssetFilter>(Filter)!.assets.SelectMany(set => set.AllActData)
+            .Select(act => act.Properties).ToArray();
         Assert.Empty(properties.Select(values => values.GetValueOrDefault("template", Effect)).Where(path => !ResourceMgr.Exists(path)));
-        Assert.All(properties.SelectMany(values => values.GetValueOrDefault("track_ids", "Arch").Split(';')), track => Assert.NotNull(TrackMgr.GetTrack(track)));
-        Assert.All(properties.SelectMany(values => values.GetValueOrDefault("act_sets", "arrow").Split(';')), set => Assert.Contains(set, ActMgr.AllActSetNames));
+        Assert.All(properties.SelectMany(values => values.GetValueOrDefault("track_ids", "Arch").Split(';')), track =>
+            Assert.NotNull(TrackMgr.GetTrack(track)));
+        Assert.All(properties.SelectMany(values => values.GetValueOrDefault("act_sets", "arrow").Split(';')), set =>
+            Assert.Contains(set, ActMgr.AllActSetNames));
     });
 
     [Fact]
@@ -70,7 +74,8 @@ public sealed class ActTests
         ActorMgr.CreateActor("to", "", isAsync: false, useCache: false).Position = new(20, 0, 4);
         Add("shot", new ActData
         {
-            type = nameof(ActTrackEffect), RawProperties = $"template={Effect} | time=2 | track_ids=Arch | start_actor_id=#source | target_actor=#target",
+            type = nameof(ActTrackEffect),
+            RawProperties = $"template={Effect} | time=2 | track_ids=Arch | start_actor_id=#source | target_actor=#target",
         });
         ActMgr.StartActSet("shot", "a", new Dictionary<string, string> { ["source"] = "from", ["target"] = "to" });
         var shot = Assert.Single(EffectMgr.EffectRoot!.Children).Transform;

@@ -194,7 +194,8 @@ public class BakedAnimationTests
         var way = wrapper.GetAnimatorTransitionInfo(0);
         Assert.Equal(("come", "go", .25f), (way.from, way.to, MathF.Round(way.normalizedTime, 3)));
 
-        Assert.Equal(("0", "", 0, -1), (wrapper.GetLayerName(0), wrapper.GetLayerName(1), wrapper.GetLayerIndex("0"), wrapper.GetLayerIndex("1")));
+        Assert.Equal(
+            ("0", "", 0, -1), (wrapper.GetLayerName(0), wrapper.GetLayerName(1), wrapper.GetLayerIndex("0"), wrapper.GetLayerIndex("1")));
         Assert.Same(wrapper, wrapper.GetBehaviour<AnimatorWrapper>());
         Assert.Contains(wrapper, wrapper.GetBehaviours(AnimationName.Hash("go"), 0));
         Assert.Empty(wrapper.GetBehaviours(AnimationName.Hash("dance"), 0));
@@ -226,7 +227,8 @@ public class BakedAnimationTests
             figure.Active = true;
         }
 
-        static IEnumerable<(string, float)> Mixed(IEnumerable<AnimatorClipInfo> clips) => clips.Select(known => (known.clip.Name, MathF.Round(known.weight, 3)));
+        static IEnumerable<(string, float)> Mixed(IEnumerable<AnimatorClipInfo> clips) =>
+            clips.Select(known => (known.clip.Name, MathF.Round(known.weight, 3)));
     });
 
     [Fact]
@@ -253,7 +255,8 @@ public class BakedAnimationTests
     {
         BakedAnimationDataManager.DoInit("Baked", ["a", ""]);
         Assert.Equal(("Baked/a_baked/a.template", null, null), (
-            BakedAnimationDataManager.GetBakedTemplatePath("a"), BakedAnimationDataManager.GetBakedTemplatePath("b"), BakedAnimationDataManager.GetBakedTemplatePath("")));
+            BakedAnimationDataManager.GetBakedTemplatePath("a"), BakedAnimationDataManager.GetBakedTemplatePath("b"),
+            BakedAnimationDataManager.GetBakedTemplatePath("")));
 
         BakedAnimationDataManager.CreateTexture("a", new Color[3], new Color[6]);
         Assert.Equal((4, 3), (BakedAnimationDataManager.GetTexture("a", out int rigid)!.Width, rigid));
@@ -292,7 +295,8 @@ public class BakedAnimationTests
             cpuDrivenCustomBoneRotations = [.. Enumerable.Repeat(Quaternion.Identity, 44)],
         };
 
-        AnimationStateInfo State(int clip, AnimationTransitionInfo[] ways, params AnimationEventInfo[] events) => new(clips[clip], clip, ways, events, new());
+        AnimationStateInfo State(int clip, AnimationTransitionInfo[] ways, params AnimationEventInfo[] events) =>
+            new(clips[clip], clip, ways, events, new());
 
         static AnimationTransitionInfo To(string state, params AnimationTransitionConditionInfo[] conditions) =>
             new("stand", state, conditions, hasExitTime: false, 0, fixedDuration: true, 0, 0);

@@ -29,7 +29,8 @@ public class FogAndRegionTests
     [InlineData(0, 0, 10, 10, "")]
     [InlineData(0, 0, 10, 4, "0,5,10,10")]
     public void A_piece_without_a_part_falls_into_strips(int minX, int minY, int maxX, int maxY, string expected) =>
-        Assert.Equal(expected, string.Join(' ', new FogRect(16, new(0, 0, 10, 10)).Subtract(new(minX, minY, maxX, maxY)).Select(strip => $"{strip}".Replace(" ", ""))));
+        Assert.Equal(expected, string.Join(
+            ' ', new FogRect(16, new(0, 0, 10, 10)).Subtract(new(minX, minY, maxX, maxY)).Select(strip => $"{strip}".Replace(" ", ""))));
 
     [Fact]
     public void Cells_that_leave_wrap_around_their_texture() =>

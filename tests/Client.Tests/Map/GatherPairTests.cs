@@ -8,7 +8,8 @@ public sealed class GatherPairTests
     [InlineData(6000, 4000, 8000, 0, 8000)] // the troop is full before the point is empty
     [InlineData(600, 400, 8000, 0, 1000)]
     [InlineData(6000, 0, 8000, 7000, 1000)] // it carries something else already
-    public void A_troop_gathers_until_it_is_full_or_the_point_is_empty(long left, long gathered, long load, long carried, int most) => WindowStage.Run(stage =>
+    public void A_troop_gathers_until_it_is_full_or_the_point_is_empty(long left, long gathered, long load, long carried, int most) =>
+        WindowStage.Run(stage =>
     {
         var pair = Pair(left, gathered, load, carried);
         Assert.Equal((left, gathered, most), (pair.ReserveCount, pair.UseCount, pair.MostCount));
@@ -20,7 +21,10 @@ public sealed class GatherPairTests
     static GatherPair Pair(long left, long gathered, long load, long carried)
     {
         var point = new LGatherableNpc(new NpcGatherInfo { npcGatherID = Mine }, CH<CR8Gather>.I(Mine)!);
-        var troop = new EntityInfo { property = new PropertyUnion { troop = new TroopInfo { gather = new GatherInfo { gatherID = 1, maxLoad = load } } } };
+        var troop = new EntityInfo
+        {
+            property = new PropertyUnion { troop = new TroopInfo { gather = new GatherInfo { gatherID = 1, maxLoad = load } } },
+        };
         return new(point, troop, new GatherInfoAck
         {
             detail = new GatherDetail

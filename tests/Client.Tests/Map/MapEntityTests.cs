@@ -49,7 +49,8 @@ public sealed class MapEntityTests
     [InlineData(false, 0, "ScoutCommand AttackCommand")]
     public void Orders_depend_on_whose_troop_it_is_and_what_it_does(bool isOwn, int march, string orders) => WindowStage.Run(_ =>
     {
-        TableSet.Current = TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);
+        TableSet.Current =
+            TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);
         var troop = Record(1);
         troop.type = MapUnitType.MapUnitPlayerTroop;
         troop.property = new PropertyUnion { troop = new TroopInfo() };

@@ -10,7 +10,8 @@ public class MapObjectTests
     public void Things_hear_when_they_come_into_view_and_leave_it(bool useRectDifference) => Stage.Run(() =>
     {
         _ = new Skeln.Map.Map("empty", default);
-        var cull = new CullManager(default, gridSize: 10, mapWidth: 100, mapHeight: 100, updateDeltaDistanceThreshold: 0, useRectDifference);
+        var cull = new CullManager(
+            default, gridSize: 10, mapWidth: 100, mapHeight: 100, updateDeltaDistanceThreshold: 0, useRectDifference);
         HashSet<object?> seen = [];
         cull.RegisterCircle(1, 25, 25, Hear, "middle", out _);
         cull.RegisterRectangle(2, 2, 55, 25, Hear, "right", out _);
@@ -44,7 +45,8 @@ public class MapObjectTests
         List<int> loaded = [];
         var tasks = new ModelLoadingTaskManager();
         for (int id = 1; id <= 6; id++) _ = new ModelData(id, 0, default, Quaternion.Identity, Vector3.One, null, calculateBounds: false);
-        foreach (var (id, priority) in (List<(int, float)>)[(1, 5), (2, 0), (3, 0), (4, 1), (5, 1)]) Assert.True(tasks.AddTask(new Load(id, priority, loaded)));
+        foreach (var (id, priority) in (List<(int, float)>)[(1, 5), (2, 0), (3, 0), (4, 1), (5, 1)])
+            Assert.True(tasks.AddTask(new Load(id, priority, loaded)));
         Assert.False(tasks.AddTask(new Load(1, 0, loaded)));
         Assert.True(tasks.AddTask(new Load(6, 2, null!)));
 

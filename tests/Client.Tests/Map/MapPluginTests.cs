@@ -60,7 +60,8 @@ public class MapPluginTests
     [InlineData("Res/oak.template", -1)]
     [InlineData("Res/oak_lod2_b.template", -1)]
     [InlineData("Res/oak_LOD2.template", -1)]
-    public void A_template_tells_its_level_at_the_end_of_its_name(string path, int level) => Assert.Equal(level, Utils.GetTemplateNameLOD(path));
+    public void A_template_tells_its_level_at_the_end_of_its_name(string path, int level) =>
+        Assert.Equal(level, Utils.GetTemplateNameLOD(path));
 
     sealed class Disk : IMapResourceMgr
     {

@@ -71,7 +71,10 @@ public sealed class MapWindowTests
 
         LFavorites.I.Init();
         stage.OpenPanel<UIFavoritesPanel>();
-        Holders.Hear(new CoordsFavoritesAck { coords = [Place(1, CoordsType.CoordsTypeSpecial, "A rich mine"), Place(2, CoordsType.CoordsTypeEnemy, "Tamsin")] });
+        Holders.Hear(new CoordsFavoritesAck
+        {
+            coords = [Place(1, CoordsType.CoordsTypeSpecial, "A rich mine"), Place(2, CoordsType.CoordsTypeEnemy, "Tamsin")],
+        });
         stage.Seconds(.3f);
         Tour.Add("places");
         stage.Click("Root/Tab/Enemy");
@@ -99,7 +102,8 @@ public sealed class MapWindowTests
         var heads = UIFightHead.I;
         heads.Active = true;
 
-        var portraits = heads.sceneObject!.AllBelow<Image>().Where(image => image.SceneObject is { Name: "sp_head", IsActiveInScene: true }).Select(image => image.Picture).ToArray();
+        var portraits = heads.sceneObject!.AllBelow<Image>().Where(image => image.SceneObject is { Name: "sp_head", IsActiveInScene: true })
+            .Select(image => image.Picture).ToArray();
         heads.Active = false;
         Assert.Equal(2, portraits.Length);
         Assert.Equal(ResourceMgr.LoadSprite($"Art/{CH<CR8Hero>.I(1005001)!.BattleIcon}"), portraits[0]);
@@ -112,16 +116,22 @@ public sealed class MapWindowTests
         type = MapUnitType.MapUnitPlayerTroop,
         owner = new OwnerInfo { ID = id, type = OwnerType.OwnerTypePlayerOwner, name = "Tamsin" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
-        property = new PropertyUnion { troop = new TroopInfo { defendCityId = city, heros = [new() { cfgID = 1005001 }], battleInfo = new() { inBattle = true } } },
+        property = new PropertyUnion
+        {
+            troop = new TroopInfo { defendCityId = city, heros = [new() { cfgID = 1005001 }], battleInfo = new() { inBattle = true } },
+        },
     };
 
-    static CoordsFav Place(long id, CoordsType type, string name) => new() { id = 9_000_000_000 + id, typ = type, desc = name, coord = new Coord { X = 3000, Z = 2900 } };
+    static CoordsFav Place(long id, CoordsType type, string name) =>
+        new() { id = 9_000_000_000 + id, typ = type, desc = name, coord = new Coord { X = 3000, Z = 2900 } };
 
-    static RallyTroopDetail Helper(long id) => new() { troopID = id, ownerID = id, combatPower = 3200 * id, heros = [new() { cfgID = 1005001, level = 12, star = 2 }] };
+    static RallyTroopDetail Helper(long id) =>
+        new() { troopID = id, ownerID = id, combatPower = 3200 * id, heros = [new() { cfgID = 1005001, level = 12, star = 2 }] };
 
     static WatchTowerInfo Attack(long id, string name) => new()
     {
-        attackID = id, power = 12_400, endTime = GameTime.Time + id * Hour / 10, ph = new UnifyPlayerHead { name = name, avatarCfgID = 13010001 },
+        attackID = id, power = 12_400, endTime = GameTime.Time + id * Hour / 10,
+        ph = new UnifyPlayerHead { name = name, avatarCfgID = 13010001 },
     };
 
     static EntityInfo OwnCity(long shield = 0) => new()
@@ -130,7 +140,14 @@ public sealed class MapWindowTests
         type = MapUnitType.MapUnitPlayerCity,
         owner = new OwnerInfo { ID = PlayerId, type = OwnerType.OwnerTypePlayerOwner, name = "Rowan" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
-        property = new PropertyUnion { mapCity = new MapCityInfo { playerID = PlayerId, level = 12, armor = 5, onShield = shield > 0 ? GameTime.Time + shield : 0, shieldTime = 2 * shield } },
+        property = new PropertyUnion { mapCity = new MapCityInfo
+        {
+            playerID = PlayerId,
+            level = 12,
+            armor = 5,
+            onShield = shield > 0 ? GameTime.Time + shield : 0,
+            shieldTime = 2 * shield,
+        } },
     };
 
     static void WithCity(Action<WindowStage> test) => WindowStage.Run(stage =>

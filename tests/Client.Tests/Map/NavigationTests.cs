@@ -50,7 +50,8 @@ public class NavigationTests
     {
         var regions = new NavMeshRegions(MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()), new(100, 100));
 
-        Assert.Equal([11, 12, 0], [regions.GetIntersectedRegionID(50, 20), regions.GetIntersectedRegionID(50, 80), regions.GetIntersectedRegionID(50, 50)]);
+        Assert.Equal([11, 12, 0],
+            [regions.GetIntersectedRegionID(50, 20), regions.GetIntersectedRegionID(50, 80), regions.GetIntersectedRegionID(50, 50)]);
         Assert.Equal([11, 12], regions.GetIntersectedRegionIDs(50, 50, 11));
         Assert.Null(regions.GetIntersectedRegionIDs(50, 50, 5));
     }
@@ -58,7 +59,8 @@ public class NavigationTests
     [Fact]
     public void A_mesh_can_be_written_as_text()
     {
-        var mesh = MeshCfg.CreateMeshCfg("mesh.json", """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]] }]"""u8.ToArray());
+        var mesh = MeshCfg.CreateMeshCfg("mesh.json",
+            """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]] }]"""u8.ToArray());
 
         Assert.Equal([new(1, 0), new(2, 3), new(0, 4)], mesh.Vertices);
         Assert.Equal([0, 1, 2], mesh.Triangles);
@@ -72,7 +74,13 @@ public class NavigationTests
         for (int length = 8; length < whole.Length - 1; length += 5) Refuses(whole[..length]);
 
         Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 3], TriangleTypes = [0] }.Save());
-        Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 2], TriangleTypes = [0], Regions = [new(1, 1)] }.Save());
+        Refuses(new MeshCfg
+        {
+            Vertices = [default, default, default],
+            Triangles = [0, 1, 2],
+            TriangleTypes = [0],
+            Regions = [new(1, 1)],
+        }.Save());
 
         static void Refuses(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.CreateMeshCfg("mesh.bytes", file));
     }
@@ -81,7 +89,8 @@ public class NavigationTests
     [Fact]
     public void On_the_main_map_ways_lead_wherever_there_is_ground()
     {
-        var cfg = MeshCfg.CreateMeshCfg("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
+        var cfg = MeshCfg.CreateMeshCfg(
+            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
         Assert.InRange(cfg.Triangles.Length / 3, 100, 10000);
         var ways = NaviMgr.Create(7200000, 7200000, cfg);
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
@@ -109,7 +118,8 @@ public class NavigationTests
                 Vector2 start = GeoUtils.CoordToVector3(way[leg - 1]).XZ, end = GeoUtils.CoordToVector3(way[leg]).XZ;
                 length += Vector2.Distance(start, end);
                 for (float at = 0; at < 1; at += 4 / Math.Max(4, Vector2.Distance(start, end)))
-                    Assert.True(RimAt(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
+                    Assert.True(
+                        RimAt(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
             }
 
             longest = Math.Max(longest, length / Vector2.Distance(from, to));
@@ -120,17 +130,20 @@ public class NavigationTests
 
         Vector2 Place() => new(2000 + 3200 * dice.NextSingle(), 2000 + 3200 * dice.NextSingle());
         float RimAt(Vector2 place) => toRim[IndexOf(place)];
-        static int IndexOf(Vector2 place) => (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
+        static int IndexOf(Vector2 place) =>
+            (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
     }
 
     [Fact]
     public void A_river_is_crossed_on_its_bridge()
     {
-        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg(
+            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
         var lines = SplineFile.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_SPLINE_FILE_NAME}"));
         var bridge = lines.Objects.First(line => line.TemplatePath.Contains("bridge")).Position;
 
-        var way = ways.Route(GeoUtils.Vector3ToCoord(bridge + new Vector3(-25, 0, 25)), GeoUtils.Vector3ToCoord(bridge + new Vector3(25, 0, 25)));
+        var way = ways.Route(
+            GeoUtils.Vector3ToCoord(bridge + new Vector3(-25, 0, 25)), GeoUtils.Vector3ToCoord(bridge + new Vector3(25, 0, 25)));
 
         var bends = way.ConvertAll(GeoUtils.CoordToVector3);
         Assert.True(bends.Count > 2);

@@ -6,7 +6,9 @@ public class ObstacleTests
 {
     const string Folder = "Assets/Res/map/main";
 
-    /// <summary>And both are right: what lies well within one kind of ground in land.png is free as world.txt says, but for rivers and roads.</summary>
+    /// <summary>
+    /// And both are right: what lies well within one kind of ground in land.png is free as world.txt says, but for rivers and roads.
+    /// </summary>
     [Fact]
     public void Client_and_server_agree_at_a_thousand_points_where_a_city_may_stand()
     {
@@ -21,7 +23,8 @@ public class ObstacleTests
         {
             float x = 1900 + 3400 * dice.NextSingle(), z = 1900 + 3400 * dice.NextSingle();
             bool isFree = server.IsFree(x, z);
-            Assert.True(isFree != client.IsTriangleIntersectedWithCircle(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
+            Assert.True(
+                isFree != client.IsTriangleIntersectedWithCircle(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
 
             if (isFree) free++;
             float distance = toRim[(int)(z / LandSource.Cell) * LandSource.Side + (int)(x / LandSource.Cell)];
@@ -80,7 +83,8 @@ public class ObstacleTests
         var record = data.globalObstacleManager;
         data.OnDestroy();
         var tree = new TriangleQuadTree();
-        tree.Create(default, new(data.map.width), record.obstacleVertices, record.obstacleIndices, 0, record.obstacleIndices.Length - 1, 4, addVertex: false);
+        tree.Create(default, new(data.map.width), record.obstacleVertices, record.obstacleIndices, 0, record.obstacleIndices.Length - 1, 4,
+            addVertex: false);
         return tree;
     }
 }

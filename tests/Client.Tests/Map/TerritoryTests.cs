@@ -19,7 +19,8 @@ public sealed class TerritoryTests
             foreach (var (x, cell) in row.Index())
                 if (cell == '#') land.Add(new(x, z));
 
-        var found = TerritoryBorders.Outlines(land).Select(corners => string.Join(' ', corners.Select(corner => $"{corner.X / LandCell.Size},{corner.Y / LandCell.Size}")));
+        var found = TerritoryBorders.Outlines(land)
+            .Select(corners => string.Join(' ', corners.Select(corner => $"{corner.X / LandCell.Size},{corner.Y / LandCell.Size}")));
         Assert.Equal(outlines, string.Join("; ", found));
     }
 
@@ -27,7 +28,8 @@ public sealed class TerritoryTests
     public void Borders_of_random_claims_enclose_just_what_a_plain_count_of_cells_gives(int seed)
     {
         var random = new Random(seed);
-        Territory[] claims = [.. Enumerable.Range(0, 40).Select(_ => Claim(random.Next(1, 5), random.Next(Side), random.Next(Side), random.Next(1, 8) * 15, random.Next(0, 30), random.Next(3) == 0 ? Fort : Flag))];
+        Territory[] claims = [.. Enumerable.Range(0, 40).Select(_ => Claim(random.Next(1, 5), random.Next(Side), random.Next(Side),
+            random.Next(1, 8) * 15, random.Next(0, 30), random.Next(3) == 0 ? Fort : Flag))];
         var grid = new TerritoryGrid(claims, Side);
         var borders = TerritoryBorders.Trace(claims, grid, Side);
         var effective = EffectiveBySlowCount(claims);
@@ -49,7 +51,8 @@ public sealed class TerritoryTests
         {
             long? owner = OwnerBySlowCount(claims, claim.Center);
             bool isEffective = effective.Contains(claim.Center);
-            bool touches = claim.Type == Fort || AllCells.Any(cell => cell != claim.Center && claim.Area.Grown.Contains(cell) && effective.Contains(cell) && OwnerBySlowCount(claims, cell) == claim.ID);
+            bool touches = claim.Type == Fort || AllCells.Any(cell => cell != claim.Center && claim.Area.Grown.Contains(cell)
+                && effective.Contains(cell) && OwnerBySlowCount(claims, cell) == claim.ID);
             bool isCutOff = owner == null ? !touches : owner != claim.ID || claim.IsBuilt && !isEffective;
             return (claim.ID, isCutOff, owner == claim.ID && claim.IsBuilt && isEffective);
         }
@@ -90,8 +93,12 @@ public sealed class TerritoryTests
         HashSet<LandCell> effective = [];
         foreach (long alliance in claims.Select(claim => claim.ID).Distinct())
         {
-            var claimed = AllCells.Where(cell => claims.Any(claim => claim.ID == alliance && claim.IsBuilt && claim.Area.Contains(cell))).ToHashSet();
-            HashSet<LandCell> reached = [.. claims.Where(claim => claim is { IsBuilt: true, IsSrc: true } && claim.ID == alliance).Select(claim => claim.Center)];
+            var claimed = AllCells.Where(cell => claims.Any(claim => claim.ID == alliance && claim.IsBuilt && claim.Area.Contains(cell)))
+                .ToHashSet();
+            HashSet<LandCell> reached =
+            [
+                .. claims.Where(claim => claim is { IsBuilt: true, IsSrc: true } && claim.ID == alliance).Select(claim => claim.Center),
+            ];
             int before;
             do
             {
@@ -116,7 +123,8 @@ public sealed class TerritoryTests
             for (int i = 0; i < corners.Length; i++)
             {
                 Vector2 from = corners[i], to = corners[(i + 1) % corners.Length];
-                if (from.X == to.X && from.X > middle.X && Math.Min(from.Y, to.Y) < middle.Y && Math.Max(from.Y, to.Y) > middle.Y) crossed++;
+                if (from.X == to.X && from.X > middle.X && Math.Min(from.Y, to.Y) < middle.Y && Math.Max(from.Y, to.Y) > middle.Y)
+                    crossed++;
             }
         }
 

@@ -31,7 +31,8 @@ public class TileTreeTests
         Assert.Equal((0, -1), (levels.GetConnectedTemplateIndexInNextLOD(1, 1, 0), levels.GetConnectedTemplateIndexInNextLOD(1, 1, 2)));
         Skeln.Map.Map.currentMap = null;
 
-        static ChildTemplateTransform PlaceAt(float x) => new(new(x, 0, x), new(x, x, 10, 10), 0, 0, TileObjectType.NoneScaleDecorationObject);
+        static ChildTemplateTransform PlaceAt(float x) =>
+            new(new(x, 0, x), new(x, x, 10, 10), 0, 0, TileObjectType.NoneScaleDecorationObject);
     });
 
     [Theory]
@@ -57,9 +58,11 @@ public class TileTreeTests
     {
         Rect2D thing = new(2, 0, 5, 0), view = new(first, 0, last, 0);
 
-        Assert.Equal((left, right), (GridObjectIntersectionTest.LeftCondition(thing, view), GridObjectIntersectionTest.RightCondition(thing, view)));
+        Assert.Equal(
+            (left, right), (GridObjectIntersectionTest.LeftCondition(thing, view), GridObjectIntersectionTest.RightCondition(thing, view)));
         bool shares = first <= 5;
-        Assert.Equal((shares, shares), (GridObjectIntersectionTest.TopCondition(thing, view), GridObjectIntersectionTest.BottomCondition(thing, view)));
+        Assert.Equal((shares, shares), (
+            GridObjectIntersectionTest.TopCondition(thing, view), GridObjectIntersectionTest.BottomCondition(thing, view)));
     }
 
     [Theory]
@@ -68,13 +71,18 @@ public class TileTreeTests
     [InlineData(3, 3, true)]
     public void Older_headers_lack_qualities_and_flags(int version, short quality, bool flag)
     {
-        var templates = new TileTemplates { infos = [new("a", 1, 2, 3, 4, Quaternion.Identity, new(2), 5) { maxVisibleQuality = 3 }], dontUpdateBigObjects = [true, false] };
+        var templates = new TileTemplates
+        {
+            infos = [new("a", 1, 2, 3, 4, Quaternion.Identity, new(2), 5) { maxVisibleQuality = 3 }],
+            dontUpdateBigObjects = [true, false],
+        };
         byte[] file = BigTileFiles.SaveHeader(templates, cells: 2);
         int whole = file.Length;
         BitConverter.GetBytes(version).CopyTo(file, 4);
 
         var read = BigTileFiles.ReadHeader(file[..(whole - (version < 3 ? 2 : 0) - (version < 2 ? 2 : 0))], cells: 2);
-        Assert.Equal((templates.infos[0] with { maxVisibleQuality = quality }, flag), (read.infos[0], read.dontUpdateBigObjects.FirstOrDefault()));
+        Assert.Equal(
+            (templates.infos[0] with { maxVisibleQuality = quality }, flag), (read.infos[0], read.dontUpdateBigObjects.FirstOrDefault()));
     }
 
     [Fact]

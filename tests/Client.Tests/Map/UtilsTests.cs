@@ -138,5 +138,6 @@ public class UtilsTests
     [InlineData(100, 200, 900, 1.5f)]
     [InlineData(100, 100, 100, 1)] // no range to grow in
     public void What_keeps_its_size_may_grow_towards_the_highest_place(float lowest, float highest, float height, float expected) =>
-        Assert.Equal(expected, new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);
+        Assert.Equal(expected,
+            new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);
 }

@@ -18,7 +18,11 @@ public class MemberTests
             {
                 startCoord = new(),
                 startTime = 100_000,
-                path = [new() { endCoord = new() { X = 10_000 }, speed = speed }, new() { endCoord = new() { X = 10_000, Z = 20_000 }, speed = 4 }],
+                path = [new()
+                {
+                    endCoord = new() { X = 10_000 },
+                    speed = speed,
+                }, new() { endCoord = new() { X = 10_000, Z = 20_000 }, speed = 4 }],
             },
         },
     };
@@ -116,7 +120,11 @@ public class MemberTests
     public void Rallies_still_to_join_come_first_and_ones_own_last() => AsMember(() =>
     {
         static Rally Rally(long begin, params long[] players) =>
-            new() { rallyBeginTS = begin, troops = [.. players.Select(id => new RallyTroopDetail { ownerID = id, name = $"Player {id}" })] };
+            new()
+            {
+                rallyBeginTS = begin,
+                troops = [.. players.Select(id => new RallyTroopDetail { ownerID = id, name = $"Player {id}" })],
+            };
         List<Rally> rallies = [Rally(50, Me), Rally(100, 8, Me), Rally(500, 8), Rally(400)];
 
         rallies.Sort(new RallyComparer());
@@ -132,7 +140,8 @@ public class MemberTests
     [InlineData(Mine, Theirs, MarchActAttack, Occupation.SelfOccupy)]
     [InlineData(Theirs, 0, MarchActAttack, Occupation.Battle)]
     [InlineData(Theirs, Mine, MarchActGather, Occupation.OtherOccupy)]
-    public void A_contested_building_goes_by_who_holds_and_who_takes_it(long holder, long taker, MarchAct march, Occupation state) => AsMember(() =>
+    public void A_contested_building_goes_by_who_holds_and_who_takes_it(long holder, long taker, MarchAct march, Occupation state) =>
+        AsMember(() =>
     {
         var (owner, currOccupy) = (new OwnerInfo { ID = holder }, new UnionSimpleInfo { unionID = taker });
         long end = taker == 0 ? 0 : GameTime.Time + 1000;
@@ -141,7 +150,8 @@ public class MemberTests
         (city.status, throne.status) = (CentralCityStatus.CentralCityStatusContesting, ThroneStatus.ThroneStatusContesting);
 
         Assert.Equal((march, state), (city.BuildingMarchAct, city.BuilingOccupyState));
-        Assert.Equal((march == MarchActAttack ? march : MarchActOccupy, Occupation.Peace), (throne.BuildingMarchAct, throne.BuildingOccupyState));
+        Assert.Equal(
+            (march == MarchActAttack ? march : MarchActOccupy, Occupation.Peace), (throne.BuildingMarchAct, throne.BuildingOccupyState));
         throne.actStatus = ThroneActStatus.ThroneActStatusBattle;
         Assert.Equal(state, throne.BuildingOccupyState);
     });
@@ -152,7 +162,11 @@ public class MemberTests
         static CCityTroop Troop(long from, long to) =>
             new() { gatherTime = GameTime.Time + from, endTime = GameTime.Time + to, load = 1100, asset = 100 };
 
-        var city = new CentralCityInfo { storedGold = 5, troops = [Troop(-500, 1500), Troop(-3000, -1000), Troop(100, 200), Troop(-9, -9)] };
+        var city = new CentralCityInfo
+        {
+            storedGold = 5,
+            troops = [Troop(-500, 1500), Troop(-3000, -1000), Troop(100, 200), Troop(-9, -9)],
+        };
 
         Assert.Equal(5 + 250 + 1000, city.GetAllTroopGatherCount());
     });
@@ -163,7 +177,10 @@ public class MemberTests
         static CChapterReward Row(int id) =>
             new() { Id = id, GiftId = [11, 12], GiftName = ["free", "first", "second"], BG = ["a", "b"], OriginalPrice = ["1", "2"] };
         TableSet.Current = TestTables.Of(Row(0), Row(1), Row(2));
-        var eras = new EraInfo { list = [new() { ID = 0 }, new() { ID = 1, claimed = [1, 11, 12] }, new() { ID = 2, claimed = [11] }, new() { ID = 9 }] };
+        var eras = new EraInfo
+        {
+            list = [new() { ID = 0 }, new() { ID = 1, claimed = [1, 11, 12] }, new() { ID = 2, claimed = [11] }, new() { ID = 9 }],
+        };
 
         eras.FreshGiftRed();
         Assert.Equal((1, -1, 1), (eras.TotalGiftRedCount(), eras.EraGiftRedCount(1), eras.EraGiftRedCount(2)));
@@ -178,7 +195,8 @@ public class MemberTests
     public void Past_the_last_chapter_all_of_it_counts_as_claimed() => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Of(
-            new CChapterReward { Id = 2 }, new CChapterQuest { Id = 20, ChapterID = 2, Count = 4 }, new CChapterQuest { Id = 10, ChapterID = 1 });
+            new CChapterReward { Id = 2 }, new CChapterQuest { Id = 20, ChapterID = 2, Count = 4 },
+            new CChapterQuest { Id = 10, ChapterID = 1 });
         var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestState.QuestStateFinish }] };
         Assert.True(chapter.CanRewardChapter);
 
@@ -191,7 +209,8 @@ public class MemberTests
     public void Report_buffs_are_summed_by_row_with_fractions_scaled() => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Of(
-            new CBuffContrast { Id = 1, BuffId = [5, 6] }, new CBuffContrast { Id = 2, BuffId = [9] }, new CBuffProperty { Id = 5, ValueType = 1 });
+            new CBuffContrast { Id = 1, BuffId = [5, 6] }, new CBuffContrast { Id = 2, BuffId = [9] },
+            new CBuffProperty { Id = 5, ValueType = 1 });
         var side = new MCBBBuffInfo { buffs = [new() { ID = 5, Value = 2500 }, new() { ID = 5, Value = 1 }, new() { ID = 6, Value = 3 }] };
 
         Assert.Equal(new() { [1] = 3.25f, [2] = 0 }, side.GetBuffDic());

@@ -10,7 +10,8 @@ public class DeveloperAidTests
     [InlineData("game://open?env=beta&log=none", EnvironmentType.Beta, LogLevel.Error, false)]
     [InlineData("game://open?env=gold&env=dev", EnvironmentType.Dev, LogLevel.Log, true)]
     [InlineData("", EnvironmentType.None, LogLevel.Warning, true)]
-    public void A_launch_link_chooses_environment_and_logging(string link, EnvironmentType environment, LogLevel level, bool logs) => Stage.Run(() =>
+    public void A_launch_link_chooses_environment_and_logging(string link, EnvironmentType environment, LogLevel level, bool logs) =>
+        Stage.Run(() =>
     {
         AppInfo.appInfo = new AppInfos();
         Log.Filter = LogLevel.Warning;
@@ -72,7 +73,8 @@ public class DeveloperAidTests
         var arrival = robot.GetContextAsync();
         Stage.Until(() => arrival.IsCompleted);
         var body = JsonNode.Parse(arrival.Result.Request.InputStream)!;
-        Assert.Equal((kind, Awkward, "application/json"), ($"{body["msgtype"]}", $"{body[kind]![member]}", arrival.Result.Request.ContentType));
+        Assert.Equal(
+            (kind, Awkward, "application/json"), ($"{body["msgtype"]}", $"{body[kind]![member]}", arrival.Result.Request.ContentType));
     });
 
     [Fact]

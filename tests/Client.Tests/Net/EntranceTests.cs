@@ -45,7 +45,8 @@ public class EntranceTests
         entrance.Answer("/entrance", """{ "gate_addr": "old:1", "error_code": 5, "error_msg": null }""");
 
         EntranceFixture.Finish(Entrance.EntranceReq());
-        Assert.Equal(("old:1", "5", ""), (Entrance.GatewayAddress, Entrance.GetEntranceInfo("error_code"), Entrance.GetEntranceInfo("error_msg")));
+        Assert.Equal(
+            ("old:1", "5", ""), (Entrance.GatewayAddress, Entrance.GetEntranceInfo("error_code"), Entrance.GetEntranceInfo("error_msg")));
         EntranceFixture.Finish(Entrance.EntranceReq());
         Entrance.OnEntrance -= Count;
 
@@ -95,7 +96,8 @@ public class EntranceTests
     [InlineData("http://127.0.0.1@game.example/", false)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("", false)]
-    public void An_address_is_secure_over_https_or_on_this_machine(string url, bool secure) => Assert.Equal(secure, NetUtils.IsSecureAddress(url));
+    public void An_address_is_secure_over_https_or_on_this_machine(string url, bool secure) =>
+        Assert.Equal(secure, NetUtils.IsSecureAddress(url));
 
     [Fact]
     public void Discovery_asks_the_production_name_services_in_turn_and_keeps_what_it_finds() => Stage.Run(() =>

@@ -33,5 +33,6 @@ public sealed class DeviceFileTests
     [InlineData("zh-Hant-TW", "zh")]
     [InlineData("hr", "sh")]
     [InlineData("gd-GB", "en")]
-    public void The_platform_gets_a_language_that_it_knows(string language, string expected) => Assert.Equal(expected, ZrIso639.CodeOf(language));
+    public void The_platform_gets_a_language_that_it_knows(string language, string expected) =>
+        Assert.Equal(expected, ZrIso639.CodeOf(language));
 }

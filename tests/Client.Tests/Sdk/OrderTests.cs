@@ -20,7 +20,8 @@ public sealed class OrderTests
         Stage.Until(() => purchase.IsCompleted);
 
         Assert.Contains("already has unpaid", purchase.Result.Message);
-        Assert.Equal(["one", "two"], platform.To($"{pay.AbsolutePath}/cancel/clientorder").Select(call => call.Body.Contains("order_id=one") ? "one" : "two"));
+        Assert.Equal(["one", "two"],
+            platform.To($"{pay.AbsolutePath}/cancel/clientorder").Select(call => call.Body.Contains("order_id=one") ? "one" : "two"));
     });
 
     [Fact]
@@ -28,7 +29,8 @@ public sealed class OrderTests
     {
         var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
         var collector = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Collector));
-        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] = (200, """{"order_id":"","error_msg":"The shop is closed."}""");
+        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] =
+            (200, """{"order_id":"","error_msg":"The shop is closed."}""");
         GlobalUtil.sCharacterJwtToken = "character";
         SDKPayV3Proxy.Register(new MissingStoreProxy("elsewhere"));
         Collect("true");
@@ -45,7 +47,8 @@ public sealed class OrderTests
 
         void Collect(string wanted)
         {
-            platform.Answers[$"{collector.Host}{collector.AbsolutePath}/sdklog/config"] = (200, $$$"""{"info":{"enable_log_collect":{{{wanted}}}}}""");
+            platform.Answers[$"{collector.Host}{collector.AbsolutePath}/sdklog/config"] =
+                (200, $$$"""{"info":{"enable_log_collect":{{{wanted}}}}}""");
             UploadLogUtil.Instance.SetLogConfig();
             Stage.Until(() => $"{UploadLogUtil.Instance.IsUploadLog}".Equals(wanted, StringComparison.OrdinalIgnoreCase));
         }

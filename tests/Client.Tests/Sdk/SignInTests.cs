@@ -8,7 +8,13 @@ public sealed class SignInTests
 {
     const string Account = """{"jwt":"account-token","account_id":7,"account_id_str":"7","expire_at":99999999999}""";
 
-    static readonly SDKAuthInitparameter Device = new() { Platform = Login.Platform.Anonymous, Account = "device-id", Password = "secret", Udid = "device-id" };
+    static readonly SDKAuthInitparameter Device = new()
+    {
+        Platform = Login.Platform.Anonymous,
+        Account = "device-id",
+        Password = "secret",
+        Udid = "device-id",
+    };
 
     static AuthResult SignIn(FakePlatform platform)
     {
@@ -35,7 +41,8 @@ public sealed class SignInTests
     [InlineData(403, """{"error_code":"9006","forbid_type":1,"forbid_until":5}""", AUTH_DEVICE_BANNED_ERROR, -1)]
     [InlineData(200, """{"jwt":"x"}""", AUTH_UNKNOWN_ERROR, 0)]
     [InlineData(200, "<html>", AUTH_UNKNOWN_ERROR, 0)]
-    public void A_refusal_counts_although_an_older_token_is_held(int status, string body, SDKAuth.AuthV3CallbackCode expected, long until) => Run(platform =>
+    public void A_refusal_counts_although_an_older_token_is_held(
+        int status, string body, SDKAuth.AuthV3CallbackCode expected, long until) => Run(platform =>
     {
         SignIn(platform);
         platform.Answers["one/authorize"] = platform.Answers["two/authorize"] = (status, body);
@@ -67,7 +74,8 @@ public sealed class SignInTests
         Stage.Until(() => signing.IsCompleted);
 
         Assert.All(platform.To("/sign"), call => Assert.Equal("device-id", call.Udid));
-        Assert.Equal(Enumerable.Repeat(((string?)null, (string?)null, ""), 2 * followed), platform.To("/list").Select(call => (call.Bearer, call.Udid, call.Body)));
+        Assert.Equal(Enumerable.Repeat(((string?)null, (string?)null, ""), 2 * followed),
+            platform.To("/list").Select(call => (call.Bearer, call.Udid, call.Body)));
     });
 
     [Fact]
@@ -136,7 +144,8 @@ public sealed class SignInTests
     [InlineData("[]", """{"success":false}""", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR)]
     [InlineData("[]", "{}", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR)]
     [InlineData("[1]", """{"success":true}""", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS)]
-    public void A_channel_is_linked_only_without_characters_and_when_the_platform_agrees(string characters, string link, SDKAuth.AuthV3CallbackCode expected) =>
+    public void A_channel_is_linked_only_without_characters_and_when_the_platform_agrees(
+        string characters, string link, SDKAuth.AuthV3CallbackCode expected) =>
         Run(platform =>
         {
             SignIn(platform);
@@ -156,7 +165,8 @@ public sealed class SignInTests
     [InlineData(Login.Platform.GooglePlusV3, null, AUTH_THIRD_CHANNEL_LOGIN_ERROR)]
     [InlineData(Login.Platform.Facebook, null, AUTH_THIRD_CHANNEL_LOGIN_ERROR)]
     [InlineData(Login.Platform.Apple, null, AUTH_UNKNOWN_ERROR)]
-    public void A_channel_that_fails_or_is_missing_answers_at_once(Login.Platform channel, string? failure, SDKAuth.AuthV3CallbackCode expected) => Run(platform =>
+    public void A_channel_that_fails_or_is_missing_answers_at_once(
+        Login.Platform channel, string? failure, SDKAuth.AuthV3CallbackCode expected) => Run(platform =>
     {
         if (failure != null) SDKLogin.Register(new SDKAuthGoogle(new Google(failure)));
 
@@ -206,7 +216,8 @@ public sealed class SignInTests
         string[] files = [.. Directory.GetFiles(Folders.Data).Where(path => File.ReadAllText(path).Contains(id))];
         Assert.NotEmpty(files);
         Assert.Equal(id, Foundation.GetUDID());
-        if (!OperatingSystem.IsWindows()) Assert.All(files, file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+        if (!OperatingSystem.IsWindows())
+            Assert.All(files, file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
     });
 
     [Theory]
@@ -216,7 +227,8 @@ public sealed class SignInTests
     [InlineData("up ✊🏽", "up [270A_1F3FD]")]
     [InlineData("👨\u200D👩", "[1F468_200D_1F469]")]
     [InlineData("क्\u200Dष", "क्\u200Dष")]
-    public void Emoji_become_tags(string text, string expected) => Assert.Equal(expected, Foundation.ReplaceEmojiInStringWithTag(text, "[", "]"));
+    public void Emoji_become_tags(string text, string expected) =>
+        Assert.Equal(expected, Foundation.ReplaceEmojiInStringWithTag(text, "[", "]"));
 
     sealed class Google(string? failure) : IGoogleSignIn
     {

@@ -78,7 +78,8 @@ public class BoxTests
     [Fact]
     public void Tour_of_the_message_box() => WindowStage.Picture("shell-message", stage =>
     {
-        stage.OpenWindow<UIMsgBoxs>(new UIMsgBoxsData { topTitle = "Supplies", content = "A cart is waiting at the gate.", goodsBtnTitle = "Let it in" });
+        stage.OpenWindow<UIMsgBoxs>(
+            new UIMsgBoxsData { topTitle = "Supplies", content = "A cart is waiting at the gate.", goodsBtnTitle = "Let it in" });
         UIHelper.UnopenTips();
         stage.Seconds(.5f);
     });

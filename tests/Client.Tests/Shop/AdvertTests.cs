@@ -91,7 +91,8 @@ public class AdvertTests
             new CADShopGroup { Id = Group, Limit = 5, Interval = 300 },
             .. Enumerable.Range(1, 4).Select(number => new CADShop
             {
-                Id = number, Group = Group, MonthCard = 1, Type = 3, Param1 = number * 5, ShowType = AssetType.Vm, ShowIcon = ConfigID.VM_Diamond,
+                Id = number, Group = Group, MonthCard = 1, Type = 3, Param1 = number * 5, ShowType = AssetType.Vm,
+                ShowIcon = ConfigID.VM_Diamond,
                 Name = "Gift_tab_diamonds", Openlevel = number == 4 ? 50 : 0,
             }),
         ]);

@@ -12,7 +12,8 @@ public class OfflineIncomeTests
     {
         UnLockGameData.I.MaxLevel = 60;
         Offer(FirstRaise, SecondRaise);
-        Keep(new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstRaise] });
+        Keep(
+            new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstRaise] });
         Open(stage);
         stage.Until(() => stage.Text("Root/Income/Rate") == "12.5K/h");
         Tour.Add("offline-income");
@@ -46,6 +47,9 @@ public class OfflineIncomeTests
 
     static void Offer(params int[] packs) => GiftGameData.I.SetOffers(
     [
-        new GiftList { gifts = [.. packs.Select(pack => new GiftInfo { id = pack, type = (int)GiftTypeEnum.OffLine, price = 2, BuyLimit = 1, buyType = 1 })] },
+        new GiftList { gifts =
+        [
+            .. packs.Select(pack => new GiftInfo { id = pack, type = (int)GiftTypeEnum.OffLine, price = 2, BuyLimit = 1, buyType = 1 }),
+        ] },
     ]);
 }

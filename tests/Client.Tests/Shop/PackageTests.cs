@@ -8,7 +8,10 @@ public class PackageTests
         var shop = LIAPShopMgr.I;
         MessageMgr.Notify(typeof(GetIAPShopListAck), new GetIAPShopListAck
         {
-            ShopList = [Package("a", "basic_CDs"), Package("b", "daily_special_offer"), Package("c", "something new"), Package("d", "normal_pkg")],
+            ShopList =
+            [
+                Package("a", "basic_CDs"), Package("b", "daily_special_offer"), Package("c", "something new"), Package("d", "normal_pkg"),
+            ],
         });
         Assert.Equal("d b a c", Keys());
 
@@ -23,7 +26,8 @@ public class PackageTests
         EventMgr.FireEvent(TEventType.DeletePackage, "d");
         Assert.Equal("b c", Keys());
 
-        string Keys() => string.Join(' ', shop.ShopPackages.SelectMany(category => category.Packages).Select(package => package.BaseData.ProductKey));
+        string Keys() =>
+            string.Join(' ', shop.ShopPackages.SelectMany(category => category.Packages).Select(package => package.BaseData.ProductKey));
     });
 
     [Theory]

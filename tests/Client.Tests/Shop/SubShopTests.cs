@@ -8,17 +8,20 @@ public class SubShopTests
     [InlineData(150, .7f, 105)]
     [InlineData(155, .3f, 46)]
     [InlineData(99, 1f, 99)]
-    public void A_discount_drops_the_fraction(int price, float factor, int expected) => Assert.Equal(expected, TableSet.Discounted(price, factor));
+    public void A_discount_drops_the_fraction(int price, float factor, int expected) =>
+        Assert.Equal(expected, TableSet.Discounted(price, factor));
 
     [Fact]
     public void Shelves_hold_each_goods_once_and_stand_by_their_kind() => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of(
-            new CUnionStoreShelf { Id = 1, Type = 1 }, new CUnionStoreShelf { Id = 2, Type = 1, Condition = 101 }, new CUnionStoreItem { Id = 7, Limit = 5 },
+            new CUnionStoreShelf { Id = 1, Type = 1 }, new CUnionStoreShelf { Id = 2, Type = 1, Condition = 101 },
+            new CUnionStoreItem { Id = 7, Limit = 5 },
             new CUnionStoreItem { Id = 3, Limit = 5 });
         var shop = AllianceShopGameData.I;
 
-        foreach (var (shelf, goods, left) in new[] { (2, 7, 1), (1, 7, 5), (1, 3, 4), (1, 7, 2), (99, 3, 1) }) shop.UpdateAllianceShopData(shelf, goods, 1, left);
+        foreach (var (shelf, goods, left) in new[] { (2, 7, 1), (1, 7, 5), (1, 3, 4), (1, 7, 2), (99, 3, 1) })
+            shop.UpdateAllianceShopData(shelf, goods, 1, left);
         shop.UpdateCount(3, 0);
 
         var shelves = shop.allianceShopShowData[UnionShopType.Day];

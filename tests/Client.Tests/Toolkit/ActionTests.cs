@@ -8,7 +8,8 @@ public class ActionTests
     {
         ["move to"] = (() => new MoveTo(new Vector3(30, 0, 9), 1), go => go.RectTransform.AnchoredPosition.X, 20, 30),
         ["move by"] = (() => new MoveBy(new(30, 0), 1), go => go.RectTransform.AnchoredPosition.X, 25, 40),
-        ["curve"] = (() => new BezirAction(default, new(8, 0, 0), new Vector3(0, 8, 0), 1), go => go.RectTransform.AnchoredPosition.Y, 4, 0),
+        ["curve"] =
+            (() => new BezirAction(default, new(8, 0, 0), new Vector3(0, 8, 0), 1), go => go.RectTransform.AnchoredPosition.Y, 4, 0),
         ["scale by"] = (() => new ScaleBy(new(1, 1, 0), 1), go => go.Transform.LocalScale.X, 1.5f, 2),
         ["the long way round"] = (() => new RotateTo(new(0, 0, 10), 1), go => go.Transform.LocalEuler.Z, 180, 10),
         ["skew to"] = (() => new SkewTo(new(8, 0, 0), default, default, default, 1), go => go.Get<UISkewImage>().OffsetLeftTop.X, 4, 8),
@@ -84,7 +85,8 @@ public class ActionTests
     public void A_callback_that_throws_stops_neither_its_sequence_nor_the_others() => WindowStage.Run(stage =>
     {
         int calls = 0;
-        UIActionMgr.RunAction(Picture(), new Sequence(new CallFunc(() => throw new InvalidOperationException("Broken")), new CallFunc(() => calls++)));
+        UIActionMgr.RunAction(
+            Picture(), new Sequence(new CallFunc(() => throw new InvalidOperationException("Broken")), new CallFunc(() => calls++)));
         UIActionMgr.RunAction(Picture(), new CallFunc(() => calls++));
 
         stage.Frames(5);

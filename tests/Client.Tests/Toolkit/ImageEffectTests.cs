@@ -57,6 +57,7 @@ public sealed class ImageEffectTests
     {
         var (middle, screen) = (UIHelper.CenterOf(picture.Transform), Snapshot.OfScreen());
         var place = GameInstance.UICamera!.WorldToScreen(middle).XY;
-        return string.Join(' ', from x in Enumerable.Range(-30, 61) from y in Enumerable.Range(-30, 61) where x % 5 == 0 && y % 5 == 0 select screen[place + 4 * new Vector2(x, y)]);
+        return string.Join(' ', from x in Enumerable.Range(-30, 61) from y in Enumerable.Range(-30, 61) where x % 5 == 0
+            && y % 5 == 0 select screen[place + 4 * new Vector2(x, y)]);
     }
 }

@@ -37,7 +37,8 @@ public class ListTests
     [InlineData(100, 0, 300, 0, 0)] // no gap at the start
     [InlineData(100, 500, 0, 99, 1266 - 148)] // nor at the end
     [InlineData(3, 2, 0, 0, 0)] // a list that fits stays
-    public void A_jump_goes_as_far_as_the_ends_allow(int count, int index, float offset, int row, float expected) => WindowStage.Run(stage =>
+    public void A_jump_goes_as_far_as_the_ends_allow(int count, int index, float offset, int row, float expected) =>
+        WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, count);
 
@@ -102,7 +103,8 @@ public class ListTests
     [Theory]
     [InlineData(ListItemArrangeType.TopToBottom)]
     [InlineData(ListItemArrangeType.BottomToTop)]
-    public void Rows_of_different_heights_follow_each_other_without_gap_to_the_end(ListItemArrangeType arrangement) => WindowStage.Run(stage =>
+    public void Rows_of_different_heights_follow_each_other_without_gap_to_the_end(ListItemArrangeType arrangement) =>
+        WindowStage.Run(stage =>
     {
         var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
         list.ArrangeType = arrangement;
@@ -131,7 +133,8 @@ public class ListTests
         stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(link, 0))).XY);
         Assert.Equal(["letter 9"], links);
         Assert.True(list.ItemList.Select(item => item.ItemSize).Distinct().Count() > 2);
-        Assert.All(list.ItemList.Zip(list.ItemList.Skip(1)), pair => Assert.Equal(12, pair.First.BottomY - pair.Second.TopY, tolerance: .01));
+        Assert.All(
+            list.ItemList.Zip(list.ItemList.Skip(1)), pair => Assert.Equal(12, pair.First.BottomY - pair.Second.TopY, tolerance: .01));
     });
 
     [Fact]
@@ -173,7 +176,8 @@ public class ListTests
         list.MovePanelToItemIndex(39);
         stage.Settle();
 
-        Assert.All(list.ItemList, row => Assert.Same(Content.Load<Picture>(icons[row.ItemIndex]), row.SceneObject.Get<Image>("Icon").Picture));
+        Assert.All(
+            list.ItemList, row => Assert.Same(Content.Load<Picture>(icons[row.ItemIndex]), row.SceneObject.Get<Image>("Icon").Picture));
     });
 
     [Theory]
@@ -390,7 +394,8 @@ public class ListTests
         Assert.Null(tree.QueryTreeItemByTotalIndex(3));
 
         string Rows() => string.Join(' ', Enumerable.Range(0, tree.GetTotalItemAndChildCount())
-            .Select(row => tree.QueryTreeItemByTotalIndex(row) is { } section ? $"{section.mTreeItemIndex}:{section.GetChildIndex(row)}" : "?"));
+            .Select(row =>
+                tree.QueryTreeItemByTotalIndex(row) is { } section ? $"{section.mTreeItemIndex}:{section.GetChildIndex(row)}" : "?"));
     }
 
     static string FirstOf(WindowStage stage, ScrollViewPro carousel) =>

@@ -19,7 +19,8 @@ public class ListenerTests
     [Theory]
     [InlineData(false, "Down Up Click")]
     [InlineData(true, "Down Up")]
-    public void A_click_waits_for_the_end_of_its_frame_and_a_hidden_window_swallows_it(bool hides, string expected) => WindowStage.Run(stage =>
+    public void A_click_waits_for_the_end_of_its_frame_and_a_hidden_window_swallows_it(bool hides, string expected) =>
+        WindowStage.Run(stage =>
     {
         var (listener, heard) = Button(stage, EventTriggerType.Down, EventTriggerType.Up, EventTriggerType.Click);
         if (hides) listener.SceneObject.Parent!.Add<Closer>();
@@ -107,10 +108,12 @@ public class ListenerTests
     [InlineData(1.3f, true, 1, "LongPressBegin LongPressEnd")]
     [InlineData(.6f, false, 1, "LongPressBegin LongPressEnd")]
     [InlineData(1.3f, true, 0, "Click")] // a long press counts game time
-    public void Holding_is_a_long_press_and_no_click(float seconds, bool endsItself, float timeScale, string expected) => WindowStage.Run(stage =>
+    public void Holding_is_a_long_press_and_no_click(float seconds, bool endsItself, float timeScale, string expected) =>
+        WindowStage.Run(stage =>
     {
         var (listener, heard) = Button(
-            stage, EventTriggerType.Click, EventTriggerType.LongPressBegin, EventTriggerType.LongPressInterupt, EventTriggerType.LongPressEnd);
+            stage, EventTriggerType.Click, EventTriggerType.LongPressBegin, EventTriggerType.LongPressInterupt,
+            EventTriggerType.LongPressEnd);
         (listener.IsAutoEndLongPress, Clock.Scale) = (endsItself, timeScale);
 
         stage.Hold("OKBtn", seconds);

@@ -68,7 +68,8 @@ public class LookTests
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void A_growing_field_of_one_line_shrinks_to_its_text_unless_it_keeps_its_first_width(bool keeps, bool shrinks) => WindowStage.Run(stage =>
+    public void A_growing_field_of_one_line_shrinks_to_its_text_unless_it_keeps_its_first_width(bool keeps, bool shrinks) =>
+        WindowStage.Run(stage =>
     {
         var field = WidgetSheet.Open(stage).Child("Controls/Input");
         float first = field.RectTransform.Size.X;

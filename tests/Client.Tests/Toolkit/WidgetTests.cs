@@ -54,7 +54,8 @@ public class WidgetTests
         stage.Frames();
         Rect[] boxes = [.. text.BoxesOf(text.HrefInfo(1)!), text.Layout.Characters[0].Box];
 
-        foreach (var box in boxes) stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(box.Center, 0))).XY);
+        foreach (var box in boxes)
+            stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(box.Center, 0))).XY);
 
         Assert.Equal(["1by ", "1by "], clicked);
     });

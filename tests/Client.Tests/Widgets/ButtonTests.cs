@@ -47,7 +47,8 @@ public class ButtonTests
     [InlineData(.05f, 10, "click")]
     [InlineData(1, 1, "end 1")]
     [InlineData(1, 4, "more more more end 4")]
-    public void Holding_the_upgrade_button_repeats_until_its_count_is_used_up(float seconds, int most, string expected) => WindowStage.Run(stage =>
+    public void Holding_the_upgrade_button_repeats_until_its_count_is_used_up(float seconds, int most, string expected) =>
+        WindowStage.Run(stage =>
     {
         List<string> heard = [];
         stage.OpenTemplate(Parts).Get<BtnUpgrade>("Root/Upgrade")
@@ -126,7 +127,8 @@ public class ButtonTests
         Own(Of("vm", Diamonds, owned));
         UIHelper.CostGoldToDo(answers.Add, 100);
 
-        stage.Click(stage.WaitFor<UIMsgBox>().SceneObject.AllBelow<Text>().First(label => label.Value == caption).SceneObject.FindAbove<ButtonScale>()!.SceneObject);
+        stage.Click(stage.WaitFor<UIMsgBox>().SceneObject.AllBelow<Text>()
+            .First(label => label.Value == caption).SceneObject.FindAbove<ButtonScale>()!.SceneObject);
         stage.Settle();
 
         Assert.Equal([expected], answers);

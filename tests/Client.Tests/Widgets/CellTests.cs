@@ -4,7 +4,8 @@ namespace Client.Tests;
 
 public class CellTests
 {
-    static CommonItem.ItemData[] Needs(int count) => [.. Enumerable.Range(1, count).Select(amount => new CommonItem.ItemData(Of("item", GoldPack, amount)))];
+    static CommonItem.ItemData[] Needs(int count) =>
+        [.. Enumerable.Range(1, count).Select(amount => new CommonItem.ItemData(Of("item", GoldPack, amount)))];
 
     [Fact]
     public void Filling_a_grid_of_200_cells_again_creates_no_objects() => WindowStage.Run(stage =>
@@ -47,7 +48,8 @@ public class CellTests
     [InlineData("formasoldier", "formasoldier 404")]
     [InlineData("hero", "hero 404")]
     [InlineData("key", "404")]
-    public void What_is_unknown_shows_the_placeholder_and_its_id_until_the_cell_is_filled_again(string kind, string label) => WindowStage.Run(stage =>
+    public void What_is_unknown_shows_the_placeholder_and_its_id_until_the_cell_is_filled_again(string kind, string label) =>
+        WindowStage.Run(stage =>
     {
         var root = stage.OpenTemplate(Parts).Child("Root");
         var cell = kind == "hero" ? root.Child("Hero") : root.Get<UIGrid>("Items").AddItem();
@@ -94,7 +96,8 @@ public class CellTests
 
         widget.ShowHeroDownStar(stars);
 
-        Assert.Equal(Enumerable.Repeat(row, shown), cell.Child("StarNode").AllBelow<UIGridItem>().Select(star => star.SceneObject.Parent!.Name));
+        Assert.Equal(
+            Enumerable.Repeat(row, shown), cell.Child("StarNode").AllBelow<UIGridItem>().Select(star => star.SceneObject.Parent!.Name));
     });
 
     [Fact]
@@ -102,7 +105,8 @@ public class CellTests
     {
         Public.UIItem? clicked = null;
         var place = stage.OpenTemplate(Parts).Child("Root/Row");
-        var window = new Public.UIItem(new() { ID = GoldPack, Num = 7, IsShowNum = true, Parent = place, Clickable = true, ClickFunc = item => clicked = item });
+        var window = new Public.UIItem(
+            new() { ID = GoldPack, Num = 7, IsShowNum = true, Parent = place, Clickable = true, ClickFunc = item => clicked = item });
 
         stage.Click(window.sceneObject);
 

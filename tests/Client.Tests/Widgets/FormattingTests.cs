@@ -73,7 +73,8 @@ public class FormattingTests
 
         var merged = UIHelper.FormtRewards(given);
 
-        Assert.Equal(["hero_reward 7 1", "hero_reward 7 1", "vm 5 10", "item 1 5"], merged.Select(reward => $"{reward.typ} {reward.ID} {reward.val}"));
+        Assert.Equal(["hero_reward 7 1", "hero_reward 7 1", "vm 5 10", "item 1 5"],
+            merged.Select(reward => $"{reward.typ} {reward.ID} {reward.val}"));
         Assert.Equal(2, given[0].val);
     }
 

@@ -8,7 +8,9 @@ static class Goods
 
     public static TypIDVal Of(string type, int id, long amount = 1) => new() { typ = type, ID = id, val = amount };
 
-    /// <summary>So many items, in the order of their table and round again. Equipment isn't among them: each piece has its own number of stars.</summary>
+    /// <summary>
+    /// So many items, in the order of their table and round again. Equipment isn't among them: each piece has its own number of stars.
+    /// </summary>
     public static List<TypIDVal> Items(int count)
     {
         var rows = CH<CItem>.RawList().Where(row => row.Class != "item_equip").ToList();
@@ -18,6 +20,7 @@ static class Goods
     public static void Own(params TypIDVal[] goods)
     {
         PlayerAssetsMgr.I.Init();
-        MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = [.. goods.Select(good => new Asset { typ = good.typ, ID = good.ID, val = good.val })] });
+        MessageMgr.Notify(typeof(AssetNtf),
+            new AssetNtf { assets = [.. goods.Select(good => new Asset { typ = good.typ, ID = good.ID, val = good.val })] });
     }
 }

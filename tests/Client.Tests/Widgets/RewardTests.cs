@@ -11,7 +11,12 @@ public class RewardTests
         title = "Choose a flag",
         btnDesc = "Confirm",
         flagData = [.. Enumerable.Range(1, count)
-            .Select(id => (FlagPopData?)new FlagPopData { flagCfg = new CNationFlag { Id = id, DisplayKey = Gold + id % 8 }, isSelect = id == 1, isOnw = id == 1 })
+            .Select(id => (FlagPopData?)new FlagPopData
+            {
+                flagCfg = new CNationFlag { Id = id, DisplayKey = Gold + id % 8 },
+                isSelect = id == 1,
+                isOnw = id == 1,
+            })
             .Chunk(5)],
     };
 
@@ -36,7 +41,10 @@ public class RewardTests
     {
         stage.OpenPanel<UIRewardPop>(new UIRewardPopData
         {
-            rewardsDatas = [.. Enumerable.Range(1, 30).Select(rank => new RewardItemPopData { minRank = rank, maxRank = rank, rewards = Items(3) })],
+            rewardsDatas =
+            [
+                .. Enumerable.Range(1, 30).Select(rank => new RewardItemPopData { minRank = rank, maxRank = rank, rewards = Items(3) }),
+            ],
         });
         var list = stage.Node("Root/ScrollView").Get<ScrollArea>();
 
@@ -55,7 +63,8 @@ public class RewardTests
     {
         bool closed = false;
         WndMgr.AddProxy<UIObjectFly>();
-        stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [Of(type, id)], isShowBag = true, callBack = () => closed = true });
+        stage.OpenPanel<UIGetRewardList>(
+            new UIGetRewardListData { rewards = [Of(type, id)], isShowBag = true, callBack = () => closed = true });
 
         stage.Click("Root/Button/Btn");
         stage.Seconds(.8f);
@@ -118,7 +127,8 @@ public class RewardTests
     [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 999, 1, 9)]
     [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 3, 1, 3)]
     [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 1, 8, 5)] // five flights at a time
-    public void Money_flies_in_copies_that_are_used_again(GameCurrencyEnum currency, int amount, int flights, int copies) => WindowStage.Run(stage =>
+    public void Money_flies_in_copies_that_are_used_again(GameCurrencyEnum currency, int amount, int flights, int copies) =>
+        WindowStage.Run(stage =>
     {
         var window = WndMgr.AddProxy<UIObjectFly>();
         var sheet = window.sceneObject.Child("Root");
@@ -243,7 +253,8 @@ public class RewardTests
     {
         var purse = CurrencyGameData.I;
         long before = purse.TotalGold;
-        var window = stage.OpenWindow<GoldFly>(new UIGoldFlyData { money = 70, endPos = new(3, 8, 0), animObj = new SceneObject("Counter").Transform });
+        var window = stage.OpenWindow<GoldFly>(
+            new UIGoldFlyData { money = 70, endPos = new(3, 8, 0), animObj = new SceneObject("Counter").Transform });
 
         stage.Seconds(3);
 

@@ -21,7 +21,8 @@ public sealed class ScrollingTests
         return box;
     }
 
-    static string[] Shown(ScrollArea area) => [.. area.Content.SceneObject.Children.Where(child => child.Active).Select(child => child.Name).Order()];
+    static string[] Shown(ScrollArea area) =>
+        [.. area.Content.SceneObject.Children.Where(child => child.Active).Select(child => child.Name).Order()];
 
     [Fact]
     public void A_long_list_hands_its_few_cells_on_as_it_scrolls() => Stage.Run(() =>

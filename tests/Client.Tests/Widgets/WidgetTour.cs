@@ -36,9 +36,11 @@ public class WidgetTour
             rewards = [Of("vm", Gold, 987_654_321), Of("hero_reward", Lamplighter), Of("formasoldier", Archer + 6, 2), .. Items(3)],
             keyItemCount = 12,
         }),
-        ["rewards-many"] = stage => stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(19), isMergeReward = false }),
+        ["rewards-many"] =
+            stage => stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(19), isMergeReward = false }),
         ["rewards-board"] = _ => UIRewardsShow.ShowRewards([Of("vm", Diamonds, 12_345), .. Items(6)]),
-        ["deal"] = stage => stage.OpenWindow<UIResBox>(new UIResBoxData { Desc = "Send 14 soldiers home for this?", ResId = Gold, NumRes = 12_480 }),
+        ["deal"] = stage =>
+            stage.OpenWindow<UIResBox>(new UIResBoxData { Desc = "Send 14 soldiers home for this?", ResId = Gold, NumRes = 12_480 }),
         ["tiers"] = stage => stage.OpenPanel<UIRewardPop>(new UIRewardPopData
         {
             title = "Rewards by rank",
@@ -50,10 +52,12 @@ public class WidgetTour
             title = "Alliances",
             rankDatas = [.. Enumerable.Range(1, 12).Select(rank => new RankItemPopData
             {
-                rank = rank, type = RankPopTypeEnum.Alliance, allianceNickName = "LAMP", allianceName = rank == 2 ? LongName : "灯火同盟", score = "987,654,321",
+                rank = rank, type = RankPopTypeEnum.Alliance, allianceNickName = "LAMP", allianceName = rank == 2 ? LongName : "灯火同盟",
+                score = "987,654,321",
             })],
         }),
-        ["ranking-empty"] = stage => stage.OpenPanel<UIRankPop>(new UIRankPopData { title = "Alliances", noneStr = "No alliance has scored yet." }),
+        ["ranking-empty"] =
+            stage => stage.OpenPanel<UIRankPop>(new UIRankPopData { title = "Alliances", noneStr = "No alliance has scored yet." }),
         ["flags"] = stage => stage.OpenDialog<UIFlagPop>(RewardTests.Flags(7)),
     };
 

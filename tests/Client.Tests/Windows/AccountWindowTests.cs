@@ -45,7 +45,8 @@ public class AccountWindowTests
     public void Tour_of_the_older_sounds() => WindowStage.Picture("older-sounds", stage => stage.OpenWindow<UIGeneral>());
 
     [Fact]
-    public void Tour_of_the_older_notifications() => WindowStage.Picture("older-notifications", stage => stage.OpenWindow<UINotifications>());
+    public void Tour_of_the_older_notifications() =>
+        WindowStage.Picture("older-notifications", stage => stage.OpenWindow<UINotifications>());
 
     [Fact]
     public void Tour_of_the_terms() => WindowStage.Picture("terms", stage =>

@@ -8,18 +8,23 @@ public sealed class CityHouseWindowTests
     public void Dragon(string picture, int heart) => WindowStage.Picture(picture, stage =>
     {
         DragonData.I.RegMsg();
-        MessageMgr.Notify(typeof(DragonInfoAck), new DragonInfoAck { name = "Emberly", techs = { [1] = 18, [2] = 3, [3] = heart, [4] = heart } });
+        MessageMgr.Notify(
+            typeof(DragonInfoAck), new DragonInfoAck { name = "Emberly", techs = { [1] = 18, [2] = 3, [3] = heart, [4] = heart } });
         stage.OpenLayer<UIDragon>();
         stage.Click("dragonClick");
         stage.Seconds(.3f);
     });
 
     [Fact]
-    public void Dragon_tech() => WindowStage.Picture("dragon-tech", stage => stage.OpenPanel<UIDragonTechDetail>(new UITechDetailData { Type = 2 }));
+    public void Dragon_tech() =>
+        WindowStage.Picture("dragon-tech", stage => stage.OpenPanel<UIDragonTechDetail>(new UITechDetailData { Type = 2 }));
 
     [Fact]
     public void Dragon_gift() => WindowStage.Picture("dragon-gift", stage => stage.OpenPanel<UIDragonKingGift>(
-        new UIDragonKingGiftData { rewards = [new() { typ = "vm", ID = 11151006, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }] }));
+        new UIDragonKingGiftData
+        {
+            rewards = [new() { typ = "vm", ID = 11151006, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }],
+        }));
 
     [Fact]
     public void Barracks() => WindowStage.Run(stage =>

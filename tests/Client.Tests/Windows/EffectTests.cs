@@ -84,7 +84,8 @@ public class EffectTests
     [Theory]
     [InlineData(WorldTypeEnum.CITY, MapLandStatusType.OPEN)]
     [InlineData(WorldTypeEnum.WORLD, MapLandStatusType.LOCK)]
-    public void A_tower_opens_when_its_icon_lands_but_none_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) => WindowStage.Run(stage =>
+    public void A_tower_opens_when_its_icon_lands_but_none_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) =>
+        WindowStage.Run(stage =>
     {
         var (window, towers) = (stage.OpenWindow<FlyTowerPanel>(), MapGameData.I.MapTowerInfo.TowerList);
         var place = new SceneObject("Tower", new SceneObject("Land")).Parent!;

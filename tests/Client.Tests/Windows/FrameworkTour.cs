@@ -11,7 +11,12 @@ public class FrameworkTour
             stage.WaitFor<UIMsgBox>();
         },
         ["purchase-box"] = stage => stage.OpenPanel<UIMsgPop>(
-            new UIMsgPopData { Title = "More stamina", Content = "Spend 50 diamonds on 100 stamina?", BtnData = new(ConfigID.VM_Diamond, 50) }),
+            new UIMsgPopData
+            {
+                Title = "More stamina",
+                Content = "Spend 50 diamonds on 100 stamina?",
+                BtnData = new(ConfigID.VM_Diamond, 50),
+            }),
         ["reward-box"] = stage => stage.OpenDialog<UIMsgRewardBox>(new UIMsgRewardBoxData
         {
             tittle = "Welcome back",
@@ -20,7 +25,8 @@ public class FrameworkTour
         }),
         ["hint"] = stage => stage.OpenDialog<UIHint>(new UIHintData
         {
-            title = "Leave the battle", description = "Your soldiers go home and the stage stays as it was.", buttonData = [new("Leave"), new("Stay")],
+            title = "Leave the battle", description = "Your soldiers go home and the stage stays as it was.",
+            buttonData = [new("Leave"), new("Stay")],
         }),
         ["gold-lack"] = stage => stage.OpenPanel<UIGoldLack>(),
         ["disconnected"] = stage =>
@@ -69,7 +75,8 @@ public class FrameworkTour
         ["controls"] = stage =>
         {
             WidgetSheet.Open(stage);
-            stage.Type("Growing/Field", "A field that grows with what is typed into it, one line after the other, for as long as it takes.");
+            stage.Type(
+                "Growing/Field", "A field that grows with what is typed into it, one line after the other, for as long as it takes.");
             stage.Click("Choice");
         },
         ["folding"] = stage =>

@@ -47,7 +47,8 @@ public sealed class HeroCellTests
     [Fact]
     public void A_gathering_place_is_locked_or_empty_and_survives_a_lost_line_up() => Holders.Run(_ =>
     {
-        var place = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/HeroCells.template")!.Clone().Get<UIOfflineRevenueTroopItem>("Place");
+        var place = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/HeroCells.template")!.Clone()
+            .Get<UIOfflineRevenueTroopItem>("Place");
 
         place.InitData(0, 0, locked: true);
         Assert.Equal((TroopItemEnum.Locked, true, false), (place.curTroopState, place.lockedGa.Active, place.addGa.Active));
@@ -93,6 +94,7 @@ public sealed class HeroCellTests
         new CR8HeroLv { Id = 20, SkillLevel = [3, 4, 3, 0] },
         new CBuffProperty { Id = Boost, Name = "OfflineLimit4", ValueType = 1 },
         new CR8SkillUpgrade { Id = 1, SkillId = Passive + 1, Level = 2, Value = .07f },
-        .. Enumerable.Range(1, 3).Select(level => new CR8HeroPassiveSkill { Id = Passive + level, Name = "Hero_altar", BuffPropertyId = Boost }),
+        .. Enumerable.Range(1, 3)
+        .Select(level => new CR8HeroPassiveSkill { Id = Passive + level, Name = "Hero_altar", BuffPropertyId = Boost }),
     ]);
 }

@@ -41,7 +41,8 @@ public sealed class HeroGrowthTests
         Assert.Single(Stage.Logged, line => $"{line}".Contains("send HeroLvlUpReq"));
         Assert.Equal("Your experience is enough for level 3", stage.Text("NoHeroTip"));
 
-        MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
+        MessageMgr.Notify(
+            typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
         Assert.Equal(("New heroes wait in the tavern", true), (stage.Text("NoHeroTip"), stage.IsShown("AddBtn")));
@@ -67,7 +68,10 @@ public sealed class HeroGrowthTests
         Assert.True(stage.IsShown("RightArrow"));
     }, window: true);
 
-    /// <summary>The shipped tables, in which the ferrywoman's stars take one step, five and two, and the second brings a skill. Three line-ups are open.</summary>
+    /// <summary>
+    /// The shipped tables, in which the ferrywoman's stars take one step, five and two, and the second brings a skill. Three line-ups are
+    /// open.
+    /// </summary>
     static void Prepare()
     {
         var tables = TableSet.Current = TestTables.Shipped(
@@ -88,7 +92,16 @@ public sealed class HeroGrowthTests
             lineups =
             [
                 new() { id = 11, index = 0, state = 1, heroes = [new() { heroID = 1 }], combatPower = 500, combatPowerMax = 500 },
-                new() { id = 12, index = 1, state = 1, heroes = [new() { heroID = 2 }], combatPower = 200, combatPowerMax = 500, recoverTime = GameTime.Time + 90_000 },
+                new()
+                {
+                    id = 12,
+                    index = 1,
+                    state = 1,
+                    heroes = [new() { heroID = 2 }],
+                    combatPower = 200,
+                    combatPowerMax = 500,
+                    recoverTime = GameTime.Time + 90_000,
+                },
                 new() { id = 13, index = 2, state = 1 },
             ],
         });

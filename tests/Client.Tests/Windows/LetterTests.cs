@@ -28,17 +28,26 @@ public class LetterTests
         MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerID = owner } };
         var result = attackersWin ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
         var report = BattleReport.Read(LetterWith(
-            new() { mailModuleCfgID = 17131022, battleInfo = new() { atkTroops = [Troop(2)], defTroops = [Troop(3)], win = attackersWin != isForDefenders } },
+            new()
+            {
+                mailModuleCfgID = 17131022,
+                battleInfo = new() { atkTroops = [Troop(2)], defTroops = [Troop(3)], win = attackersWin != isForDefenders },
+            },
             new() { mailModuleCfgID = 17131023, battleLossInfo = new() { battleLossBrief = new() { atk = [new()], def = [new()] } } },
             new() { mailModuleCfgID = 17131027, plunder = new() { AttackerState = result } }))!;
 
-        Assert.Equal((isForDefenders ? 3 : 2, attackersWin != isForDefenders ? BattleResultEnum.Win : BattleResultEnum.Faild), (report.Mine.Leader.playerID, report.Result));
+        Assert.Equal((isForDefenders ? 3 : 2, attackersWin != isForDefenders ? BattleResultEnum.Win : BattleResultEnum.Faild), (
+            report.Mine.Leader.playerID, report.Result));
     });
 
     [Fact]
     public void A_letter_introduces_who_was_scouted() => WindowStage.Run(stage =>
     {
-        Open(stage, new MailModule { mailModuleCfgID = 17131003, scoutPlayer = new() { playerName = "Corin", intllLvl = 7, pos = new() { X = 12_000, Z = 34_000 } } });
+        Open(stage, new MailModule
+        {
+            mailModuleCfgID = 17131003,
+            scoutPlayer = new() { playerName = "Corin", intllLvl = 7, pos = new() { X = 12_000, Z = 34_000 } },
+        });
 
         var page = PopupManager.I.FindPopup<UIMailDetail>()!.SceneObject;
         var card = page.FindBelow<UIMailScoutPlayerInfo>()!;
@@ -54,7 +63,12 @@ public class LetterTests
         MailTextArg giant = new() { type = MailTextArgType.MailTextArgTypeString, strv = "<size=900>I" };
         MailTextArg tag = new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = "<b>" };
 
-        MailFormatter.FormatTitle(new() { mailCfgID = personal, headline = new() { args = [tag, giant] }, subhead = new() { args = [giant] } }, out string title, out string subhead);
+        MailFormatter.FormatTitle(new()
+        {
+            mailCfgID = personal,
+            headline = new() { args = [tag, giant] },
+            subhead = new() { args = [giant] },
+        }, out string title, out string subhead);
 
         Assert.Contains(Text.Plain("<size=900>I"), title);
         Assert.Contains(Text.Plain("<b>"), title);
@@ -69,5 +83,6 @@ public class LetterTests
     }
 
     static MailData LetterWith(params MailModule[] modules) =>
-        new(new MailHead { mailID = 5, isRead = true, from = new(), title = new() }, new MailModules { items = [.. modules] }, MailBoxType.MailBoxTypeSystem);
+        new(new MailHead { mailID = 5, isRead = true, from = new(), title = new() }, new MailModules { items = [.. modules] },
+            MailBoxType.MailBoxTypeSystem);
 }

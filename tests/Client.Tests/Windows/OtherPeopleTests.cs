@@ -6,7 +6,8 @@ public class OtherPeopleTests
     public void Tour_of_the_head_menu() => WindowStage.Picture("head-menu", stage => stage.OpenDialog<UIPlayerHeadPop>(Menu(chat: true)));
 
     [Fact]
-    public void Tour_of_a_visit() => WindowStage.Picture("visit", stage => stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = 5 }));
+    public void Tour_of_a_visit() =>
+        WindowStage.Picture("visit", stage => stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = 5 }));
 
     [Fact]
     public void Tour_of_the_older_details() => WindowStage.Picture("older-details", stage =>
@@ -21,7 +22,8 @@ public class OtherPeopleTests
             powers = [new Power { val = 1200 }, new Power { val = 900 }],
             killNum = 412,
         });
-        EventMgr.FireEvent(TEventType.LiveFeedProfile, new GetProfileAck { profile = new Profile { playerID = 5, likeCount = 148, followerCount = 37 } });
+        EventMgr.FireEvent(
+            TEventType.LiveFeedProfile, new GetProfileAck { profile = new Profile { playerID = 5, likeCount = 148, followerCount = 37 } });
         EventMgr.FireEvent(TEventType.OtherStatsInfo, new PlayerCounterAck { playerID = 5 });
         stage.Frames(2);
 
@@ -43,6 +45,10 @@ public class OtherPeopleTests
     static UIPlayerHeadPopData Menu(bool chat, bool hasOwnPicture = true) => new()
     {
         chat = chat,
-        playerData = new UIChat.PrivateChatData { ID = 5, head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = 3, useCustomHead = hasOwnPicture } },
+        playerData = new UIChat.PrivateChatData
+        {
+            ID = 5,
+            head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = 3, useCustomHead = hasOwnPicture },
+        },
     };
 }

@@ -2,7 +2,9 @@ using DeepUI.TestCase;
 
 namespace Client.Tests;
 
-/// <summary>Opens and closes popups at random, also while others are loading or moving, and looks at the screen once all is still.</summary>
+/// <summary>
+/// Opens and closes popups at random, also while others are loading or moving, and looks at the screen once all is still.
+/// </summary>
 public class PopupOrderTests
 {
     const int Rounds = 12;
@@ -93,7 +95,8 @@ public class PopupOrderTests
         var priority = dice.Next(5) switch { 0 => Priority.Low, 1 => Priority.Normal, _ => Priority.High };
         Action[] steps =
         [
-            () => Popups.ShowDialog<T>(priority: priority), () => Popups.ShowPanel<T>(priority: priority), () => Popups.ShowLayer<T>(priority: priority),
+            () => Popups.ShowDialog<T>(priority: priority), () => Popups.ShowPanel<T>(priority: priority),
+            () => Popups.ShowLayer<T>(priority: priority),
             () => Popups.ShowDialog<T>(), () => Popups.ShowPanel<T>(), () => Popups.ShowLayer<T>(),
             () => Popups.ClearDialog<T>(), () => Popups.ClearPanel<T>(), () => Popups.ClearLayer<T>(),
             () => Popups.PopBack(), () => Popups.PopBack(), () => Popups.ClearAllDialog(), Popups.ClearAllDeepUI,

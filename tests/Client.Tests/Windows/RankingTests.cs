@@ -14,11 +14,13 @@ public class RankingTests
     {
         LPlayer.I.PlayerName = "Marigold";
         RankNewMgr.I.InitData();
-        MessageMgr.Notify(typeof(RankListAck), new RankListAck { typ = RankType.RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
+        MessageMgr.Notify(
+            typeof(RankListAck), new RankListAck { typ = RankType.RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
         stage.OpenLayer<UIRanking>();
 
         foreach (var name in stage.All("FlagAndName/Name/Text"))
-            Assert.True(name.Get<Text>().RectTransform.Size is { X: < 480, Y: < 60 }, $"{name.Get<Text>().Value} takes {name.Get<Text>().RectTransform.Size}");
+            Assert.True(name.Get<Text>().RectTransform.Size is { X: < 480,
+                Y: < 60 }, $"{name.Get<Text>().Value} takes {name.Get<Text>().RectTransform.Size}");
     });
 
     static RankItem Entry(string name, int index) => new()
@@ -26,6 +28,7 @@ public class RankingTests
         ID = 1000 + index,
         place = 1 + index,
         score = 1_000_000_000 - index,
-        meta = JsonSerializer.Serialize(new { PlayerName = name, UnionNickName = "WWWW", AvatarCfgID = 1 + index % 13, nationalFlag = 1 + index % 11 }),
+        meta = JsonSerializer.Serialize(new { PlayerName = name, UnionNickName = "WWWW", AvatarCfgID = 1
+            + index % 13, nationalFlag = 1 + index % 11 }),
     };
 }

@@ -55,7 +55,8 @@ public class RecipeTests
     [InlineData("Advance", -8, 12.5f)]
     public void An_endless_recipe_swings_again_without_drifting(string name, float least, float most) => WindowStage.Run(stage =>
     {
-        var (swings, action) = Watch(stage, name, figure => name == "Rock" ? (figure.LocalEuler.Z + 540) % 360 - 180 : figure.AnchoredPosition.Y);
+        var (swings, action) =
+            Watch(stage, name, figure => name == "Rock" ? (figure.LocalEuler.Z + 540) % 360 - 180 : figure.AnchoredPosition.Y);
         var later = swings[(swings.Count / 2)..];
 
         Assert.Equal((least, most, false), (later.Min(), later.Max(), action.IsEnd()));

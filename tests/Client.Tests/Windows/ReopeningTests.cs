@@ -13,11 +13,13 @@ public class ReopeningTests
     {
         ["box"] = number => UIMsgBox.Push(EMsgBoxType.one, "", $"{number}", new MsgBoxBtnParam($"{number}")),
         ["hint"] = number => Popups.ShowDialog<UIHint>(new UIHintData { buttonData = [new($"{number}"), new("")] }),
-        ["dialogue"] = number => Popups.ShowPanel<UIDialog>(new UIDialogData { content = number == 1 ? "MENU_buy_cap" : "MENU_reconnect_cap" }),
+        ["dialogue"] =
+            number => Popups.ShowPanel<UIDialog>(new UIDialogData { content = number == 1 ? "MENU_buy_cap" : "MENU_reconnect_cap" }),
         ["rewards"] = number => Popups.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(2), keyItemCount = number }),
         ["board"] = number => UIRewardsShow.ShowRewards([Of("vm", Gold, number)]),
         ["bubble"] = number => UIBubbleTipsMgr.I.ShowTip(new() { jumpType = "send_mail", itemsServerData = [Of("vm", Gold, number)] }),
-        ["tiers"] = number => Popups.ShowPanel<UIRewardPop>(new UIRewardPopData { rewardsDatas = [new() { minRank = 9, maxRank = 9 + number }] }),
+        ["tiers"] =
+            number => Popups.ShowPanel<UIRewardPop>(new UIRewardPopData { rewardsDatas = [new() { minRank = 9, maxRank = 9 + number }] }),
         ["ranking"] = number => Popups.ShowPanel<UIRankPop>(new UIRankPopData { rankDatas = [new() { rank = 9 + number }] }),
         ["flags"] = number => Popups.ShowDialog<UIFlagPop>(new UIFlagPopData { btnDesc = $"{number}", flagData = [[null]] }),
     };

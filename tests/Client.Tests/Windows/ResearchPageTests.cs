@@ -72,12 +72,14 @@ public sealed class ResearchPageTests : IDisposable
         BuildSeatData.I.Init();
         MessageMgr.Notify(typeof(TechInfoNtf), new TechInfoNtf
         {
-            cityTechs = [.. Enumerable.Range(Castle, Sawmills).Select(type => new Technology { type = type, level = type == Castle ? castle : 1, clicked = true })],
+            cityTechs = [.. Enumerable.Range(Castle, Sawmills)
+                .Select(type => new Technology { type = type, level = type == Castle ? castle : 1, clicked = true })],
             levelup = [.. running],
         });
     }
 
     static string[] NamesOf(WindowStage stage) => Shown(stage, "lab_2");
 
-    static string[] Shown(WindowStage stage, string path) => [.. stage.All(path).Where(node => node.IsActiveInScene).Select(node => node.Get<Text>().Value)];
+    static string[] Shown(WindowStage stage, string path) =>
+        [.. stage.All(path).Where(node => node.IsActiveInScene).Select(node => node.Get<Text>().Value)];
 }

@@ -59,7 +59,8 @@ public class SmallPartTests
         var rows = SampleBars.Open(stage).Child("Ranking").Children;
 
         Assert.Equal(["Head_q5 Power", "Head_q5 Icon", "IconAllianceSymbol_q5 PointIcon"], rows.Select(row =>
-            string.Join(' ', parts.Select(part => row.Child($"Item/{part}")).Where(part => stage.IsShown(part)).Select(part => part.Name))));
+            string.Join(
+                ' ', parts.Select(part => row.Child($"Item/{part}")).Where(part => stage.IsShown(part)).Select(part => part.Name))));
     });
 
     [Fact]

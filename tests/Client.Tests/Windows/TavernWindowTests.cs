@@ -74,7 +74,11 @@ public sealed class TavernWindowTests
     public void Timed_chests_count_down_or_wait_to_be_opened() => WindowStage.Run(stage =>
     {
         stage.OpenWindow<UIHeroChest>();
-        MessageMgr.Notify(typeof(TreasureBoxInfoAck), new TreasureBoxInfoAck { hero = new() { count = 2, openTime = Logic.GameTime.Time + 5_400_000 }, soldier = new() { count = 1 } });
+        MessageMgr.Notify(typeof(TreasureBoxInfoAck), new TreasureBoxInfoAck
+        {
+            hero = new() { count = 2, openTime = Logic.GameTime.Time + 5_400_000 },
+            soldier = new() { count = 1 },
+        });
         stage.Seconds(1.1f);
         Tour.Add("timed-chests");
         Assert.StartsWith("01:29:5", stage.Text("HeroChest/TimeCount"));

@@ -27,7 +27,8 @@ public sealed class TechTreeTests
     [Theory]
     [InlineData(3, 0, "Get gold")]
     [InlineData(11, 1_000_000, "")]
-    public void Nothing_is_asked_for_without_the_price_or_beyond_the_last_level(int level, long gold, string button) => WindowStage.Run(stage =>
+    public void Nothing_is_asked_for_without_the_price_or_beyond_the_last_level(int level, long gold, string button) =>
+        WindowStage.Run(stage =>
     {
         Research(WeaponDrill, level, gold);
         stage.OpenPanel<UITechDetail>(new UITechDetailData { Type = WeaponDrill });
@@ -44,7 +45,8 @@ public sealed class TechTreeTests
     {
         const int far = 4, near = 5;
         GameState.SessionManagers.LogOut();
-        TableSet.Current = TestTables.Shipped(Tech(far, row: 2, slot: 2, needed: WeaponDrill * 1000 + 3), Tech(near, row: 1, slot: 0, needed: WeaponDrill * 1000 + 4));
+        TableSet.Current = TestTables.Shipped(
+            Tech(far, row: 2, slot: 2, needed: WeaponDrill * 1000 + 3), Tech(near, row: 1, slot: 0, needed: WeaponDrill * 1000 + 4));
         Research(WeaponDrill, level: 3, gold: 0);
         Dizi.Game.Data.BuildingTechData.I.Init();
         Dizi.Game.Data.BuildingTechData.I.Find(WeaponDrill)!.CurLevel = 3;
@@ -59,7 +61,8 @@ public sealed class TechTreeTests
 
     static CR8Tech Tech(int type, int row, int slot, int needed) => new()
     {
-        Id = type * 1000 + 1, Type = type, Level = 1, MaxLv = 5, Icon = "icon/food", Name = "City_name_mine", Position = [row, slot], TechCondition = [needed],
+        Id = type * 1000 + 1, Type = type, Level = 1, MaxLv = 5, Icon = "icon/food", Name = "City_name_mine", Position = [row, slot],
+        TechCondition = [needed],
     };
 
     /// <summary>The pieces of connectors in a row, by slot and side.</summary>

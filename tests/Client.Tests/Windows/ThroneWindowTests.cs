@@ -28,8 +28,11 @@ public class ThroneWindowTests
     [Fact]
     public void A_tick_stays_with_its_player_when_the_list_scrolls() => WithThrone(stage =>
     {
-        Rank([.. Enumerable.Range(1, 40).Select(place => (100L + place, place == 2 ? "WWWWWWWWWWWWWWWW" : $"Fighter{place}", 1000L - place))]);
-        stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.GIFT, typeId = 2, maxCount = 3 });
+        Rank([
+            .. Enumerable.Range(1, 40).Select(place => (100L + place, place == 2 ? "WWWWWWWWWWWWWWWW" : $"Fighter{place}", 1000L - place)),
+        ]);
+        stage.OpenPanel<UIThroneWarSelectRole>(
+            new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.GIFT, typeId = 2, maxCount = 3 });
         stage.Click(stage.All("CheckBox")[0]);
         Assert.Equal([true, false, false], Ticks(stage).Take(3));
         Tour.Add("throne-choice");
@@ -105,7 +108,14 @@ public class ThroneWindowTests
         Show<UIThroneWarKingRecord>("throne-kings");
         MessageMgr.Notify(typeof(KingWarGiftRecordsAck), new KingWarGiftRecordsAck
         {
-            records = [new() { cfgID = 1, id = Ally, head = quarryman, unionNickname = "OAK", sendTs = GameTime.Time }, new() { cfgID = 3, id = Me, head = ferrywoman, sendTs = GameTime.Time }],
+            records = [new()
+            {
+                cfgID = 1,
+                id = Ally,
+                head = quarryman,
+                unionNickname = "OAK",
+                sendTs = GameTime.Time,
+            }, new() { cfgID = 3, id = Me, head = ferrywoman, sendTs = GameTime.Time }],
         });
         Show<UIThroneWarGiftRecordList>("throne-given");
         stage.OpenPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData { startime = GameTime.Time, offsetTime = 15 });
@@ -113,7 +123,8 @@ public class ThroneWindowTests
         stage.OpenPanel<UIThroneWarTroopList>(ThroneWarGameData.I.ThroneWarCityInfo);
         Picture("throne-garrison");
 
-        Rank([(Me, "Marigold", 41_500), .. Enumerable.Range(1, 12).Select(place => (100L + place, place == 3 ? "WWWWWWWWWWWWWWWW" : $"Fighter {place}", 40_000L - 900 * place))]);
+        Rank([(Me, "Marigold", 41_500), .. Enumerable.Range(1, 12)
+            .Select(place => (100L + place, place == 3 ? "WWWWWWWWWWWWWWWW" : $"Fighter {place}", 40_000L - 900 * place))]);
         stage.OpenPanel<UIActivityThroneWarRank>();
         Tour.Add("throne-ranking");
         stage.Click("Tab/RewardBtn");
@@ -152,10 +163,18 @@ public class ThroneWindowTests
         nextTs = GameTime.Time + 29 * Hour,
         dataTs = 1,
         owner = new() { ID = OwnAlliance },
-        king = new() { ID = kingId, power = 412_350, head = kingId == Me ? ferrywoman : quarryman, nationalFlag = 11441001, unionNickname = "OAK" },
+        king = new()
+        {
+            ID = kingId,
+            power = 412_350,
+            head = kingId == Me ? ferrywoman : quarryman,
+            nationalFlag = 11441001,
+            unionNickname = "OAK",
+        },
     });
 
-    static KingWarOfficer Officer(int position, long id, UnifyPlayerHead head) => new() { position = position, id = id, head = head, unionNickname = "OAK" };
+    static KingWarOfficer Officer(int position, long id, UnifyPlayerHead head) =>
+        new() { position = position, id = id, head = head, unionNickname = "OAK" };
 
     static KingWarDynasty King(long id, UnifyPlayerHead head, int days) => new()
     {

@@ -38,5 +38,6 @@ public sealed class AllianceGiftTests
 
     static UnionGiftInfoAck List(TestPlayer player) => player.Ask<UnionGiftInfoAck>(new UnionGiftInfoReq());
 
-    static ReceiveGiftAck Claim(TestPlayer player, List<R8UnionGift> gifts) => player.Ask<ReceiveGiftAck>(new ReceiveGiftReq { giftIDs = [.. gifts.Select(gift => gift.giftID)] });
+    static ReceiveGiftAck Claim(TestPlayer player, List<R8UnionGift> gifts) =>
+        player.Ask<ReceiveGiftAck>(new ReceiveGiftReq { giftIDs = [.. gifts.Select(gift => gift.giftID)] });
 }

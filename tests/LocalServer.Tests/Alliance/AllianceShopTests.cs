@@ -23,7 +23,8 @@ public sealed class AllianceShopTests
 
         player = player.Restart(secondsDown: Day);
         var next = Visit(player);
-        Assert.All(next.itemData.Where(goods => goods.groupId == 1), goods => Assert.Equal(player.Player.Tables.Get<CUnionStoreItem>(goods.itemId).Limit, goods.itemNowNum));
+        Assert.All(next.itemData.Where(goods => goods.groupId == 1), goods =>
+            Assert.Equal(player.Player.Tables.Get<CUnionStoreItem>(goods.itemId).Limit, goods.itemNowNum));
         Assert.Equal(shop.daliyEndTime + Day * 1000L, next.daliyEndTime);
     }
 
@@ -54,7 +55,8 @@ public sealed class AllianceShopTests
             {
                 for (int round = 0; round < visit; round++)
                 {
-                    player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = [.. player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID)] });
+                    player.Ask<UnionHelpAck>(
+                        new UnionHelpReq { IDs = [.. player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID)] });
                     player.Pass(tenMinutes);
                 }
                 while (player.Ask<UnionTechAck>(new UnionTechReq()).techs.Exists(tech => Donate(tech.groupId))) { }
@@ -78,7 +80,8 @@ public sealed class AllianceShopTests
                 player.Player.Raise(new DeedDone((Deed)task.QuestType, task.Count));
                 player.Ask<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = task.Id });
             }
-            foreach (var chest in player.Player.Tables.All<CNewQuestChest>()) player.Ask<ChestRewardAck>(new ChestRewardReq { cfgID = chest.Id });
+            foreach (var chest in player.Player.Tables.All<CNewQuestChest>())
+                player.Ask<ChestRewardAck>(new ChestRewardReq { cfgID = chest.Id });
         }
     }
 

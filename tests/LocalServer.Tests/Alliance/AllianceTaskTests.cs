@@ -16,7 +16,8 @@ public sealed class AllianceTaskTests
         player.Player.Raise(new SoldiersMerged([.. new int[100]]));
         Assert.Equal(ErrCodeQuestCanNotAward, Open(player).err);
 
-        Assert.Equal((ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Draws), Claim(player, Merges), Claim(player, Draws)));
+        Assert.Equal(
+            (ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Draws), Claim(player, Merges), Claim(player, Draws)));
         Assert.Equal((20, 20), (List(player).dailyIntegral, List(player).weekendIntegral));
         Assert.Equal(ChestStateFinish, List(player).chests[0].state);
 

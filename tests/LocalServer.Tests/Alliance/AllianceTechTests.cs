@@ -31,7 +31,8 @@ public sealed class AllianceTechTests
         Assert.Equal((1, 0), (player.Got<UnionTechNtf>().tech[0].level, player.Got<UnionTechNtf>().tech[0].exp));
         Assert.Equal(.01, player.Got<UnionPropNtf>().propMap[MarchSpeed], 6);
 
-        UnionTechDonateR8Ack Donate(DonateType type) => player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = Boots, dTyp = type });
+        UnionTechDonateR8Ack Donate(DonateType type) =>
+            player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = Boots, dTyp = type });
         ResearchUnionTechAck Research() => player.Ask<ResearchUnionTechAck>(new ResearchUnionTechReq { groupId = Boots });
     }
 
@@ -42,7 +43,8 @@ public sealed class AllianceTechTests
         int before = Sum();
 
         Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<ResearchUnionTechAck>(new ResearchUnionTechReq { groupId = Boots }).err);
-        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<RecommendUnionTechAck>(new RecommendUnionTechReq { groupId = Boots, isRecommend = true }).err);
+        Assert.Equal(ErrCodeUnionAuthorityDenied,
+            player.Ask<RecommendUnionTechAck>(new RecommendUnionTechReq { groupId = Boots, isRecommend = true }).err);
         player = player.Restart(secondsDown: 72 * Hour);
 
         Assert.InRange(Sum(), before + 3, before + 12);
@@ -54,7 +56,8 @@ public sealed class AllianceTechTests
     public void Members_hear_at_once_which_technologies_a_finished_one_has_opened()
     {
         var player = TestPlayer.Founder();
-        player.Feature<AllianceBookFeature>().Open(player.Alliance.Id)!.Techs[Boots] = new() { Level = 1, ResearchEnds = player.Player.NowMilliseconds + 1000 };
+        player.Feature<AllianceBookFeature>().Open(player.Alliance.Id)!.Techs[Boots] =
+            new() { Level = 1, ResearchEnds = player.Player.NowMilliseconds + 1000 };
         player.Player.Raise(new AllianceAwaits());
 
         player.Pass(Minute);

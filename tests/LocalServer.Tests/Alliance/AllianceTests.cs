@@ -29,7 +29,8 @@ public sealed class AllianceTests
     public void Neighbours_read_a_request_within_a_minute()
     {
         var player = TestPlayer.AtAllianceStage();
-        long asked = player.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.First(alliance => alliance is { needApply: true, limitLv: 1 }).ID;
+        long asked =
+            player.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.First(alliance => alliance is { needApply: true, limitLv: 1 }).ID;
 
         Assert.True(player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = asked }).isApply);
         Assert.Equal(0, player.Player.Describe().unifyInfo.unionID);
@@ -129,10 +130,13 @@ public sealed class AllianceTests
         long other = player.Alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id).Id;
         string before = SaveFormat.ToText(player.Alliance);
 
-        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = other }).errCode);
+        Assert.Equal(
+            ErrCodeUnionAuthorityDenied, player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = other }).errCode);
         Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<UpdateUnionNameAck>(new UpdateUnionNameReq { name = "Mine" }).errCode);
-        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = player.Id }).errCode);
-        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = other }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied,
+            player.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = player.Id }).errCode);
+        Assert.Equal(
+            ErrCodeUnionAuthorityDenied, player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = other }).errCode);
 
         Assert.Equal(before, SaveFormat.ToText(player.Alliance));
     }
@@ -197,7 +201,8 @@ public sealed class AllianceTests
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
         var letter = leader.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.OfficialAppointed);
-        Assert.Equal((friend.Player.Head.name, 1), (letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
+        Assert.Equal((friend.Player.Head.name, 1), (
+            letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
         Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
 
         leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
@@ -221,7 +226,8 @@ public sealed class AllianceTests
         Assert.DoesNotContain(friend.Received, message => message is MarqueeNtf);
         Assert.Single(friend.Restart().Received.OfType<MarqueeNtf>());
 
-        void Call() => Assert.Equal(ErrCodeSuccess, leader.Ask<UnionMemberMessagePushAck>(new UnionMemberMessagePushReq { targetId = friend.Id }).errCode);
+        void Call() => Assert.Equal(
+            ErrCodeSuccess, leader.Ask<UnionMemberMessagePushAck>(new UnionMemberMessagePushReq { targetId = friend.Id }).errCode);
     }
 
     [Fact]
@@ -290,7 +296,8 @@ public sealed class AllianceTests
         long other = player.Alliance.Members.First(member => member.Rank == 1).Id;
 
         Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], new[] { 2, 1 }.Select(rank =>
-            player.Ask<UnionMemberClassAdjustAck>(new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
+            player.Ask<UnionMemberClassAdjustAck>(
+                new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
     }
 
     [Fact]
@@ -305,7 +312,8 @@ public sealed class AllianceTests
         newcomer.ReachAllianceStage();
         Assert.Equal(ErrCodeSuccess, Accept());
 
-        ErrCode Accept() => newcomer.Ask<PlayerHandleUnionInviteAck>(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true }).errCode;
+        ErrCode Accept() => newcomer.Ask<PlayerHandleUnionInviteAck>(
+            new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true }).errCode;
     }
 
     [Fact]
@@ -391,7 +399,8 @@ public sealed class AllianceTests
         Assert.Contains(Read(), post => post.message.Contains(player.Player.Head.name) || post.message.Contains("new face"));
 
         Assert.Equal(ErrCodeSuccess, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello" }).err);
-        Assert.Equal(ErrCodeMessageBoardCD, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello?" }).err);
+        Assert.Equal(
+            ErrCodeMessageBoardCD, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello?" }).err);
 
         Assert.Equal((player.Id, "Hello"), (Read()[^1].playerId, Read()[^1].message));
 

@@ -125,13 +125,16 @@ public sealed class MobilizationTests
         return player;
     }
 
-    static void Rise(TestPlayer player) => player.Feature<TechFeature>().SetLevels(player.Player, (kind, now) => kind == TechType.Castle ? 10 : now);
+    static void Rise(TestPlayer player) =>
+        player.Feature<TechFeature>().SetLevels(player.Player, (kind, now) => kind == TechType.Castle ? 10 : now);
 
     static void Finish(TestPlayer player) => player.Feature<MobilizationFeature>().FinishAll(player.Player);
 
     static MobilizeQuestInfo Show(TestPlayer player) => player.Ask<MobilizeInitAck>(new MobilizeInitReq()).mqInfo;
 
-    static MobilizeQuestRewardAck Claim(TestPlayer player, R8Quest task) => player.Ask<MobilizeQuestRewardAck>(new MobilizeQuestRewardReq { cfgID = task.cfgID });
+    static MobilizeQuestRewardAck Claim(TestPlayer player, R8Quest task) =>
+        player.Ask<MobilizeQuestRewardAck>(new MobilizeQuestRewardReq { cfgID = task.cfgID });
 
-    static RankListAck Ranking(TestPlayer player, RankType type, long owner = 0) => player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = type, ID = owner } });
+    static RankListAck Ranking(TestPlayer player, RankType type, long owner = 0) =>
+        player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = type, ID = owner } });
 }

@@ -67,7 +67,8 @@ public class ArenaTests
         string before = player.SavedState();
 
         bool isOnOffer = fightsUsed > 0;
-        var answer = player.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = isOnOffer ? offer[0].rid : 1_000_001, revenge = revenge });
+        var answer =
+            player.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = isOnOffer ? offer[0].rid : 1_000_001, revenge = revenge });
 
         Assert.Equal(expected, answer.err);
         Assert.Equal(expected == ErrCodeSuccess, before != player.SavedState());
@@ -168,13 +169,15 @@ public class ArenaTests
             Assert.All(army.Cells.Index().Where(cell => Board.IsSoldier(cell.Item)), cell =>
             {
                 Assert.Contains((int)cell.Item / 1000, known);
-                Assert.True(player.World.Tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage, player.World.Tables.Stage(stage).MapShow - 1));
+                Assert.True(
+                    player.World.Tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage, player.World.Tables.Stage(stage).MapShow - 1));
             });
         }
 
         Assert.Equal(1, shares.Average(), tolerance: .02);
         Assert.All(shares, share => Assert.Equal(1, share, tolerance: .08));
-        Assert.True(player.Feature<NeighbourFeature>().All.Select(one => string.Join(',', armies.Of(one, wanted, stage, castle).Cells)).Distinct().Count() > 250);
+        Assert.True(player.Feature<NeighbourFeature>().All.Select(one => string.Join(',', armies.Of(one, wanted, stage, castle).Cells))
+            .Distinct().Count() > 250);
     }
 
     [Fact]
@@ -208,7 +211,8 @@ public class ArenaTests
     {
         var player = stranger?.LogIn() ?? TestPlayer.New();
         player.Player.Progress.Stage = 21;
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
+        player.Feature<AssetFeature>()
+            .Grant(player.Player, new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
         return player.LogIn();
     }
 }

@@ -373,5 +373,9 @@ public class ArmyTests
     }
 
     AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask<AdventureStageFinishAck>(
-        new AdventureStageFinishReq { autoFight = autoFight, process = new() { pass = pass, curStage = stage, killNum = { [1] = kills } } });
+        new AdventureStageFinishReq
+        {
+            autoFight = autoFight,
+            process = new() { pass = pass, curStage = stage, killNum = { [1] = kills } },
+        });
 }

@@ -11,7 +11,8 @@ public class DamageTests
         ["zeros"] = file => File.WriteAllBytes(file, new byte[new FileInfo(file).Length]),
         ["null"] = file => File.WriteAllText(file, "null"),
         ["another file"] = file => File.WriteAllText(file, "{}"),
-        ["nonsense in a section"] = file => File.WriteAllText(file, File.ReadAllText(file).Replace(": 100001", ": []").Replace(": 9", ": {}")),
+        ["nonsense in a section"] =
+            file => File.WriteAllText(file, File.ReadAllText(file).Replace(": 100001", ": []").Replace(": 9", ": {}")),
     };
 
     readonly TestPlayer player = TestPlayer.New();

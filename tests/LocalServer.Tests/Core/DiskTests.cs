@@ -35,7 +35,8 @@ public class DiskTests
 
             Assert.Equal(OnDisk(player), player.Player.Sections.ToText());
             Assert.False(changes && isRefused);
-            Assert.All(player.Received.Where(message => ResultOf(message) != null), answer => Assert.Equal(isRefused, ResultOf(answer) == ErrCodeServerData));
+            Assert.All(player.Received.Where(message => ResultOf(message) != null), answer =>
+                Assert.Equal(isRefused, ResultOf(answer) == ErrCodeServerData));
             if (i != failing) continue;
 
             // With room again, the same works.

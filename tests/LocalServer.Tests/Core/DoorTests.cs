@@ -81,7 +81,10 @@ public sealed class DoorTests : IDisposable
     public void All_doors_listen_on_loopback_only()
     {
         using var host = LocalHost.Start(Options);
-        int[] ports = [new Uri(host.Url).Port, IPEndPoint.Parse(host.World.Addresses.Gate).Port, IPEndPoint.Parse(host.World.Addresses.Chat).Port];
+        int[] ports =
+        [
+            new Uri(host.Url).Port, IPEndPoint.Parse(host.World.Addresses.Gate).Port, IPEndPoint.Parse(host.World.Addresses.Chat).Port,
+        ];
 
         var listening = IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Where(door => ports.Contains(door.Port));
 
@@ -105,7 +108,8 @@ public sealed class DoorTests : IDisposable
     public async Task Routes_answer_by_path_and_the_script_can_stand_in()
     {
         using var host = LocalHost.Start(Options).RunInBackground();
-        async Task<int> Status(string path) => (int)(await http.GetAsync(host.Url + path, TestContext.Current.CancellationToken)).StatusCode;
+        async Task<int> Status(string path) =>
+            (int)(await http.GetAsync(host.Url + path, TestContext.Current.CancellationToken)).StatusCode;
         host.World.Script.ReplaceWeb("/entrance", new WebAnswer(503));
 
         Assert.Equal((503, 200, 404), (await Status("/entrance"), await Status("/entrance?client_id=j6:1"), await Status("/entrance2")));
@@ -142,7 +146,8 @@ public sealed class DoorTests : IDisposable
             return line;
         });
 
-        await Assert.ThrowsAsync<HttpRequestException>(() => http.GetAsync(url + LocalHost.EntrancePath, TestContext.Current.CancellationToken));
+        await Assert.ThrowsAsync<HttpRequestException>(() =>
+            http.GetAsync(url + LocalHost.EntrancePath, TestContext.Current.CancellationToken));
 
         Assert.StartsWith("PROVE ", await heard);
     }

@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// Games as earlier programs have saved them. If one fails after you have renamed something, put [Formerly("…")] on it; never mend the files.
+/// Games as earlier programs have saved them. If one fails after you have renamed something, put [Formerly("…")] on it; never mend the
+/// files.
 /// </summary>
 public class EarlierSavesTests
 {
@@ -67,7 +68,8 @@ public class EarlierSavesTests
         player.Pass(1000);
 
         Assert.Empty(player.Player.Marches.All);
-        Assert.Equal((gold + 19, crystal + 390), (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]));
+        Assert.Equal(
+            (gold + 19, crystal + 390), (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]));
     }
 
     [Fact]
@@ -76,7 +78,8 @@ public class EarlierSavesTests
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-rallies"));
         var running = player.World.Alliances.Peek<Rallies>().Running.Values;
         var targets = running.Select(player.Feature<RallyTargetFeature>().Of);
-        Assert.Equal([typeof(MonsterTarget), typeof(CityTarget), typeof(LineupTarget), typeof(BuildingTarget)], targets.Select(target => target.GetType()));
+        Assert.Equal([typeof(MonsterTarget), typeof(CityTarget), typeof(LineupTarget), typeof(BuildingTarget)],
+            targets.Select(target => target.GetType()));
 
         for (int minute = 0; minute < 30; minute++) player.Pass(60);
 

@@ -21,7 +21,8 @@ public class LoginTests
         Assert.Contains(auth.servers, server => server.serverID == auth.recommandServer && !server.inWhiteList);
         Assert.True(auth.expireTs > player.World.Now.AddDays(7).ToUnixTimeSeconds());
         var info = login.playerInfo.unifyInfo;
-        Assert.Equal((login.playerID, "monkey_5", 7, 9, 1), (info.ID, info.head.name, info.head.avatarCfgID, info.head.frame, info.cityLevel));
+        Assert.Equal(
+            (login.playerID, "monkey_5", 7, 9, 1), (info.ID, info.head.name, info.head.avatarCfgID, info.head.frame, info.cityLevel));
         Assert.True(login is { errCode: ErrCodeSuccess, IsNewPlayer: true, city: { cityID: 0, armor: >= 0, coord: not null } });
     }
 
@@ -95,9 +96,16 @@ public class LoginTests
     {
         var player = TestPlayer.Stranger(Tables);
         var auth = player.Ask<AuthAck>(Auth());
-        var request = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = serverId, name = name };
+        var request = new CharacterCreateReq
+        {
+            accountID = auth.accountID,
+            accessToken = auth.accessToken,
+            serverID = serverId,
+            name = name,
+        };
         for (int i = 0; i < before; i++)
-            player.Send(new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"first {i}" });
+            player.Send(
+                new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"first {i}" });
 
         Assert.Equal(expected, player.Ask<LoginAck>(request).errCode);
         Assert.Equal(before, player.Ask<AuthAck>(Auth()).characters.Count);

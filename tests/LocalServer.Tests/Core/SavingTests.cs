@@ -93,8 +93,12 @@ public class SavingTests
             File.WriteAllText(file, old);
             File.WriteAllText($"{file}.new", next);
         }
-        if (isNoted) File.WriteAllText(Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
-        (string From, string To)[] swaps = [.. files.SelectMany(file => ((string, string)[])[(file, $"{file}.old"), ($"{file}.new", file)])];
+        if (isNoted) File.WriteAllText(
+            Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
+        (string From, string To)[] swaps =
+        [
+            .. files.SelectMany(file => ((string, string)[])[(file, $"{file}.old"), ($"{file}.new", file)]),
+        ];
         foreach (var (from, to) in swaps.Take(moves)) File.Move(from, to, overwrite: true);
 
         var world = new World(player.World.Options);
@@ -134,7 +138,8 @@ public class SavingTests
             player.World.Step();
         }
 
-        (int, int) Keys(World world) => (world.FindPlayer(player.Id)!.Section<Chest>().Keys, world.FindPlayer(other.Id)!.Section<Chest>().Keys);
+        (int, int) Keys(World world) =>
+            (world.FindPlayer(player.Id)!.Section<Chest>().Keys, world.FindPlayer(other.Id)!.Section<Chest>().Keys);
     }
 
     [Fact]
@@ -231,7 +236,8 @@ public class SavingTests
         var agenda = player.Player.Section<Agenda>();
 
         Assert.Equal(now.AddSeconds(20).ToUnixTimeMilliseconds(), agenda.Next);
-        Assert.Equal([2, 1], [((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes, ((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes]);
+        Assert.Equal(
+            [2, 1], [((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes, ((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes]);
         Assert.Equal(long.MaxValue, agenda.Next);
     }
 

@@ -21,14 +21,16 @@ public class EventTests
         }
 
         Assert.Equal(6, seen.Keys.Select(EventRun.RowOf).Distinct().Count());
-        Assert.All(seen.SkipLast(1), run => Assert.Equal(int.Parse(player.World.Tables.Get<CActvOnline>(EventRun.RowOf(run.Key)).Duration), run.Value));
+        Assert.All(seen.SkipLast(1), run =>
+            Assert.Equal(int.Parse(player.World.Tables.Get<CActvOnline>(EventRun.RowOf(run.Key)).Duration), run.Value));
     }
 
     [Fact]
     public void After_a_month_off_the_calendar_is_the_same_for_everybody()
     {
         var player = At(LastStage);
-        var expected = player.Feature<EventCalendarFeature>().On(player.Player, player.Player.Day + 40).Where(run => run.Row.TriggerType != OwnRoad).ToList();
+        var expected = player.Feature<EventCalendarFeature>().On(player.Player, player.Player.Day + 40)
+            .Where(run => run.Row.TriggerType != OwnRoad).ToList();
 
         player.Restart(40 * Day);
         var other = player.Another().LogIn();
@@ -163,7 +165,8 @@ public class EventTests
 
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
         player.Pass(1);
-        Assert.Equal(5, player.Ask<ActvLuckyWheelLotteryAck>(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
+        Assert.Equal(
+            5, player.Ask<ActvLuckyWheelLotteryAck>(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
         Assert.Equal(6, player.Ask<ActvLuckyWheelNtf>(new ActvInfoReq { actvID = wheel }).data.gridMap.Sum(field => field.hitCount));
     }
 
@@ -271,7 +274,8 @@ public class EventTests
         for (int day = 1; day <= 5; day++)
         {
             foreach (var (deed, times) in HalfAnHour) player.Player.Raise(new DeedDone(deed, times));
-            foreach (var task in player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = road }).cq.Where(task => task.state == QuestState.QuestStateFinish))
+            foreach (var task in player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = road }).cq.Where(task =>
+                task.state == QuestState.QuestStateFinish))
                 player.Send(new ActvCalQuestRewardReq { actvID = road, questID = task.cfgID });
             player.Pass(Day);
         }
@@ -312,7 +316,8 @@ public class EventTests
 
     /// <summary>What a player does who has little time and stays away from the shop.</summary>
     static IEnumerable<(Deed, int)> HalfAnHour =>
-        [(Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.HeroDraws, 1), (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1)];
+        [(Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards,
+            2), (Deed.HeroDraws, 1), (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1)];
 
     /// <summary>The player has all that he had; what is said of the event besides brings the pressed button back.</summary>
     static void IsRefused(TestPlayer player, IMessage request, ErrCode expected)
@@ -321,7 +326,8 @@ public class EventTests
         player.Send(request);
 
         var answer = player.Received[^1];
-        Assert.Equal(expected, answer.GetType().GetProperties().Single(property => property.PropertyType == typeof(ErrCode)).GetValue(answer));
+        Assert.Equal(
+            expected, answer.GetType().GetProperties().Single(property => property.PropertyType == typeof(ErrCode)).GetValue(answer));
         Assert.All(before, asset => Assert.Equal(asset.Value, player.Player.Assets[asset.Key.Typ, asset.Key.Id]));
     }
 

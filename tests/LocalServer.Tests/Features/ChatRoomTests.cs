@@ -8,7 +8,8 @@ public sealed class ChatRoomTests
 
     ChatRoomFeature Rooms => owner.Feature<ChatRoomFeature>();
 
-    ChatRoom Open(params List<long> members) => owner.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = members, title = members.Count > 1 ? "Three" : "" }).room;
+    ChatRoom Open(params List<long> members) =>
+        owner.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = members, title = members.Count > 1 ? "Three" : "" }).room;
 
     [Fact]
     public void Two_people_have_one_room_whoever_asks_for_it()
@@ -28,8 +29,10 @@ public sealed class ChatRoomTests
         var stranger = owner.Another("third").LogIn();
         string room = Open(other.Id, Neighbour).roomName;
 
-        Assert.NotEqual(ErrCodeSuccess, stranger.Ask<ChatRoomChangeNameAck>(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Mine" }).errCode);
-        Assert.NotEqual(ErrCodeSuccess, other.Ask<KickChatRoomMemberAck>(new KickChatRoomMemberReq { roomName = room, memberIDs = [owner.Id] }).errCode);
+        Assert.NotEqual(
+            ErrCodeSuccess, stranger.Ask<ChatRoomChangeNameAck>(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Mine" }).errCode);
+        Assert.NotEqual(ErrCodeSuccess,
+            other.Ask<KickChatRoomMemberAck>(new KickChatRoomMemberReq { roomName = room, memberIDs = [owner.Id] }).errCode);
         Assert.NotEqual(ErrCodeSuccess, other.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
 
         other.Send(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Ours" });
@@ -82,7 +85,8 @@ public sealed class ChatRoomTests
         var leader = TestPlayer.Founder();
         var member = Joined(leader);
         var rooms = leader.Feature<ChatRoomFeature>();
-        Assert.Equal(ErrCodeReachMaxChatRoomNum, leader.Ask<CreateUnionChatRoomAck>(new CreateUnionChatRoomReq { title = "Officers" }).errCode);
+        Assert.Equal(
+            ErrCodeReachMaxChatRoomNum, leader.Ask<CreateUnionChatRoomAck>(new CreateUnionChatRoomReq { title = "Officers" }).errCode);
         leader.Alliance.Rooms.Add(new() { Number = 1, Title = "Officers" });
         string room = ChatAddress.OfAlliance(leader.Alliance.Id, 1);
 

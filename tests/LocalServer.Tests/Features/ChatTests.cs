@@ -38,7 +38,8 @@ public sealed class ChatTests
 
         ear.Say("Hello", to, type, player.Id + idsOff);
 
-        Assert.Equal(expected, (string?)ear.Heard[^1].Descendants().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName);
+        Assert.Equal(
+            expected, (string?)ear.Heard[^1].Descendants().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName);
     }
 
     [Theory]
@@ -52,7 +53,10 @@ public sealed class ChatTests
     public void A_line_shows_others_neither_a_strangers_file_nor_a_wrong_speaker_nor_a_false_notice(string payload)
     {
         var ear = new Listener(player, World);
-        var letter = new MailModules { items = [new() { scoutPlayer = new() { head = new() { customHead = "https://stranger/head.png" } } }] };
+        var letter = new MailModules
+        {
+            items = [new() { scoutPlayer = new() { head = new() { customHead = "https://stranger/head.png" } } }],
+        };
         string text = payload.Replace("LETTER", Convert.ToBase64String(letter.ToBytes())).Replace("LONG", new string('a', 20_000));
 
         ear.Send(JsonNode.Parse(text)!.AsObject());
@@ -66,7 +70,11 @@ public sealed class ChatTests
         var ear = new Listener(player, World);
         string address = player.AddressOf(new Texture(1, 1).Encode())!;
 
-        ear.Send(new() { ["imagePayloadValue"] = new JsonObject { ["mediaUrl"] = address }, ["card"] = new JsonObject { ["playerName"] = player.Player.Head.name } },
+        ear.Send(new()
+        {
+            ["imagePayloadValue"] = new JsonObject { ["mediaUrl"] = address },
+            ["card"] = new JsonObject { ["playerName"] = player.Player.Head.name },
+        },
             new XElement(Ns.Archive + "result"));
 
         Assert.False(ear.Heard[^1].IsError);
@@ -99,7 +107,8 @@ public sealed class ChatTests
 
         for (int i = 0; i < 4; i++) player.Another($"{i}").LogIn().Send(new PlayerMuteReq { targetId = loud.Id });
         ear.Say("Hello");
-        Assert.Equal((nameof(ChatMuteNtf), "405"), (loud.Names[^1], (string?)ear.Heard[^1].Element(Ns.Client + "error")?.Attribute("code")));
+        Assert.Equal(
+            (nameof(ChatMuteNtf), "405"), (loud.Names[^1], (string?)ear.Heard[^1].Element(Ns.Client + "error")?.Attribute("code")));
 
         player.Pass(3601);
         ear.Say("Hello");
@@ -114,7 +123,8 @@ public sealed class ChatTests
         string address = ChatAddress.OfPlayer(other.Id);
         void Order(XElement content) => Chat.Handle(ear.Guest, Stanza.Iq("set", "1", new XElement(Ns.Privacy + "query", content)));
 
-        Order(new XElement(Ns.Privacy + "list", new XAttribute("name", "mutelist"), new XElement(Ns.Privacy + "item", new XAttribute("value", address))));
+        Order(new XElement(
+            Ns.Privacy + "list", new XAttribute("name", "mutelist"), new XElement(Ns.Privacy + "item", new XAttribute("value", address))));
         Order(new XElement(Ns.Privacy + "active", new XAttribute("name", "mutelist")));
         new Listener(other).Say("Psst", ChatAddress.OfPlayer(player.Id), "chat");
         Assert.Empty(ear.Lines);
@@ -135,7 +145,8 @@ public sealed class ChatTests
         friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
         friend.Ask<QuitUnionAck>(new QuitUnionReq());
 
-        Assert.Equal([(friend.Id, $"{name} has joined"), (friend.Id, $"{name} has left")], ear.Lines.Select(line => (line.Speaker, line.Text)));
+        Assert.Equal(
+            [(friend.Id, $"{name} has joined"), (friend.Id, $"{name} has left")], ear.Lines.Select(line => (line.Speaker, line.Text)));
     }
 
     [Fact]
@@ -219,7 +230,8 @@ public sealed class ChatTests
     string? Translation(string text, string language)
     {
         WebAnswer? answer = null;
-        player.World.Handle(new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"), given => answer = given);
+        player.World.Handle(
+            new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"), given => answer = given);
         return answer!.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null;
     }
 
@@ -239,7 +251,8 @@ public sealed class ChatTests
         public List<XElement> Heard { get; } = [];
 
         public List<(long Speaker, string Id, string Text)> Lines =>
-            [.. Heard.Where(stanza => stanza.Element(Ns.Client + "body") != null && !stanza.IsError).Select(stanza => (ChatLine.Read(stanza)!.Speaker, stanza.Id!, ChatLine.Read(stanza)!.Text))];
+            [.. Heard.Where(stanza => stanza.Element(Ns.Client + "body") != null && !stanza.IsError)
+                .Select(stanza => (ChatLine.Read(stanza)!.Speaker, stanza.Id!, ChatLine.Read(stanza)!.Text))];
 
         public void Say(string text, string to = World, string type = "groupchat", long? speaker = null)
         {

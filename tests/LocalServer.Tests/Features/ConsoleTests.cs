@@ -48,7 +48,8 @@ public sealed class ConsoleTests
 
         var told = player.Received.OfType<QuestInfoAck>().Last();
         long days = (player.Player.NowMilliseconds - told.mqInfo.joinTimes) / (long)TimeSpan.MillisecondsPerDay;
-        string now = $"chapter {told.eraInfo.curID + 1}, stage {player.Player.Progress.Stage}, dragon {player.Player.IsOpen("Drangon_open_chapter")}, member for {days} days";
+        string now =
+            $"chapter {told.eraInfo.curID + 1}, stage {player.Player.Progress.Stage}, dragon {player.Player.IsOpen("Drangon_open_chapter")}, member for {days} days";
         Assert.Equal(expected, now);
     }
 
@@ -106,7 +107,8 @@ public sealed class ConsoleTests
         string question = $"isManorActive {built.Place.X} {built.Place.Z} {alliance}";
         Assert.Equal((alliance, isFinished), (built.AllianceId, built.IsClaimed));
         Assert.Equal(isEffective, Run(player, question));
-        Assert.Single(player.World.Alliances.Peek<LandBook>().Buildings, building => building.AllianceId == alliance && building.Row == OakFort);
+        Assert.Single(
+            player.World.Alliances.Peek<LandBook>().Buildings, building => building.AllianceId == alliance && building.Row == OakFort);
 
         Run(player, $"delfort {id}");
         Assert.Equal("no", Run(player, question));

@@ -60,7 +60,8 @@ public sealed class FileTests
     [InlineData("../accounts.json")]
     [InlineData("%2e%2e/accounts.json")]
     [InlineData("accounts.json")]
-    public void Nothing_else_can_be_read(string name) => Assert.Equal(404, player.Ask(new WebCall($"{FileFeature.Root}/files/{name}")).Status);
+    public void Nothing_else_can_be_read(string name) =>
+        Assert.Equal(404, player.Ask(new WebCall($"{FileFeature.Root}/files/{name}")).Status);
 }
 
 sealed partial class TestPlayer
@@ -68,11 +69,16 @@ sealed partial class TestPlayer
     /// <summary>Where everybody finds the file from now on; null when it wasn't taken.</summary>
     public string? AddressOf(byte[] file, string name = "image.png", string? token = null)
     {
-        var form = new MultipartFormDataContent { { new StringContent("NoCheck"), "\"check_type\"" }, { new ByteArrayContent(file), "\"file\"", $"\"{name}\"" } };
+        var form = new MultipartFormDataContent { { new StringContent("NoCheck"), "\"check_type\"" },
+        { new ByteArrayContent(file), "\"file\"", $"\"{name}\"" } };
         var answer = Ask(new WebCall(FileFeature.Root + "/upload/new", form.ReadAsByteArrayAsync().Result)
         {
             Method = "POST",
-            Headers = new() { ["Content-Type"] = $"{form.Headers.ContentType}", ["Authorization"] = "Bearer " + (token ?? Feature<SignInFeature>().TokenOf(Id)) },
+            Headers = new()
+            {
+                ["Content-Type"] = $"{form.Headers.ContentType}",
+                ["Authorization"] = "Bearer " + (token ?? Feature<SignInFeature>().TokenOf(Id)),
+            },
         });
         return answer.Status == 200 ? (string?)JsonNode.Parse(Encoding.UTF8.GetString(answer.Body))!["result"]?["en"]!["visit_url"] : null;
     }

@@ -4,7 +4,8 @@ public sealed class FriendTests
 {
     readonly TestPlayer player = TestPlayer.New();
 
-    static List<long> FriendsOf(TestPlayer someone) => [.. someone.Ask<FriendsListAck>(new FriendsListReq()).friendList.Select(friend => friend.summary.playerId)];
+    static List<long> FriendsOf(TestPlayer someone) =>
+        [.. someone.Ask<FriendsListAck>(new FriendsListReq()).friendList.Select(friend => friend.summary.playerId)];
 
     [Fact]
     public void Two_players_become_friends_when_one_asks_and_the_other_agrees()
@@ -45,7 +46,8 @@ public sealed class FriendTests
 
         player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockAdd });
         Assert.Empty(FriendsOf(player));
-        Assert.Equal(other.Id, Assert.Single(player.Ask<PlayerChatBlockInfoListAck>(new PlayerChatBlockInfoListReq()).players).summary.playerId);
+        Assert.Equal(
+            other.Id, Assert.Single(player.Ask<PlayerChatBlockInfoListAck>(new PlayerChatBlockInfoListReq()).players).summary.playerId);
 
         player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockRm });
         Assert.Equal([other.Id], FriendsOf(player));

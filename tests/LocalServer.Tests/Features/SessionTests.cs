@@ -33,7 +33,8 @@ public sealed class SessionTests
         player.Feature<AuthFeature>().Servers[0].maintainEndTs = player.Player.NowMilliseconds + 1;
         var account = player.Player.Account;
 
-        var answer = player.Ask<LoginAck>(new CharacterLoginReq { accountID = account.Id, accessToken = account.Token, playerID = player.Id });
+        var answer =
+            player.Ask<LoginAck>(new CharacterLoginReq { accountID = account.Id, accessToken = account.Token, playerID = player.Id });
 
         Assert.Equal(ErrCodeServerNotFound, answer.errCode);
     }

@@ -71,7 +71,8 @@ public class FieldGuestTests
     public void An_offer_with_a_price_is_paid_once_before_it_is_taken()
     {
         const int price = 20, speed = 106001;
-        var buyer = TestPlayer.New(TestTables.Shipped(new CEvents { Id = speed, Type = 6, Trigger = 1, TriggerParam1 = Cfg.CfgConst.DiamondId, TriggerParam2 = price }));
+        var buyer = TestPlayer.New(TestTables.Shipped(
+            new CEvents { Id = speed, Type = 6, Trigger = 1, TriggerParam1 = Cfg.CfgConst.DiamondId, TriggerParam2 = price }));
         var me = buyer.Player;
         me.Progress.Stage = Stage;
         buyer.Feature<FieldFeature>().OfferNow(me, FieldFeature.VisitOffer);
@@ -99,7 +100,8 @@ public class FieldGuestTests
         Assert.Equal(before, player.SavedState());
 
         player.Feature<FieldFeature>().OfferNow(Me, Gifts);
-        Assert.Equal([.. Enumerable.Repeat(ErrCodeSuccess, GiftMonsters), ErrCodeConditionFailed], Enumerable.Range(0, GiftMonsters + 1).Select(_ => Take()));
+        Assert.Equal([.. Enumerable.Repeat(ErrCodeSuccess, GiftMonsters), ErrCodeConditionFailed],
+            Enumerable.Range(0, GiftMonsters + 1).Select(_ => Take()));
         Assert.NotEqual(before, player.SavedState());
     }
 

@@ -34,7 +34,10 @@ public class FieldTests
         long before = Gold;
         long inLevel = Waves(Stage).Sum(row => row.MonsterGold * (long)row.MonsterNum);
 
-        Report(Stage, pass: true, new() { killNum = { [Waves(Stage)[0].MonsterID] = int.MaxValue, [Waves(Stage)[1].MonsterID] = int.MaxValue, [1] = int.MaxValue } });
+        Report(Stage, pass: true, new()
+        {
+            killNum = { [Waves(Stage)[0].MonsterID] = int.MaxValue, [Waves(Stage)[1].MonsterID] = int.MaxValue, [1] = int.MaxValue },
+        });
         Assert.Equal((before + inLevel, Stage), (Gold, Me.Progress.Stage));
 
         Assert.Equal(ErrCodeCurrentStageNotMatch, Report(Stage + 5, pass: true, new()).errCode);

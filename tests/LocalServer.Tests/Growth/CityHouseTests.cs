@@ -40,7 +40,8 @@ public class CityHouseTests
         player.IsRefused(new TakeOnlineRewardReq { id = gift.Id + 1 }, ErrCodeOnlineRewardUnFinish);
 
         player.Restart(-30 * 3600);
-        Assert.Equal(7200, player.Ask<GetOnlineRewardInfoAck>(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj.EndTime - player.Player.NowSeconds);
+        Assert.Equal(7200, player.Ask<GetOnlineRewardInfoAck>(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj.EndTime
+            - player.Player.NowSeconds);
         player.Restart(7200);
         Assert.Equal(ErrCodeSuccess, player.Ask<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id + 1 }).err);
     }
@@ -141,7 +142,8 @@ public class CityHouseTests
         player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
         player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
         player.Player.Raise(new SoldiersMerged([.. new int[900]]));
-        Assert.Equal(QuestState.QuestStateFinish, player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
+        Assert.Equal(QuestState.QuestStateFinish,
+            player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
 
         Assert.True(player.Ask<TechLappingActiveAck>(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);
         Assert.Equal(ErrCodeSuccess, player.Restart().Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 120 }).err);

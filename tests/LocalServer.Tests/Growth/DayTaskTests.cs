@@ -59,7 +59,8 @@ public class DayTaskTests
         var player = AtStage(60);
         player.Player.Progress.Era = 2;
         player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => int.MaxValue);
-        player.Feature<AssetFeature>().Grant(player.Player, new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
+        player.Feature<AssetFeature>()
+            .Grant(player.Player, new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
 
         HashSet<int> asked = [];
         for (int day = 0; day < 20; day++)
@@ -71,7 +72,8 @@ public class DayTaskTests
         Assert.DoesNotContain((int)Deed.Research, asked);
 
         long before = player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps);
-        Assert.Equal(ErrCodeSuccess, player.Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 40 * player.Player.Techs.CastleLevel }).err);
+        Assert.Equal(
+            ErrCodeSuccess, player.Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 40 * player.Player.Techs.CastleLevel }).err);
         Assert.Equal(ErrCodeSuccess, player.Ask<SlgCampProduceAccuAck>(new SlgCampProduceAccuReq { Seconds = 60 }).err);
         Assert.Equal(before + 1, player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps));
     }

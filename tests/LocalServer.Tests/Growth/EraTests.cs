@@ -59,7 +59,8 @@ public sealed class EraTests
         List<ErrCode> answers = [];
         for (int era = 0; era < 3; era++)
         {
-            foreach (var task in Era(player).chapterQuests) player.Ask<ChapterQuestRewardAck>(new ChapterQuestRewardReq { cfgID = task.cfgID });
+            foreach (var task in Era(player).chapterQuests)
+                player.Ask<ChapterQuestRewardAck>(new ChapterQuestRewardReq { cfgID = task.cfgID });
             Assert.All(Era(player).chapterQuests, task => Assert.Equal(QuestStateFinish, task.state));
             answers.Add(LevelUp(player).err);
         }
@@ -76,7 +77,8 @@ public sealed class EraTests
         player.Player.Progress.Era = 1;
         Assert.Equal(ErrCodeCanNotRewardChapter, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).err);
         DoEverything(player.Player);
-        foreach (var row in player.Player.Tables.All<CChapterQuest>().Where(row => row.ChapterID == 1)) player.Player.Eras.Task(row.Id).state = QuestStateReward;
+        foreach (var row in player.Player.Tables.All<CChapterQuest>().Where(row => row.ChapterID == 1))
+            player.Player.Eras.Task(row.Id).state = QuestStateReward;
         Assert.All(player.Ask<QuestInfoAck>(new QuestInfoReq()).cqInfo.chapterQuests, task => Assert.Equal(QuestStateFinish, task.state));
         long diamonds = player.Player.Assets.Diamonds;
 

@@ -48,7 +48,8 @@ public class GateTests
         Assert.Equal(ErrCodeBondageHeroNum, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
 
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005005), Amount.Hero(1005011));
-        Assert.Contains(harbour, player.LogIn().Got<WallBondageDataNtf>().infoList.FindAll(bond => bond.heroCfgIDs.Count == 2).Select(bond => bond.bondageId));
+        Assert.Contains(harbour,
+            player.LogIn().Got<WallBondageDataNtf>().infoList.FindAll(bond => bond.heroCfgIDs.Count == 2).Select(bond => bond.bondageId));
 
         Assert.Equal(ErrCodeSuccess, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
         Assert.Equal(500, player.Feature<PropertyFeature>().Of(player.Player)(Game.Config.GameConfig.TechBuffTroopSpeedUpId));
@@ -59,7 +60,8 @@ public class GateTests
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = stage;
-        player.Feature<AssetFeature>().Grant(player.Player, [.. new[] { 1005001, 1005002, 1005003, 1005004, 1005007 }.Select(hero => Amount.Hero(hero))]);
+        player.Feature<AssetFeature>()
+            .Grant(player.Player, [.. new[] { 1005001, 1005002, 1005003, 1005004, 1005007 }.Select(hero => Amount.Hero(hero))]);
         return player;
     }
 }

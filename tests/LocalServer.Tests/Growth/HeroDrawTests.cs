@@ -18,7 +18,8 @@ public class HeroDrawTests
         for (int i = 0; i < draws / 10; i++)
         {
             Leave(player);
-            player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
+            player.Feature<AssetFeature>()
+                .Grant(player.Player, Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
             foreach (var reward in player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(pool)).rewards)
             {
                 int stars = tables.Get<CR8Hero>(reward.ID).StarRating;
@@ -43,7 +44,8 @@ public class HeroDrawTests
 
         var answer = player.Ask<HeroLotteryAck>(Ten(NormalPool));
 
-        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"], player.Names.Where(name => name is not ("PowerNtf" or "QuestChangeNtf" or "HeroAltarInfoNtf" or "WallBondageHeroAddNtf")));
+        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"],
+            player.Names.Where(name => name is not ("PowerNtf" or "QuestChangeNtf" or "HeroAltarInfoNtf" or "WallBondageHeroAddNtf")));
         Assert.Equal(answer.rewards.Select(reward => reward.ID), player.Player.Heroes.All.TakeLast(10).Select(hero => hero.cfgId));
         Assert.All(player.Player.Heroes.All.TakeLast(10), hero => Assert.Equal(1, hero.level));
         Assert.Equal((1, 100), (player.Player.Assets["item", CfgConst.NormalTicketId], answer.LeftScore));
@@ -123,7 +125,8 @@ public class HeroDrawTests
     static TestPlayer WithTickets(int count)
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
+        player.Feature<AssetFeature>()
+            .Grant(player.Player, Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
         return player;
     }
 

@@ -57,7 +57,11 @@ public class HeroTests
         player.Send(new HeroLockReq { @lock = true, IDs = [player.Hero(1).heroId] });
 
         player.IsRefused(
-            new HeroStepsUpgradeReq { heroID = player.Hero(hero).heroId, consumeID = [.. materials.Select(index => player.Hero(index).heroId)] },
+            new HeroStepsUpgradeReq
+            {
+                heroID = player.Hero(hero).heroId,
+                consumeID = [.. materials.Select(index => player.Hero(index).heroId)],
+            },
             expected);
     }
 
@@ -116,13 +120,15 @@ public class HeroTests
         var bare = player.Hero(0).Copy();
         int[] equips = [.. new[] { weapon, armour, boots }.Select((quality, index) => quality == 0 ? 0 : (2001 + index) * 1000 + quality)];
         var worn = equips.Select(player.Player.Tables.Find<CR8HeroEquip>).OfType<CR8HeroEquip>().ToList();
-        int Own(int attribute, Func<CR8HeroEquip, List<int>> cell) => worn.Where(piece => cell(piece)[0] == attribute).Sum(piece => cell(piece)[1]);
+        int Own(int attribute, Func<CR8HeroEquip, List<int>> cell) =>
+            worn.Where(piece => cell(piece)[0] == attribute).Sum(piece => cell(piece)[1]);
 
         foreach (int id in equips.Where(id => id > 0)) player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(id));
         player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true });
 
         var dressed = player.Hero(0);
-        Assert.Equal((bare.attack + Own(1, piece => piece.Att)) * (10000 + Own(1, piece => piece.SpecialAtt) + attack) / 10000, dressed.attack);
+        Assert.Equal(
+            (bare.attack + Own(1, piece => piece.Att)) * (10000 + Own(1, piece => piece.SpecialAtt) + attack) / 10000, dressed.attack);
         Assert.Equal((bare.hp + Own(3, piece => piece.Att)) * (10000 + Own(3, piece => piece.SpecialAtt) + health) / 10000, dressed.hp);
     }
 
@@ -201,7 +207,8 @@ public class HeroTests
         player.IsRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
 
         Assert.Equal(7, player.Ask<HeroAltarAddHeroAck>(place).heros.Single().level);
-        Assert.Equal(1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
+        Assert.Equal(
+            1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
         player.IsRefused(place, ErrCodeHeroAltarInCD);
         player.Send(new HeroAltarClearCDReq { Pos = firstBought });
 

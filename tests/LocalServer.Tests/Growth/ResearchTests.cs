@@ -59,7 +59,8 @@ public class ResearchTests
         var player = AtStage(8, new Amount("vm", TableSet.SpeedUpId, 10));
         ulong end = player.Ask<ResearchCityTechAck>(Research(WeaponDrill)).endStamp;
 
-        Assert.Equal(end - 60, player.Ask<ResearchCityTechAccuAck>(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 1 }).endStamp);
+        Assert.Equal(
+            end - 60, player.Ask<ResearchCityTechAccuAck>(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 1 }).endStamp);
         player.Send(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 9999 });
 
         Assert.Equal(["AssetNtf", "ResearchCityTechAccuAck", "TechLevelUpTimeOverNtf"], player.Names[..3]);

@@ -16,7 +16,8 @@ public class WorthTests
         var start = Joining.Select(row => Amount.Hero(row, 12)).Append(Amount.Hero(Understudy, 2))
             .Concat(Enumerable.Range(0, Pieces * 2).Select(i => Amount.Item((2001 + i % Pieces) * 1000 + 1 + i / Pieces, 20)));
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, [.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
+        player.Feature<AssetFeature>()
+            .Grant(player.Player, [.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
         player.Player.Progress.Stage = 60;
         foreach (var hero in player.Player.Heroes.All) hero.Lock = false;
 
@@ -29,8 +30,10 @@ public class WorthTests
             player.Send(request);
 
             long[] after = Worth(player.Player);
-            Assert.All(before.Zip(after), worth => Assert.True(worth.Second <= worth.First, $"{request} made {worth.First} into {worth.Second}"));
-            if (was != $"{player.Player.Heroes.All.Count()} {player.Player.Assets["vm", Experience]} {player.Player.Assets.Diamonds}") changes++;
+            Assert.All(
+                before.Zip(after), worth => Assert.True(worth.Second <= worth.First, $"{request} made {worth.First} into {worth.Second}"));
+            if (was != $"{player.Player.Heroes.All.Count()} {player.Player.Assets["vm", Experience]} {player.Player.Assets.Diamonds}")
+                changes++;
             before = after;
         }
 
@@ -42,9 +45,11 @@ public class WorthTests
     {
         var tables = player.Tables;
         var heroes = player.Heroes.All.ToList();
-        var paid = heroes.Where(hero => !tables.IsSymbiont(hero)).SelectMany(hero => tables.LevelRefund(Own(player, hero), hero.giftLevel)).ToList();
+        var paid = heroes.Where(hero => !tables.IsSymbiont(hero)).SelectMany(hero => tables.LevelRefund(Own(player, hero), hero.giftLevel))
+            .ToList();
         long pieces = tables.All<CR8HeroEquip>().Sum(piece =>
-            (player.Assets["item", piece.Id] + heroes.Sum(hero => hero.equips.Count(id => id == piece.Id))) * (long)Math.Pow(3, piece.Star - 1));
+            (player.Assets["item", piece.Id] + heroes.Sum(hero => hero.equips.Count(id => id == piece.Id)))
+                * (long)Math.Pow(3, piece.Star - 1));
         return
         [
             heroes.Where(hero => !tables.IsSymbiont(hero)).Sum(hero => StarWorth(tables.StarsOf(hero))),
@@ -63,7 +68,8 @@ public class WorthTests
     {
         var heroes = player.Heroes.All.ToList();
         HeroData Any() => heroes[dice.Next(heroes.Count)];
-        HeroData Like(HeroData one) => heroes.Where(other => other != one && player.Tables.StarsOf(other) == player.Tables.StarsOf(one)).DefaultIfEmpty(one).First();
+        HeroData Like(HeroData one) =>
+            heroes.Where(other => other != one && player.Tables.StarsOf(other) == player.Tables.StarsOf(one)).DefaultIfEmpty(one).First();
 
         var hero = Any();
         int part = dice.Next(Pieces), quality = 1 + dice.Next(5);

@@ -44,7 +44,8 @@ public sealed class MailTests
     {
         var player = TestPlayer.New();
         player.Send(new LogoutReq());
-        player.Feature<MailFeature>().Send(player.Player, Ferrywoman, ["Rowan", 12, new Coord { X = 5000, Z = 7000 }], [Amount.Diamonds(20)]);
+        player.Feature<MailFeature>()
+            .Send(player.Player, Ferrywoman, ["Rowan", 12, new Coord { X = 5000, Z = 7000 }], [Amount.Diamonds(20)]);
         player = player.Restart();
 
         var letter = Assert.Single(player.Player.Mailbox.In(News));
@@ -165,7 +166,8 @@ public sealed class MailTests
 
         var letter = Assert.Single(reader.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
         Assert.Equal((writer.Id, writer.Player.Head.name), (letter.from.id, letter.title.headline.args[1].strv));
-        Assert.Equal(("Hello", "How is your castle?"), (letter.title.subhead.fallbackText, letter.content.items.Single().text.fallbackText));
+        Assert.Equal(
+            ("Hello", "How is your castle?"), (letter.title.subhead.fallbackText, letter.content.items.Single().text.fallbackText));
         Assert.Equal((MailFeature.PersonalTemplate, false), (letter.title.mailCfgID, letter.haveAttachment));
     }
 
@@ -256,8 +258,10 @@ public sealed class MailTests
         Assert.Equal("Tonight", Assert.Single(friend.Player.Mailbox.In((MailBoxType)6)).title.subhead.fallbackText);
         Assert.Equal(1, leader.Ask<SendUnionMailTimesAck>(new SendUnionMailTimesReq()).times);
 
-        Assert.Equal((int)ErrCodeUnionMailNotPermit, (int)friend.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, leader.Id))["err"]!);
-        Assert.Equal((int)ErrCodeTargetNotInUnion, (int)leader.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, NeighbourFeature.FirstId))["err"]!);
+        Assert.Equal(
+            (int)ErrCodeUnionMailNotPermit, (int)friend.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, leader.Id))["err"]!);
+        Assert.Equal((int)ErrCodeTargetNotInUnion,
+            (int)leader.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, NeighbourFeature.FirstId))["err"]!);
     }
 
     [Fact]
@@ -265,7 +269,8 @@ public sealed class MailTests
     {
         var writer = TestPlayer.New();
 
-        Assert.Equal((int)ErrCodePlayerNotFound, (int)writer.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 2, writer.Id, 77))["err"]!);
+        Assert.Equal(
+            (int)ErrCodePlayerNotFound, (int)writer.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 2, writer.Id, 77))["err"]!);
         Assert.Equal((int)ErrCodeMailNilReceivers, (int)writer.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 2))["err"]!);
         Assert.Equal((int)ErrCodeWrongParam, (int)writer.Web("POST", "/plorn/Mail/new/mail", "payload={}")["err"]!);
         Assert.Empty(writer.Player.Mailbox.Letters);

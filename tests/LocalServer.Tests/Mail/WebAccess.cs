@@ -17,7 +17,11 @@ sealed partial class TestPlayer
     JsonNode Answer(string method, string address, string form, string token)
     {
         WebAnswer? answer = null;
-        var headers = new WebHeaderCollection { ["Authorization"] = $"Bearer {token}", ["Content-Type"] = "application/x-www-form-urlencoded" };
+        var headers = new WebHeaderCollection
+        {
+            ["Authorization"] = $"Bearer {token}",
+            ["Content-Type"] = "application/x-www-form-urlencoded",
+        };
         World.Handle(new WebCall(address, Encoding.UTF8.GetBytes(form)) { Method = method, Headers = headers }, given => answer = given);
         Assert.Equal(200, answer!.Status);
         return JsonNode.Parse(answer.Body)!;

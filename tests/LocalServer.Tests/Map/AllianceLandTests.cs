@@ -20,23 +20,27 @@ public class AllianceLandTests
     }
 
     static LandBuilding FortOf(TestPlayer player) =>
-        player.World.Alliances.Peek<LandBook>().Buildings.First(building => building.Row == OakFort && building.AllianceId == AllianceOf(player));
+        player.World.Alliances.Peek<LandBook>().Buildings.First(building =>
+            building.Row == OakFort && building.AllianceId == AllianceOf(player));
 
     static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
 
     /// <summary>A free place whose land touches that of the own fortress.</summary>
     static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FreeNear(FortOf(player).Place.Moved(0, 40), 3,
-        place => player.Feature<LandFeature>().OwnerOf(place) == AllianceOf(player) && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;
+        place => player.Feature<LandFeature>().OwnerOf(place) == AllianceOf(player)
+            && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;
 
     [Fact]
     public void Each_alliance_of_the_neighbours_has_land_that_everybody_is_told_of()
     {
         var player = TestPlayer.InAlliance();
         var buildings = player.World.Alliances.Peek<LandBook>().Buildings;
-        Assert.Equal(player.Feature<NeighbourFeature>().Alliances.Count(), buildings.Select(building => building.AllianceId).Distinct().Count());
+        Assert.Equal(
+            player.Feature<NeighbourFeature>().Alliances.Count(), buildings.Select(building => building.AllianceId).Distinct().Count());
 
         player.Restart();
-        Assert.Equal(buildings.Count, player.Received.OfType<UnionLandsNtf>().SelectMany(notice => notice.lands).Count(land => land.type <= Territory.Flag));
+        Assert.Equal(buildings.Count,
+            player.Received.OfType<UnionLandsNtf>().SelectMany(notice => notice.lands).Count(land => land.type <= Territory.Flag));
         Assert.Single(player.Got<UnionFortsNtf>().forts);
         Assert.All(buildings, building => Assert.NotEqual(0, player.Feature<LandFeature>().OwnerOf(building.Place)));
     }
@@ -72,7 +76,8 @@ public class AllianceLandTests
     public void Whoever_stays_in_a_beaten_flag_wears_it_down_until_it_is_gone_and_left_alone_it_mends()
     {
         var player = Leader();
-        var flag = player.World.Alliances.Peek<LandBook>().Buildings.First(building => building.Row == Flag && building.AllianceId != AllianceOf(player));
+        var flag = player.World.Alliances.Peek<LandBook>().Buildings.First(building =>
+            building.Row == Flag && building.AllianceId != AllianceOf(player));
         player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = long.MaxValue });
         March();
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
@@ -97,7 +102,8 @@ public class AllianceLandTests
         void March()
         {
             // Whoever hurries to defend it is too weak for once.
-            Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = flag.Id }).errCode);
+            Assert.Equal(
+                ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = flag.Id }).errCode);
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);
             lords.RemoveAll(_ => true);

@@ -86,8 +86,10 @@ public class AmbushTests
 
         // One letter tells of all that was gathered, before the attack and after it.
         int expected = attackerWins ? ReportTemplate.GatheringDrivenOff : ReportTemplate.GatheringCalledBack;
-        var told = gatherer.Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID is >= ReportTemplate.Gathered and <= ReportTemplate.GatheringDrivenOff);
-        Assert.Equal((expected, Has(gatherer) - before), told.Select(letter => (letter.title.mailCfgID, letter.content.items[0].gather.got.Sum(got => got.val))).Single());
+        var told = gatherer.Player.Mailbox.Letters.Where(letter =>
+            letter.title.mailCfgID is >= ReportTemplate.Gathered and <= ReportTemplate.GatheringDrivenOff);
+        Assert.Equal((expected, Has(gatherer) - before),
+            told.Select(letter => (letter.title.mailCfgID, letter.content.items[0].gather.got.Sum(got => got.val))).Single());
     }
 
     /// <summary>The attacker may be there first.</summary>
@@ -98,7 +100,8 @@ public class AmbushTests
     {
         var gatherer = Settled(null, 5);
         var attacker = Settled(gatherer, 30);
-        var point = gatherer.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 }).First();
+        var point = gatherer.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 })
+            .First();
         if (isNearer)
         {
             attacker.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = point.Place.Moved(8, 0) });
@@ -108,9 +111,15 @@ public class AmbushTests
         gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
         long target = gatherer.Player.Marches.All[0].Id;
         if (isNearer)
-            Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq { startID = attacker.Player.Marches.All[0].Id, action = MarchAct.MarchActAttack, targetID = target }).errCode);
+            Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq
+            {
+                startID = attacker.Player.Marches.All[0].Id,
+                action = MarchAct.MarchActAttack,
+                targetID = target,
+            }).errCode);
         else
-            Assert.Equal(ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }).errCode);
+            Assert.Equal(
+                ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }).errCode);
         Pass(attacker, 400);
 
         Assert.Contains(attacker.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
@@ -127,7 +136,8 @@ public class AmbushTests
         {
             player.Pass(10);
             player.LogIn();
-            var seen = player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
+            var seen = player.Ask<WildMapViewAck>(
+                new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
             victim = seen.entities.Find(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false });
         }
 

@@ -19,7 +19,8 @@ public class AreaTests
 
     static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
 
-    static CentralCityInfo Look(TestPlayer player, int area = Hollow) => player.Ask<UnionWarAck>(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
+    static CentralCityInfo Look(TestPlayer player, int area = Hollow) =>
+        player.Ask<UnionWarAck>(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
 
     static void March(TestPlayer player, MarchAct act = MarchAct.MarchActOccupy) =>
         Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = act, targetID = hollow }).errCode);
@@ -49,8 +50,10 @@ public class AreaTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
         var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
-        Assert.Equal((Hollow, player.Id, true, PvpStatus.PvpStatusFinish), (battle.draNestCfgId, battle.troopPlayerId, battle.isWin, battle.status));
-        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
+        Assert.Equal(
+            (Hollow, player.Id, true, PvpStatus.PvpStatusFinish), (battle.draNestCfgId, battle.troopPlayerId, battle.isWin, battle.status));
+        Assert.Equal(player.Id,
+            player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
 
         player.Pass(Hour - 60);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
@@ -113,12 +116,15 @@ public class AreaTests
         defender.Soldiers = defender.Soldiers.ToDictionary(kind => kind.Key, _ => 1L);
         foreach (var hero in player.Player.Heroes.All) hero.power = 1;
         March(other, MarchAct.MarchActAttack);
-        PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Look(hollow).FightEnds == 0 && other.Player.Marches.All is [{ Stage: not MarchStage.Going }]);
+        PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Look(hollow).FightEnds == 0
+            && other.Player.Marches.All is [{ Stage: not MarchStage.Going }]);
 
         string winner = Look(other).currOccupyUnion == theirs ? "attacker" : "defender";
         Assert.Equal(Look(player).ToBytes(), Look(other).ToBytes());
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon));
-        Assert.Contains(other.Player.Mailbox.Letters, letter => letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.AttackWon : ReportTemplate.AttackLost));
+        Assert.Contains(player.Player.Mailbox.Letters, letter =>
+            letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon));
+        Assert.Contains(other.Player.Mailbox.Letters, letter =>
+            letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.AttackWon : ReportTemplate.AttackLost));
     }
 
     [Fact]
@@ -127,7 +133,8 @@ public class AreaTests
         var player = Fighter();
         March(player, MarchAct.MarchActRally);
         player.Pass(60);
-        Assert.Equal(hollow, player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally => rally.troops.Exists(troop => troop.ownerID == player.Id)).TargetDetail.ID);
+        Assert.Equal(hollow, player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally =>
+            rally.troops.Exists(troop => troop.ownerID == player.Id)).TargetDetail.ID);
 
         PassUntil(player, () => player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
@@ -144,10 +151,12 @@ public class AreaTests
         friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
         March(leader, MarchAct.MarchActRally);
         var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         leader.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
-        Assert.Equal([leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id], Look(leader).troops.Select(troop => troop.troopID).Order());
+        Assert.Equal(
+            [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id], Look(leader).troops.Select(troop => troop.troopID).Order());
 
         leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
         Assert.Equal((AllianceOf(leader), 1), (Look(leader).currOccupyUnion, Look(leader).troopCount));
@@ -206,7 +215,8 @@ public class AreaTests
         var altar = TestTables.Shipped().All<CRandomMapUnit>().First(unit => unit.BuildingId == goldAltar);
         var place = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
         var cell = LandFeature.CellOf(place);
-        player.Feature<LandFeature>().Claim(new(AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, 1));
+        player.Feature<LandFeature>()
+            .Claim(new(AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, 1));
         player.Pass(5 * Hour);
         var answer = player.Ask<UnionAltarAck>(new UnionAltarReq());
         Assert.Equal(1, answer.Altars[goldAltar]);
@@ -243,7 +253,8 @@ public class AreaTests
         // Others attack the city, too.
         IEnumerable<int> Fights() => player.Player.Mailbox.Letters
             .Where(letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost)
-            .Where(letter => player.Feature<AreaFeature>().Rows.Any(row => letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1))
+            .Where(letter => player.Feature<AreaFeature>().Rows.Any(row =>
+                letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1))
             .Select(letter => letter.title.mailCfgID);
     }
 }

@@ -47,7 +47,8 @@ public class CityTests
 
         // What the scout saw can be read again for free.
         var letter = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.Scouted);
-        Assert.Equal((neighbour.Name, food.val), (letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
+        Assert.Equal((neighbour.Name, food.val), (
+            letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
         Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);
 
         // Whoever was beaten has peace for two hours.
@@ -88,11 +89,13 @@ public class CityTests
         Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 
         Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
-        Assert.Equal((1900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
+        Assert.Equal((1900, 100), (
+            player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
 
         // The report leads to the attacker's city.
         var report = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
-        Assert.Equal(other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
+        Assert.Equal(
+            other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
         Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
         Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
@@ -111,7 +114,8 @@ public class CityTests
         const int castle = 111811, gate = 111821;
         var player = Settled();
         int level = player.Player.Techs.CastleLevel;
-        Assert.Equal([(castle, level), (gate, 1)], player.Ask<CityAck>(new CityReq()).city!.buildings.Select(building => (building.configID, building.level)));
+        Assert.Equal([(castle, level), (gate, 1)],
+            player.Ask<CityAck>(new CityReq()).city!.buildings.Select(building => (building.configID, building.level)));
 
         player.Player.Raise(new ResearchDone(Cfg.TechType.Castle, level));
         Assert.Equal(castle, player.Got<BuildingUpdateNtf>().building!.configID);
@@ -155,10 +159,12 @@ public class CityTests
         Assert.Equal(1, player.Player.Assets[Cfg.AssetType.Item, Shield]);
 
         player.Player.City.Place = place.Moved(90, 0);
-        Assert.Equal(ErrCodeSuccess, player.Ask<UseShieldItemAck>(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, player.Ask<UseShieldItemAck>(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
 
         // It ends when the city moves there.
-        var free = player.Feature<GroundFeature>().FreeNear(place.Moved(20, 0), 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
+        var free = player.Feature<GroundFeature>()
+            .FreeNear(place.Moved(20, 0), 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
         player.Send(new TeleportCityReq { pos = new() { position = free } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
@@ -171,7 +177,8 @@ public class CityTests
         var den = player.Player.City.Place!.Moved(40, 0);
         player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = den });
         player.Pass(20);
-        player.Feature<CityFeature>().Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
+        player.Feature<CityFeature>()
+            .Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
 
         var answer = player.Ask<CityReSetAck>(new CityReSetReq());
@@ -192,7 +199,8 @@ public class CityTests
         var player = Settled();
         var (here, there, elsewhere) = (Settled(player, "here"), Settled(player, "there"), Settled(player, "elsewhere"));
         var old = player.Player.City.Place!;
-        var target = player.Feature<GroundFeature>().FreeNear(old.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var target = player.Feature<GroundFeature>()
+            .FreeNear(old.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
         here.Send(Around(old));
         there.Send(Around(target));
         elsewhere.Send(Around(old.Moved(0, 600)));
@@ -217,7 +225,8 @@ public class CityTests
         player.IsRefused(new TeleportCityReq { pos = new() { position = new() { X = 100, Z = 100 } } }, ErrCodeCantTeleportBlockArea);
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
-        player.IsRefused(new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
+        player.IsRefused(
+            new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
     }
 
     [Fact]
@@ -226,7 +235,8 @@ public class CityTests
         const int fort = 105_000;
         var player = Settled();
         var land = player.Feature<LandFeature>();
-        var target = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var target = player.Feature<GroundFeature>().FreeNear(
+            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
         var center = LandFeature.CellOf(target);
         land.Claim(new Territory(7, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
 
@@ -251,14 +261,18 @@ public class CityTests
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         player.Feature<JoinFeature>().Enter(alliance, player.Player);
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(MovingPapers + 1, allied), Amount.Item(MovingPapers, common));
-        var target = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var target = player.Feature<GroundFeature>().FreeNear(
+            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
         var center = LandFeature.CellOf(target);
-        player.Feature<LandFeature>().Claim(new Territory(alliance.Id, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
+        player.Feature<LandFeature>().Claim(
+            new Territory(alliance.Id, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
         long before = player.Player.Assets.Diamonds;
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed }).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(
+            new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed }).errCode);
 
-        Assert.Equal((before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, MovingPapers]));
+        Assert.Equal(
+            (before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, MovingPapers]));
     }
 
     [Fact]
@@ -294,7 +308,8 @@ public class CityTests
         Assert.Equal(2, second.coords.Count);
 
         Assert.Single(player.Ask<CoordsFavoritesDelAck>(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
-        player.IsRefused(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
+        player.IsRefused(
+            new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
 
         Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask<CoordsFavoritesAck>(new CoordsFavoritesReq()).coords).id);
     }

@@ -7,7 +7,8 @@ public class EveningTests
     static TestPlayer Ready(TestPlayer player)
     {
         player.Player.Progress.Stage = 45;
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005005), Amount.Hero(1005006));
+        player.Feature<AssetFeature>()
+            .Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005005), Amount.Hero(1005006));
         foreach (var hero in player.Player.Heroes.All) hero.level = 30;
         player.Feature<HeroFeature>().Settle(player.Player, [.. player.Player.Heroes.All]);
         player.Send(new NewMapCityReq());
@@ -53,19 +54,33 @@ public class EveningTests
         {
             var home = player.Player.City.Place!;
             int lineup = dice.Next(2);
-            long Thing(int row) => (wild.Place(home, 40, row, 1, TimeSpan.FromMinutes(20)) ?? throw new InvalidOperationException("There is no room.")).Id;
-            long Other() => players[(Array.IndexOf(players, player) + 1 + dice.Next(2)) % 3].Player.Marches.All is [var march, ..] ? march.Id : 0;
+            long Thing(int row) =>
+                (wild.Place(home, 40, row, 1, TimeSpan.FromMinutes(20)) ?? throw new InvalidOperationException("There is no room.")).Id;
+            long Other() =>
+                players[(Array.IndexOf(players, player) + 1 + dice.Next(2)) % 3].Player.Marches.All is [var march, ..] ? march.Id : 0;
             NewTroopReq order = dice.Next(12) switch
             {
-                0 => new() { action = MarchAct.MarchActAttack, targetID = wild.Near(home, 200, thing => thing is { IsPoint: false, Level: 1 }).First().Id },
-                1 or 2 => new() { action = MarchAct.MarchActGather, targetID = wild.Near(home, 500, thing => thing.IsPoint).ElementAt(dice.Next(5)).Id },
+                0 => new()
+                {
+                    action = MarchAct.MarchActAttack,
+                    targetID = wild.Near(home, 200, thing => thing is { IsPoint: false, Level: 1 }).First().Id,
+                },
+                1 or 2 => new()
+                {
+                    action = MarchAct.MarchActGather,
+                    targetID = wild.Near(home, 500, thing => thing.IsPoint).ElementAt(dice.Next(5)).Id,
+                },
                 3 => new() { action = MarchAct.MarchActAttack, targetID = Thing(Guard) },
                 4 => new() { action = MarchAct.MarchActRally, targetID = Thing(Golem) },
                 5 => new() { action = MarchAct.MarchActRally, targetID = Thing(Boar) },
                 6 => new() { action = MarchAct.MarchActRally, targetID = Other() },
                 7 => new() { action = MarchAct.MarchActAttack, targetID = Other() },
                 8 => new() { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(players[dice.Next(3)].Id) },
-                9 => new() { action = MarchAct.MarchActJoinRally, targetID = player.Feature<RallyFeature>().OpenFor(player.Player).FirstOrDefault()?.Id ?? 0 },
+                9 => new()
+                {
+                    action = MarchAct.MarchActJoinRally,
+                    targetID = player.Feature<RallyFeature>().OpenFor(player.Player).FirstOrDefault()?.Id ?? 0,
+                },
                 10 => new() { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(players[dice.Next(3)].Id) },
                 _ => new() { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-200, 200), dice.Next(-200, 200)) },
             };
@@ -73,7 +88,8 @@ public class EveningTests
             player.Send(order);
 
             // Second thoughts.
-            if (dice.Next(4) == 0 && player.Player.Marches.All is [_, ..] marches) player.Send(new RecallMarchReq { entityID = marches[dice.Next(marches.Count)].Id });
+            if (dice.Next(4) == 0 && player.Player.Marches.All is [_, ..] marches)
+                player.Send(new RecallMarchReq { entityID = marches[dice.Next(marches.Count)].Id });
         }
     }
 }

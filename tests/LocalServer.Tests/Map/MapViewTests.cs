@@ -86,7 +86,8 @@ public class MapViewTests
             if (dice.Next(4) == 0)
             {
                 player.Received.Clear();
-                other.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
+                other.Send(
+                    new NewTroopReq { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
                 Keep();
             }
 

@@ -50,7 +50,8 @@ public class MarchTests
         {
             player.Pass(1);
             names.AddRange(player.Names);
-            if (player.Names.Contains("BattleFrameV2Ntf")) skilled.UnionWith(player.Got<BattleFrameV2Ntf>().blogs.Where(IsSkill).Select(line => line.args[2].i64v));
+            if (player.Names.Contains("BattleFrameV2Ntf"))
+                skilled.UnionWith(player.Got<BattleFrameV2Ntf>().blogs.Where(IsSkill).Select(line => line.args[2].i64v));
         }
 
         // Both leaders have shown what they can do.
@@ -154,7 +155,8 @@ public class MarchTests
 
             var marches = player.Player.Marches.All;
             Assert.Equal(soldiers, Soldiers());
-            Assert.Equal(marches.Select(one => one.Lineup).Order(), player.Player.Lineups.All.Index().Where(troop => !troop.Item.IsAtHome).Select(troop => troop.Index));
+            Assert.Equal(marches.Select(one => one.Lineup).Order(),
+                player.Player.Lineups.All.Index().Where(troop => !troop.Item.IsAtHome).Select(troop => troop.Index));
             Assert.DoesNotContain(marches, one => one is { Stage: not MarchStage.Standing, Due: 0 });
         }
 
@@ -162,7 +164,8 @@ public class MarchTests
 
         // What a line-up on its way has cost comes back if it turns.
         long Points() => player.Player.Assets[Stamina.Typ, Stamina.Id]
-            + player.Player.Marches.All.Where(march => march.Stage == MarchStage.Going).Sum(march => march.Order.Paid.Sum(paid => paid.Val));
+            + player.Player.Marches.All.Where(march => march.Stage == MarchStage.Going)
+                .Sum(march => march.Order.Paid.Sum(paid => paid.Val));
 
         Coord Ground() => home.Moved(dice.Next(-60, 60), dice.Next(-60, 60));
 
@@ -210,7 +213,8 @@ public class MarchTests
         var own = reports.Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
 
         Assert.True(outcome.IsDrawn);
-        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", ReportFeature.Record([own], [monster], side, side, outcome), []);
+        reports.Tell(
+            player.Player, ReportTemplate.MonsterLost, "Poachers", ReportFeature.Record([own], [monster], side, side, outcome), []);
 
         Assert.Equal(ReportTemplate.BattleDrawn, player.Player.Mailbox.Letters[^1].title.mailCfgID);
         var story = player.Player.Stories.Kept[^1];

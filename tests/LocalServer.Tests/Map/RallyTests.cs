@@ -41,10 +41,12 @@ public class RallyTests
         var player = Member();
         var golem = GolemNear(player);
         long horns = Horns(player);
-        Assert.Equal(ErrCodeNpcAttackOnlyRally, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = golem.Id }).errCode);
+        Assert.Equal(ErrCodeNpcAttackOnlyRally,
+            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = golem.Id }).errCode);
 
         Start(player, golem.Id);
-        Assert.Equal(["AssetNtf", "LineupsNtf", "RallyNtf", "NewTroopAck"], player.Names.Where(name => name is not ("EntitiesNtf" or "QuestChangeNtf")).Distinct());
+        Assert.Equal(["AssetNtf", "LineupsNtf", "RallyNtf", "NewTroopAck"],
+            player.Names.Where(name => name is not ("EntitiesNtf" or "QuestChangeNtf")).Distinct());
         Assert.Equal(horns - 1, Horns(player));
         player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
 
@@ -70,7 +72,8 @@ public class RallyTests
         var prizes = player.Feature<RallyPrizeFeature>();
         var shown = player.Player.Tables.MonsterRow(Golem, level)!.DropDisplay.ToDictionary(drop => drop.Id, drop => (long)drop.Num);
 
-        for (int victory = 0; victory < TableSet.GoldenRallies; victory++) Assert.Equal(shown, prizes.Pay(player.Player, Golem, level).ToDictionary(drop => drop.Id, drop => drop.Val));
+        for (int victory = 0; victory < TableSet.GoldenRallies; victory++)
+            Assert.Equal(shown, prizes.Pay(player.Player, Golem, level).ToDictionary(drop => drop.Id, drop => drop.Val));
         Assert.Equal([Amount.Item(wooden, shown[wooden])], prizes.Pay(player.Player, Golem, level));
 
         // As many at once, by the server.
@@ -91,9 +94,11 @@ public class RallyTests
         Start(player, monster.Id);
         PassUntil(player, () => Running(player).Count == 0);
 
-        var letter = player.Player.Mailbox.Letters.Single(letter => letter.haveAttachment && letter.title.mailCfgID == ReportTemplate.SummonedMonster);
+        var letter = player.Player.Mailbox.Letters.Single(letter =>
+            letter.haveAttachment && letter.title.mailCfgID == ReportTemplate.SummonedMonster);
         var expected = player.Player.Tables.SummonedPrizes(giant, era).Select(prize => (prize.Id, (long)prize.Val)).Order();
-        Assert.Equal(expected, letter.content.items.Single(item => item.reward != null).reward.attachment.Select(prize => (prize.ID, prize.val)).Order());
+        Assert.Equal(expected,
+            letter.content.items.Single(item => item.reward != null).reward.attachment.Select(prize => (prize.ID, prize.val)).Order());
         Assert.Equal(player.Id, letter.content.items[0].summonMonsterRewardShow.playerShowList.Single().playerID);
     }
 
@@ -109,7 +114,8 @@ public class RallyTests
 
         var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search, level = 5 }).results[0];
 
-        Assert.Equal((Golem, expected), (player.Feature<WildFeature>().Find(found.ID)!.Row, player.Feature<WildFeature>().Find(found.ID)!.Level));
+        Assert.Equal(
+            (Golem, expected), (player.Feature<WildFeature>().Find(found.ID)!.Row, player.Feature<WildFeature>().Find(found.ID)!.Level));
     }
 
     [Fact]
@@ -150,7 +156,8 @@ public class RallyTests
         var gatherer = Ready(leader.Another().LogIn().ReachAllianceStage());
         foreach (var hero in leader.Player.Heroes.All) hero.level = 40;
         leader.Feature<HeroFeature>().Settle(leader.Player, [.. leader.Player.Heroes.All]);
-        var mine = leader.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(gatherer.Player, leader.Player.Tables.Get<CR8Gather>(thing.Row))
+        var mine = leader.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing =>
+            thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(gatherer.Player, leader.Player.Tables.Get<CR8Gather>(thing.Row))
             && leader.Player.Tables.Get<CR8Gather>(thing.Row).Resource[0].Id == Cfg.CfgConst.GoldId).First();
         gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = mine.Id });
         long target = gatherer.Player.Marches.All[0].Id;
@@ -196,7 +203,8 @@ public class RallyTests
         leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
 
         var rally = Start(leader, MapIds.CityOf(victim.Id));
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => Running(leader).Count == 0);
 
         Assert.Equal(4, victim.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
@@ -214,16 +222,19 @@ public class RallyTests
         var player = Member();
         for (int minute = 0; minute < 12; minute++)
         {
-            Assert.Contains(player.Ask<RallyListAck>(new RallyListReq()).rally, rally => rally.rallyState == RallyState.RallyStateReady && rally.troops.Count < 5);
+            Assert.Contains(player.Ask<RallyListAck>(new RallyListReq()).rally, rally =>
+                rally.rallyState == RallyState.RallyStateReady && rally.troops.Count < 5);
             player.Pass(61);
         }
 
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
-        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id }).errCode);
         if (secondsDown > 0) player = player.Restart(secondsDown);
 
         PassUntil(player, () => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
+        Assert.Contains(
+            player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
     }
 
     [Fact]
@@ -231,19 +242,24 @@ public class RallyTests
     {
         var leader = Member();
         leader.Feature<AllianceBookFeature>().Unseat(leader.Alliance, leader.Alliance.Members[^2].Id); // room for both
-        TestPlayer[] friends = [Ready(leader.Another("second").LogIn().ReachAllianceStage()), Ready(leader.Another("third").LogIn().ReachAllianceStage())];
+        TestPlayer[] friends =
+        [
+            Ready(leader.Another("second").LogIn().ReachAllianceStage()), Ready(leader.Another("third").LogIn().ReachAllianceStage()),
+        ];
         var rally = Start(leader, GolemNear(leader).Id);
         foreach (var friend in friends)
         {
             friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
-            Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+            Assert.Equal(ErrCodeSuccess,
+                friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         }
 
         PassUntil(leader, () => Running(leader).Count == 0);
 
         foreach (var player in friends.Append(leader))
         {
-            var report = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
+            var report = player.Player.Mailbox.Letters.Single(letter =>
+                letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
             var attackers = report.content.items.Single(module => module.battleInfo != null).battleInfo.atkTroops;
             Assert.Equal([leader.Id, friends[0].Id, friends[1].Id], attackers.Take(3).Select(troop => troop.owner.playerID));
         }
@@ -281,7 +297,8 @@ public class RallyTests
 
         // Only who comes at the last moment is waited for.
         if (state == RallyState.RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
-        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => Running(leader).Single().State == state);
         bool isPaid = state >= RallyState.RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)
@@ -358,7 +375,8 @@ public class RallyTests
         cities.Change(victim.Id, city => city.Shielded(leader.Player.NowMilliseconds, TimeSpan.FromHours(8)));
 
         PassUntil(leader, () => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0);
-        Assert.DoesNotContain(leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
+        Assert.DoesNotContain(
+            leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
         if (state == RallyState.RallyStateReady) Assert.Equal(horns, Horns(leader));
     }
 
@@ -371,12 +389,14 @@ public class RallyTests
         var rally = Start(leader, GolemNear(leader).Id);
         friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
         long own = friend.Player.Marches.All[0].Id, leaders = leader.Player.Marches.All[0].Id;
-        friend.IsRefused(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
+        friend.IsRefused(
+            new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
 
         friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
         friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
         leader.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
-        Assert.Equal(ErrCodeSuccess, leader.Ask<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, leader.Ask<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
         friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
         PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
@@ -455,17 +475,21 @@ public class RallyTests
         var guard = wild.Place(player.Player.City.Place!, 30, guardRow, 1, TimeSpan.FromHours(5))!;
         int full = wild.PowerOf(guard, player.Player.NowMilliseconds);
 
-        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guard.Id }).errCode);
+        Assert.Equal(
+            ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guard.Id }).errCode);
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
-        Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost], player.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
-        Assert.True(player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
+        Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost],
+            player.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
+        Assert.True(player.Ask<RankListAck>(
+            new RankListReq { key = new() { typ = RankType.RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
 
         player.Pass(700);
         Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));
 
         // The fourth attack of a day isn't paid any more, which its letter says.
-        void Hurt(bool wins) => player.Feature<GuardFeature>().Hurt(wild.Find(guard.Id)!, new FightOutcome(wins, .5, 5), [(player.Player, .3)], player.Player.NowMilliseconds);
+        void Hurt(bool wins) => player.Feature<GuardFeature>()
+            .Hurt(wild.Find(guard.Id)!, new FightOutcome(wins, .5, 5), [(player.Player, .3)], player.Player.NowMilliseconds);
         for (int attack = 2; attack <= 4; attack++)
         {
             Hurt(wins: false);
@@ -478,6 +502,7 @@ public class RallyTests
         Hurt(wins: true);
         Assert.Null(wild.Find(guard.Id));
         var fall = Assert.Single(player.Player.Mailbox.Letters.Skip(letters));
-        Assert.Equal((ReportTemplate.NestGuard, true, 1), (fall.title.mailCfgID, fall.haveAttachment, fall.content.items[0].NestGuard.rank.self.rank));
+        Assert.Equal((ReportTemplate.NestGuard, true, 1), (
+            fall.title.mailCfgID, fall.haveAttachment, fall.content.items[0].NestGuard.rank.self.rank));
     }
 }

@@ -14,7 +14,8 @@ public class RevengeTests
         player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is safe
         player.Pass(9 * 3600);
 
-        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
+        player.Send(
+            new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
 
         List<long> alarms = [];
@@ -23,7 +24,8 @@ public class RevengeTests
         for (int minute = 0; minute < 13 * 60; minute++)
         {
             player.Pass(60);
-            attackers.AddRange(player.Received.OfType<SelfProcessNtf>().Where(notice => notice.tp == SelfProcessTp.SelfProc_BeAttackWarn).Select(notice => notice.args[0]));
+            attackers.AddRange(player.Received.OfType<SelfProcessNtf>().Where(notice => notice.tp == SelfProcessTp.SelfProc_BeAttackWarn)
+                .Select(notice => notice.args[0]));
             fights += player.Received.OfType<BattleResultNtf>().Count(result => result.defID == MapIds.CityOf(player.Player.Id));
             foreach (var notice in player.Received.OfType<WatchTowerNtf>().ToArray())
             {
@@ -39,7 +41,8 @@ public class RevengeTests
         Assert.NotNull(player.Feature<PeopleFeature>().FindPerson(Assert.Single(attackers)));
         Assert.Equal(1, fights);
         Assert.Null(player.Player.Revenge.Army);
-        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);
+        var letter = Assert.Single(
+            player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);
         bool lost = letter.title.mailCfgID == ReportTemplate.DefenceLost;
         const int gift = 300;
         Assert.Equal(lost ? 1900 + gift : 2000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);

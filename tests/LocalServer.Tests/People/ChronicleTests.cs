@@ -14,7 +14,8 @@ public class ChronicleTests
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 
         player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers));
-        Assert.Contains(player.Got<GetServerHistoryAck>().infos, chapter => chapter is { ServerHistotyCfgId: Chapter, ServerHistoryStatus: 2 });
+        Assert.Contains(
+            player.Got<GetServerHistoryAck>().infos, chapter => chapter is { ServerHistotyCfgId: Chapter, ServerHistoryStatus: 2 });
         Assert.Equal((Goal, 2), Look(player));
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 
@@ -38,7 +39,8 @@ public class ChronicleTests
 
     static (int Progress, int Status) Look(TestPlayer player)
     {
-        var chapter = player.Ask<GetServerHistoryAck>(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;
+        var chapter =
+            player.Ask<GetServerHistoryAck>(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;
         return (chapter.Porcess, chapter.ServerHistoryStatus);
     }
 }

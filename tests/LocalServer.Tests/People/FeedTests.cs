@@ -16,7 +16,8 @@ public sealed class FeedTests
         player.Restart();
     }
 
-    Post Write(TestPlayer? author = null) => (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = 7 }).post;
+    Post Write(TestPlayer? author = null) =>
+        (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = 7 }).post;
 
     PullPostListAck Page(PostListType list = PostListType.PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
         (reader ?? player).Ask<PullPostListAck>(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
@@ -29,11 +30,13 @@ public sealed class FeedTests
         var own = Write();
 
         List<Post> all = [];
-        for (long point = long.MaxValue; Page(point: point) is { postList: [_, ..] page } answer; point = answer.nextPullPoint) all.AddRange(page);
+        for (long point = long.MaxValue; Page(point: point) is { postList: [_, ..] page } answer; point = answer.nextPullPoint)
+            all.AddRange(page);
 
         Assert.Equal(own.postID, all[0].postID);
         Assert.InRange(all.Count, 13 * 6, 14 * 10 + 1);
-        Assert.Equal(all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
+        Assert.Equal(
+            all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
         Assert.True(all.Select(post => post.likeCount).Distinct().Count() > 3);
     }
 
@@ -78,11 +81,14 @@ public sealed class FeedTests
     {
         var post = Page().postList.First(post => post.commentCount > 0);
         var other = player.Another().LogIn();
-        var first = player.Ask<CreateCommentAck>(new CreateCommentReq { mainPostID = post.postID, commentPostID = post.postID, content = Words }).comment;
+        var first = player.Ask<CreateCommentAck>(
+            new CreateCommentReq { mainPostID = post.postID, commentPostID = post.postID, content = Words }).comment;
         other.Send(new CreateCommentReq { mainPostID = post.postID, commentPostID = first.commentID, content = Words });
 
-        var answers = player.Ask<PullCommentsAck>(new PullCommentsReq { mainPostID = post.postID, timestamp = long.MaxValue, numOfComments = 2 });
-        var older = player.Ask<PullCommentsAck>(new PullCommentsReq { mainPostID = post.postID, timestamp = answers.nextPullTimeStamp, numOfComments = 5 });
+        var answers =
+            player.Ask<PullCommentsAck>(new PullCommentsReq { mainPostID = post.postID, timestamp = long.MaxValue, numOfComments = 2 });
+        var older = player.Ask<PullCommentsAck>(
+            new PullCommentsReq { mainPostID = post.postID, timestamp = answers.nextPullTimeStamp, numOfComments = 5 });
 
         Assert.Equal([other.Id, player.Id], answers.comments.Select(comment => comment.creatorID));
         Assert.Equal(post.commentCount, older.comments.Count);
@@ -111,7 +117,8 @@ public sealed class FeedTests
         string content = "[]";
         for (int i = 0; i < 10; i++) content = JsonSerializer.Serialize(new[] { content });
 
-        var answer = player.Ask<CreatePostAck>(new CreatePostReq { content = $$"""{"contentTypeInString":"text","textContent":{{content}}}""" });
+        var answer =
+            player.Ask<CreatePostAck>(new CreatePostReq { content = $$"""{"contentTypeInString":"text","textContent":{{content}}}""" });
 
         Assert.Equal(ErrCodeFeedIllegalParams, answer.errCode);
     }
@@ -166,7 +173,8 @@ public sealed class FeedTests
     {
         string address = player.AddressOf(new Texture(1, 1).Encode())!;
 
-        var answer = player.Ask<CreatePostAck>(new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
+        var answer = player.Ask<CreatePostAck>(
+            new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
 
         Assert.Equal(ErrCodeSuccess, answer.errCode);
     }

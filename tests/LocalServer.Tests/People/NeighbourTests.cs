@@ -50,7 +50,8 @@ public class NeighbourTests
         long[] Figures()
         {
             var time = player.World.Now;
-            return [.. neighbours.All.SelectMany(one => new[] { one.StageAt(time), one.CastleAt(time), one.PowerAt(time).Total, one.ScoreAt(season, time) })];
+            return [.. neighbours.All.SelectMany(one =>
+                new[] { one.StageAt(time), one.CastleAt(time), one.PowerAt(time).Total, one.ScoreAt(season, time) })];
         }
     }
 
@@ -86,7 +87,8 @@ public class NeighbourTests
         Assert.Equal(neighbours.All[17], neighbours.Find(neighbours.All[17].Id));
 
         foreach (var (index, one) in neighbours.All.Index())
-            Assert.All(neighbours.All.Skip(index + 1), other => Assert.True(Math.Abs(one.Home.X - other.Home.X) + Math.Abs(one.Home.Z - other.Home.Z) > 25_000));
+            Assert.All(neighbours.All.Skip(index + 1), other =>
+                Assert.True(Math.Abs(one.Home.X - other.Home.X) + Math.Abs(one.Home.Z - other.Home.Z) > 25_000));
     }
 
     static void WinStage(TestPlayer player, int stage)

@@ -22,7 +22,8 @@ public class PeopleTests
             string name = record.head.name;
             Assert.Equal(id, player.Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = id }).info.ID);
             Assert.Equal(name, player.Ask<GetPlayerHeadInfoAck>(new GetPlayerHeadInfoReq { targetID = [id, 77] }).heads[id].head.name);
-            Assert.Equal(record.powers.Sum(power => power.val), player.Ask<PlayerQueryAck>(new PlayerQueryReq { targetId = id }).summary.power);
+            Assert.Equal(
+                record.powers.Sum(power => power.val), player.Ask<PlayerQueryAck>(new PlayerQueryReq { targetId = id }).summary.power);
             Assert.Equal(id, player.Ask<QueryPlayerAck>(new QueryPlayerReq { name = name.ToUpper() }).result.ID);
             Assert.Equal(id, player.Ask<QueryPlayerByNameAck>(new QueryPlayerByNameReq { name = name[1..] }).result[0].ID);
         }
@@ -33,7 +34,8 @@ public class PeopleTests
     public void Only_the_players_own_record_holds_the_total_of_his_power()
     {
         var player = TestPlayer.New();
-        long total = player.Ask<PlayerInfoAck>(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;
+        long total =
+            player.Ask<PlayerInfoAck>(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;
 
         var seen = player.Another().LogIn().Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = player.Id }).info;
 

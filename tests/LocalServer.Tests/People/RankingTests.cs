@@ -10,7 +10,8 @@ public class RankingTests
         var player = TestPlayer.New();
         player.Another().LogIn();
 
-        RankItem[] all = [.. Ask(player, RankType.RankTypePower).rankList, .. Ask(player, RankType.RankTypePower, 300).rankList, .. Ask(player, RankType.RankTypePower, 400).rankList];
+        RankItem[] all = [.. Ask(player, RankType.RankTypePower).rankList, .. Ask(
+            player, RankType.RankTypePower, 300).rankList, .. Ask(player, RankType.RankTypePower, 400).rankList];
 
         Assert.Equal(Enumerable.Range(1, 302), all.Select(entry => entry.place));
         Assert.Equal(302, all.DistinctBy(entry => entry.ID).Count());

@@ -4,7 +4,8 @@ namespace LocalServer.Tests;
 
 public class PackTests
 {
-    const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002, MonthlyPack = 164003;
+    const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002,
+        MonthlyPack = 164003;
 
     [Fact]
     public void A_month_card_pays_at_once_and_every_day_and_ends_with_its_bonus()
@@ -157,7 +158,8 @@ public class PackTests
         Assert.Equal(5, Open(wooden, 5).Sum(thing => thing.val));
         Assert.Equal(0, player.Player.Assets[AssetType.Item, 1071]);
 
-        List<TypIDVal> Open(int chest, int count) => player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = chest, count = count, costType = 2 }).items;
+        List<TypIDVal> Open(int chest, int count) =>
+            player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = chest, count = count, costType = 2 }).items;
     }
 
     [Fact]
@@ -179,7 +181,8 @@ public class PackTests
     public void All_bonuses_for_sale_together_stay_within_their_budget()
     {
         var player = AtStage(60);
-        foreach (var pack in player.Player.Tables.All<CR8Gift>().Where(pack => pack.Price > 0)) player.Feature<GiftFeature>().Deliver(player.Player, pack.Id);
+        foreach (var pack in player.Player.Tables.All<CR8Gift>().Where(pack => pack.Price > 0))
+            player.Feature<GiftFeature>().Deliver(player.Player, pack.Id);
         player.Player.Vip.Points = 1500;
 
         Assert.InRange(Bonus(player, 51040), 1, 100);

@@ -105,5 +105,6 @@ public class PayTests
     static int PriceOf(TestPlayer player, int pack) => player.Player.Tables.Get<CR8Gift>(pack).Price;
 
     static bool Confirm(TestPlayer player, JsonNode receipt) => (bool)player.Web(
-        "POST", $"{Pay}/order/confirm", $"iap_data={Uri.EscapeDataString($"{receipt["iap_data"]}")}&signature={receipt["signature"]}")["confirmed"]!;
+        "POST", $"{Pay}/order/confirm",
+        $"iap_data={Uri.EscapeDataString($"{receipt["iap_data"]}")}&signature={receipt["signature"]}")["confirmed"]!;
 }

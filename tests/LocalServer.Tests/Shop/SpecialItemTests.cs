@@ -18,7 +18,8 @@ public class SpecialItemTests
         player.Send(new ChangeSkinReq { cfgID = Lantern });
         var worn = player.Ask<GetAllSkinAck>(new GetAllSkinReq());
         Assert.Equal(Lantern, worn.curOuterSkin);
-        Assert.Equal((player.Player.Now + TimeSpan.FromDays(6)).ToUnixTimeMilliseconds(), worn.skinInfo.Single(skin => skin.skinID == Lantern).invalidTime);
+        Assert.Equal((player.Player.Now + TimeSpan.FromDays(6)).ToUnixTimeMilliseconds(),
+            worn.skinInfo.Single(skin => skin.skinID == Lantern).invalidTime);
 
         player.Restart(5 * TimeSpan.SecondsPerDay);
         Assert.Equal(Lantern, player.Ask<GetAllSkinAck>(new GetAllSkinReq()).curOuterSkin);
@@ -81,5 +82,6 @@ public class SpecialItemTests
 
     static UseItemReq UseOf(int item, int count = 1) => new() { items = [new() { CfgID = item, count = count }] };
 
-    static void Use(TestPlayer player, int item, int count = 1) => Assert.Equal(ErrCodeSuccess, player.Ask<UseItemAck>(UseOf(item, count)).errCode);
+    static void Use(TestPlayer player, int item, int count = 1) =>
+        Assert.Equal(ErrCodeSuccess, player.Ask<UseItemAck>(UseOf(item, count)).errCode);
 }

@@ -47,7 +47,8 @@ public class VipTests
         player.IsRefused(Buy(GoodsOfLevel2, 1), ErrCodeConditionFailed);
         player.IsRefused(Buy(FirstGoods, -1), ErrCodeWrongParam);
         player.IsRefused(Buy(FirstGoods, 11), ErrCodeShopBuyLimitErr);
-        Assert.Equal((ErrCodeSuccess, 10), player.Ask<NewShopBuyAck>(Buy(FirstGoods, 10)) is var answer ? (answer.err, answer.itemNum) : default);
+        Assert.Equal(
+            (ErrCodeSuccess, 10), player.Ask<NewShopBuyAck>(Buy(FirstGoods, 10)) is var answer ? (answer.err, answer.itemNum) : default);
         player.IsRefused(Buy(FirstGoods, 1), ErrCodeShopBuyLimitErr);
 
         player.Send(new GetShopInfoReq { shopType = ShopType.SHOP_VIP });
@@ -64,5 +65,6 @@ public class VipTests
 
     static NewShopBuyReq Buy(int goods, int count) => new() { shopType = ShopType.SHOP_VIP, itemId = goods, itemNum = count };
 
-    static (int, bool) StateOf(TestPlayer player) => player.Ask<VipInfoAck>(new VipInfoReq()).info is var info ? (info.level, info.isReward) : default;
+    static (int, bool) StateOf(TestPlayer player) =>
+        player.Ask<VipInfoAck>(new VipInfoReq()).info is var info ? (info.level, info.isReward) : default;
 }

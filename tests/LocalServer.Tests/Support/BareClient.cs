@@ -62,7 +62,13 @@ sealed class BareClient : IHandlerMessage, IDisposable
         var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         return Ask<LoginAck>(auth.characters is [var known, ..]
             ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
-            : new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = auth.recommandServer, name = name ?? $"monkey_{auth.accountID}" });
+            : new CharacterCreateReq
+            {
+                accountID = auth.accountID,
+                accessToken = auth.accessToken,
+                serverID = auth.recommandServer,
+                name = name ?? $"monkey_{auth.accountID}",
+            });
     }
 
     public void Until(Func<bool> condition)

@@ -20,7 +20,8 @@ sealed partial class TestPlayer
     {
         var player = AtAllianceStage(seed);
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
-        var answer = player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1, needApply = onRequest });
+        var answer =
+            player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1, needApply = onRequest });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         return player;
     }

@@ -47,7 +47,8 @@ sealed partial class TestPlayer
     public bool IsConnected => !session.IsClosed;
 
     /// <summary>A new character, logged in. Without tables it plays with the shipped ones.</summary>
-    public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) => Stranger(tables, development, seed).LogIn();
+    public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) =>
+        Stranger(tables, development, seed).LogIn();
 
     /// <summary>The first player of a saved game, which is copied first.</summary>
     public static TestPlayer Of(string savedGame)
@@ -76,7 +77,9 @@ sealed partial class TestPlayer
         return new TestPlayer(new TestServer(options), "device");
     }
 
-    /// <summary>Somebody else at the same server, not yet logged in. With this player's device id it is the same player elsewhere.</summary>
+    /// <summary>
+    /// Somebody else at the same server, not yet logged in. With this player's device id it is the same player elsewhere.
+    /// </summary>
     public TestPlayer Another(string otherDevice = "other device") => new(server, otherDevice);
 
     public T Feature<T>() where T : class => World.Features.Get<T>();
@@ -112,7 +115,13 @@ sealed partial class TestPlayer
         var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         var login = Ask<LoginAck>(auth.characters is [var known, ..]
             ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
-            : new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"monkey_{auth.accountID}" });
+            : new CharacterCreateReq
+            {
+                accountID = auth.accountID,
+                accessToken = auth.accessToken,
+                serverID = 1,
+                name = $"monkey_{auth.accountID}",
+            });
         Assert.Equal(ErrCodeSuccess, login.errCode);
         Id = login.playerID;
         return this;
@@ -122,7 +131,8 @@ sealed partial class TestPlayer
     public TestPlayer Restart(double secondsDown = 0)
     {
         World.Save();
-        foreach (var file in (Sections[])[Player.Sections, Player.Sections.Apart!, World.Shared, World.Alliances, World.Chats]) AssertIsSaved(file);
+        foreach (var file in (Sections[])[Player.Sections, Player.Sections.Apart!, World.Shared, World.Alliances, World.Chats])
+            AssertIsSaved(file);
         server.Now = server.Now.AddSeconds(secondsDown);
         server.Start();
         Connect();
@@ -147,7 +157,8 @@ sealed partial class TestPlayer
     static void AssertIsSaved(Sections file)
     {
         var known = JsonNode.Parse(file.ToText())!["Sections"]!;
-        foreach (var (name, saved) in JsonNode.Parse(file.SavedText)!["Sections"]!.AsObject()) Assert.True(Holds(known[name], saved), $"{name} is {known[name]}\nand was saved as {saved}");
+        foreach (var (name, saved) in JsonNode.Parse(file.SavedText)!["Sections"]!.AsObject())
+            Assert.True(Holds(known[name], saved), $"{name} is {known[name]}\nand was saved as {saved}");
 
         // Since an earlier program has saved it, there may be more to say.
         static bool Holds(JsonNode? known, JsonNode? saved) => (known, saved) switch

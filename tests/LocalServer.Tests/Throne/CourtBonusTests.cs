@@ -22,7 +22,8 @@ public class CourtBonusTests
         {
             ["damage"] = side.MoreDamage,
             ["defence"] = side.LessDamage,
-            ["marches"] = -player.Feature<MarchFeature>().SecondsFor(player.Player, new() { X = 2_300_000, Z = 3_000_000 }, new() { X = 4_900_000, Z = 3_000_000 }),
+            ["marches"] = -player.Feature<MarchFeature>()
+                .SecondsFor(player.Player, new() { X = 2_300_000, Z = 3_000_000 }, new() { X = 4_900_000, Z = 3_000_000 }),
             ["idle"] = IdleGold(player),
             ["gathering"] = GatherTests.SpeedOf(player),
             ["training"] = -TrainingTime(player),

@@ -30,7 +30,8 @@ public class ThroneTests
     /// <summary>Sends the first line-up and waits until it stands there.</summary>
     static void Occupy(TestPlayer player)
     {
-        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
+        Assert.Equal(ErrCodeSuccess,
+            player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
         for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++) player.Pass(5);
         Assert.Equal(Own(player), Throne(player).currOccupy.unionID);
     }
@@ -93,7 +94,8 @@ public class ThroneTests
         }
 
         (ThroneActStatus, long)[] round =
-            [(ThroneActStatusPrepare, 0), (ThroneActStatusPreheate, 0), (ThroneActStatusBattleBefore, 18), (ThroneActStatusBattle, 19), (ThroneActStatusBattleAfter, 20)];
+            [(ThroneActStatusPrepare, 0), (ThroneActStatusPreheate, 0), (
+                ThroneActStatusBattleBefore, 18), (ThroneActStatusBattle, 19), (ThroneActStatusBattleAfter, 20)];
         Assert.Contains(string.Join(' ', round), string.Join(' ', stages));
     }
 
@@ -111,7 +113,8 @@ public class ThroneTests
         Assert.Equal((ThroneStatus.ThroneStatusOccupied, Own(player)), (Throne(player).status, Throne(player).owner.ID));
 
         player.Pass(50 * 60);
-        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeKingWarDamage } }).rankList[0].ID);
+        Assert.Equal(
+            player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeKingWarDamage } }).rankList[0].ID);
         var prize = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
         Assert.True(prize.haveAttachment);
         for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);
@@ -123,17 +126,20 @@ public class ThroneTests
     {
         var player = Crowned();
         var friend = player.Another().LogIn().ReachAllianceStage();
-        Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
+        Assert.Equal(
+            ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
         Assert.Equal((Marshal, 200), (friend.Got<KingWarOfficalNtf>().position, friend.Got<PropNtf>().propMap[51040]));
         foreach (int gift in (int[])[1, 2, 3])
-            Assert.Equal(ErrCodeSuccess, player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
+            Assert.Equal(ErrCodeSuccess,
+                player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
         long before = Throne(player).nextTs;
         Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOffsetAck>(new KingWarSetOffsetReq { offset = 13 }).err);
 
         player.Restart();
         Assert.Equal(before - 2 * Hour * 1000, Throne(player).nextTs);
         Assert.Equal(player.Id, Throne(player).king.ID);
-        Assert.Equal(friend.Id, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Find(officer => officer.position == Marshal)!.id);
+        Assert.Equal(
+            friend.Id, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Find(officer => officer.position == Marshal)!.id);
         Assert.Equal([3, 2, 1], player.Ask<KingWarGiftRecordsAck>(new KingWarGiftRecordsReq()).records.Select(record => record.cfgID));
         Assert.Equal(2, player.Ask<KingWarGiftStateAck>(new KingWarGiftStateReq()).leftCount[1]);
         Assert.Equal(3, player.World.FindPlayer(friend.Id)!.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
@@ -179,7 +185,8 @@ public class ThroneTests
         player.Send(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal });
         player.Send(new KingWarSetOfficialReq { ID = friend.Id, position = Treasurer });
         var officers = player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers;
-        Assert.Equal([(King, player.Id), (Treasurer, friend.Id)], officers.Where(officer => officer.id != 0).Select(officer => (officer.position, officer.id)));
+        Assert.Equal([(King, player.Id), (Treasurer, friend.Id)],
+            officers.Where(officer => officer.id != 0).Select(officer => (officer.position, officer.id)));
 
         // Nobody of his comes, so another alliance takes it.
         GoTo(player, ThroneActStatusBattle);

@@ -22,7 +22,8 @@ public sealed class KeyStoreTests
     [InlineData("settings.json", 1, "me")]
     [InlineData("settings.json*", 0, "me")]
     [InlineData("*", 0, "")]
-    public void A_damaged_file_costs_one_step_at_most_and_the_identity_least_of_all(string damaged, int level, string identity) => Stage.Run(() =>
+    public void A_damaged_file_costs_one_step_at_most_and_the_identity_least_of_all(string damaged, int level, string identity) =>
+        Stage.Run(() =>
     {
         KeyStore.SetIdentity("id", "me");
         for (int i = 1; i <= 2; i++)

@@ -161,7 +161,8 @@ public class ContentTests
 
     [Fact]
     public void Scenes_add_up_or_replace_all_that_was_not_kept() => TestContent.Run(
-        [("Scenes/A.xml", """<scene><node name="One"><Holder Node="/Two/Deep"/></node><node name="Two"><node name="Deep" tag="Goal"/></node></scene>"""),
+        [("Scenes/A.xml",
+            """<scene><node name="One"><Holder Node="/Two/Deep"/></node><node name="Two"><node name="Deep" tag="Goal"/></node></scene>"""),
          ("Scenes/B.xml", """<scene><node name="Three"/></scene>""")], () =>
         {
             var loading = Scenes.Load("A");

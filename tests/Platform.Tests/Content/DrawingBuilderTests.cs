@@ -54,7 +54,8 @@ public class DrawingBuilderTests
         Assert.False(new DrawingPack(folder.Path).Update());
         Assert.Equal(after, Packed());
 
-        void Write(string name, string color) => File.WriteAllBytes(folder[$"{name}.svg"], Svg($"""<path d="M0 0h9v9z" fill="{color}"/>"""));
+        void Write(string name, string color) =>
+            File.WriteAllBytes(folder[$"{name}.svg"], Svg($"""<path d="M0 0h9v9z" fill="{color}"/>"""));
 
         Dictionary<string, (uint Crc, DateTimeOffset Date)> Packed()
         {
@@ -63,5 +64,6 @@ public class DrawingBuilderTests
         }
     }
 
-    static byte[] Svg(string content) => Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9">{content}</svg>""");
+    static byte[] Svg(string content) =>
+        Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9">{content}</svg>""");
 }

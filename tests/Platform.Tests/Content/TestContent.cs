@@ -59,7 +59,9 @@ static class TestContent
 
     static byte[] Translate(string svg)
     {
-        lock (translated) return translated.TryGetValue(svg, out byte[]? known) ? known : translated[svg] = Translator.Translate(Encoding.UTF8.GetBytes(svg));
+        lock (translated) return translated.TryGetValue(svg, out byte[]? known)
+            ? known
+            : translated[svg] = Translator.Translate(Encoding.UTF8.GetBytes(svg));
     }
 
     public static SceneObject Open(string name = "a") => Templates.Load(name).Clone();

@@ -188,7 +188,8 @@ public sealed class DrawingTests
     [InlineData(540, 960, 0, 0, 540, 960)]
     [InlineData(1920, 960, 690, 0, 540, 960)]
     [InlineData(540, 1200, 0, 120, 540, 960)]
-    public void The_picture_keeps_its_shape_in_the_middle_of_the_window(int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>
+    public void The_picture_keeps_its_shape_in_the_middle_of_the_window(
+        int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>
         Assert.Equal(new(x, y, drawnWidth, drawnHeight), Window.Fit(new(width, height)));
 
     /// <summary>One unit is 100 pixels.</summary>

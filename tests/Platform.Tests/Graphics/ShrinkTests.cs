@@ -8,7 +8,8 @@ public sealed class ShrinkTests
     [InlineData(150, 150, false, 150, 100)]
     [InlineData(128, 128, true, 128, 128)]
     [InlineData(900, 900, false, 300, 200)]
-    public void A_photo_keeps_its_proportions_unless_it_is_cut_and_never_grows(int width, int height, bool isCut, int expectedWidth, int expectedHeight)
+    public void A_photo_keeps_its_proportions_unless_it_is_cut_and_never_grows(
+        int width, int height, bool isCut, int expectedWidth, int expectedHeight)
     {
         var shrunk = Texture.Decode(Texture.Shrink(Photo, width, height, isCut));
 

@@ -39,7 +39,8 @@ public sealed partial class LookTests
     [InlineData("catapult3", true)]
     [InlineData("gravedigger", false)]
     [InlineData("golem", false)]
-    public void Soldiers_wear_the_grey_that_takes_the_colour_of_their_side_and_all_others_have_it_as_a_rim(string unit, bool tinted) => Stage.Run(() =>
+    public void Soldiers_wear_the_grey_that_takes_the_colour_of_their_side_and_all_others_have_it_as_a_rim(string unit, bool tinted) =>
+        Stage.Run(() =>
     {
         double grey = Opaque($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
         Assert.InRange(grey, .06, tinted ? .5 : .2);
@@ -58,7 +59,8 @@ public sealed partial class LookTests
     static IEnumerable<byte[]> Opaque(string path, int size) => Pixels(path, size, leastAlpha: 40);
 
     static IEnumerable<byte[]> Pixels(string path, int size, byte leastAlpha) =>
-        RecordedDrawing.Read(Content.Find(path)!, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > leastAlpha);
+        RecordedDrawing.Read(Content.Find(path)!, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4)
+            .Where(pixel => pixel[3] > leastAlpha);
 
     static double Contrast(Color one, Color other)
     {

@@ -122,7 +122,8 @@ public sealed class NavigationTests
             Stage.Run(() =>
             {
                 NewField().Holes.Add(Box(-3, 4, 1, 6));
-                var agents = Enumerable.Range(0, 2 * 441).Select(i => NewAgent((i % 2 * 2 - 1) * (5 + i / 2 % 21), i / 2 / 21 - 10)).ToArray();
+                var agents = Enumerable.Range(0, 2 * 441).Select(i => NewAgent((i % 2 * 2 - 1) * (5 + i / 2 % 21), i / 2 / 21 - 10))
+                    .ToArray();
                 foreach (var agent in agents) agent.GoTo(Middle);
                 Stage.Pass(8);
 
@@ -135,7 +136,8 @@ public sealed class NavigationTests
 
     static Vector3 At(float x, float z) => Middle + new Vector3(x, 0, z);
     static Vector2 Place(NavAgent agent) => (agent.Transform.Position - Middle).XZ;
-    static Vector2[] Box(float left, float near, float right, float far) => [new(left, near), new(right, near), new(right, far), new(left, far)];
+    static Vector2[] Box(float left, float near, float right, float far) =>
+        [new(left, near), new(right, near), new(right, far), new(left, far)];
 
     static NavSurface NewField()
     {

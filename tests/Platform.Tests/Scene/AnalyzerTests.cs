@@ -97,9 +97,11 @@ public sealed class AnalyzerTests
 
     static async Task<string[]> Check(string code)
     {
-        var options = new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable);
+        var options = new CSharpCompilationOptions(
+            OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable);
         var compilation = CSharpCompilation.Create("Sample", [CSharpSyntaxTree.ParseText($"using Platform; {code}")], references, options);
-        var found = await compilation.WithAnalyzers([new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor()]).GetAllDiagnosticsAsync();
+        var found = await compilation.WithAnalyzers([new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor()])
+            .GetAllDiagnosticsAsync();
         return [.. found.Where(one => one is { Severity: >= DiagnosticSeverity.Warning, IsSuppressed: false }).Select(one => one.Id)];
     }
 }

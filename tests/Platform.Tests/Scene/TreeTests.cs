@@ -11,7 +11,8 @@ public sealed class TreeTests
 
         Assert.Same(button, window.Child("Root/Close"));
         Assert.Null(window.FindChild("root/Close"));
-        Assert.Contains("Window/Root/Close has no Probe", Assert.Throws<KeyNotFoundException>(() => window.Get<Probe>("Root/Close")).Message);
+        Assert.Contains(
+            "Window/Root/Close has no Probe", Assert.Throws<KeyNotFoundException>(() => window.Get<Probe>("Root/Close")).Message);
     });
 
     [Fact]

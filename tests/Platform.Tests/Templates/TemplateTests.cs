@@ -48,7 +48,8 @@ public class TemplateTests
     [Fact]
     public void A_node_that_code_asks_for_in_vain_is_named_with_a_guess() =>
         Run("""<window><node name="Root"><node><node name="BtnClose"/></node></node></window>""", () =>
-            Assert.EndsWith("did you mean \"Root/BtnClose\"?", Assert.Throws<KeyNotFoundException>(() => Open().Child("Root/BtnClsoe")).Message));
+            Assert.EndsWith(
+                "did you mean \"Root/BtnClose\"?", Assert.Throws<KeyNotFoundException>(() => Open().Child("Root/BtnClsoe")).Message));
 
     [Fact]
     public void Parts_take_parameters_children_and_sets() => Run("""
@@ -106,7 +107,8 @@ public class TemplateTests
             var rect = Open().Child("A").RectTransform;
             Stage.Step();
 
-            Assert.Equal(new Rect(x, y, width, height), Rect.Between(rect.ToWorld(new(rect.Rect.Min, 0)).XY, rect.ToWorld(new(rect.Rect.Max, 0)).XY));
+            Assert.Equal(new Rect(x, y, width, height),
+                Rect.Between(rect.ToWorld(new(rect.Rect.Min, 0)).XY, rect.ToWorld(new(rect.Rect.Max, 0)).XY));
         });
 
     [Fact]
@@ -134,7 +136,8 @@ public class TemplateTests
 
     [Fact]
     public void Paper_has_its_face_in_the_rectangle_and_its_edge_below() =>
-        Run([("a.xml", """<window><image color="black"/><image style="alarm" at="bottom-left 100" size="600 300"/><image/></window>""")], () =>
+        Run([("a.xml", """<window><image color="black"/><image style="alarm" at="bottom-left 100" size="600 300"/><image/></window>""")],
+            () =>
         {
             Open();
             Stage.Step();

@@ -134,12 +134,14 @@ public class CanvasTests
     {
         var window = NewWindow(camera: NewCamera());
         var inner = window.Box("", 0, 0, 100, 100).With<BoxMask>().Box("", 0, 0, 300, 300).Painted("FF0000").With<Button>();
-        var half = window.Box("", 500, 0, 100, 100).With<Image>(image => (image.FillFrom, image.Fill) = (FillFrom.Left, .5f)).With<ShapeMask>();
+        var half = window.Box("", 500, 0, 100, 100).With<Image>(image => (image.FillFrom, image.Fill) = (FillFrom.Left, .5f))
+            .With<ShapeMask>();
         half.Node().Painted("00FF00");
         window.Box("", 200, 0, 50, 50).Painted("0000FF");
 
         var shot = Snapshot.OfScreen();
-        Assert.Equal(["FF0000", "000000", "0000FF", "00FF00", "000000"], [shot[90, 90], shot[110, 90], shot[220, 20], shot[540, 50], shot[560, 50]]);
+        Assert.Equal(
+            ["FF0000", "000000", "0000FF", "00FF00", "000000"], [shot[90, 90], shot[110, 90], shot[220, 20], shot[540, 50], shot[560, 50]]);
         Assert.Same(inner, UIInput.TopHit(new(90, 90)));
         Assert.Null(UIInput.TopHit(new(110, 90)));
     });

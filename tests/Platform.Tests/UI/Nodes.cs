@@ -27,11 +27,13 @@ static class Nodes
             {
                 var parent = node.Parent!.RectTransform;
                 var rect = node.RectTransform.RectIn(parent);
-                return FormattableString.Invariant($"{rect.X - parent.Rect.X:0} {parent.Rect.Max.Y - rect.Max.Y:0} {rect.Width:0} {rect.Height:0}");
+                return FormattableString.Invariant(
+                    $"{rect.X - parent.Rect.X:0} {parent.Rect.Max.Y - rect.Max.Y:0} {rect.Width:0} {rect.Height:0}");
             }
         }
 
-        public SceneObject Node(string name = "", Extent? width = null, Extent? height = null, TextAlign? at = null, Vector2 offset = default)
+        public SceneObject Node(
+            string name = "", Extent? width = null, Extent? height = null, TextAlign? at = null, Vector2 offset = default)
         {
             var child = new SceneObject(name, node);
             child.RectTransform.Place(new() { Width = width, Height = height, At = at, Offset = offset });

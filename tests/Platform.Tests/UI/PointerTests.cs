@@ -32,7 +32,8 @@ public class PointerTests
     [InlineData(false, true, 105, "a.down a.up a.click")]
     [InlineData(false, true, 150, "a.down a.up list.begin list.drag a.drop list.end")]
     [InlineData(true, true, 500, "a.down a.begin a.drag a.exit a.drag a.up b.drop a.end")]
-    public void A_drag_goes_to_whoever_takes_it_at_that_moment(bool buttonTakes, bool listTakes, float toX, string events) => Stage.Run(() =>
+    public void A_drag_goes_to_whoever_takes_it_at_that_moment(bool buttonTakes, bool listTakes, float toX, string events) =>
+        Stage.Run(() =>
     {
         var list = Listening(NewWindow().Node("list"), listTakes);
         Listening(list.Box("a", 0, 0, 200, 200), buttonTakes);

@@ -48,7 +48,8 @@ public class TextTests
     [InlineData("<color=#FF000080>a</color><b><i>b</i></b>", "ab")]
     [InlineData("<color=\"red\">never closed", "never closed")]
     [InlineData("1 < 2 <big> </b> <size=x>", "1 < 2 <big> </b> <size=x>")]
-    public void Known_tags_vanish_and_all_else_is_shown(string value, string seen) => Stage.Run(() => Assert.Equal(seen, Seen(NewText(value))));
+    public void Known_tags_vanish_and_all_else_is_shown(string value, string seen) =>
+        Stage.Run(() => Assert.Equal(seen, Seen(NewText(value))));
 
     [Fact]
     public void An_empty_box_keeps_room_for_a_picture() => Stage.Run(() =>

@@ -73,7 +73,8 @@ public sealed class JoiningTests
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Click("Menu/World");
         game.Within(20, () => Render.RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
-        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { act = cspb.MarchAct.MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
+        UIMainPopup.I!.StartDispatchTroop(
+            new MarchArgs { act = cspb.MarchAct.MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
         Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Seconds(.5f);
         game.Click("LineUp/animation/Mask");
@@ -98,7 +99,8 @@ public sealed class JoiningTests
         Tour.Add("alliance-info");
         PopupManager.I.ClosePopup<UIAllianceInfoPop>();
         Show<UIAllianceSettings>(game, "alliance-founding", new UIAllianceSettingArgs());
-        Show<UIAllianceCreateFlag>(game, "alliance-flag", new AllianceCreateFlagData { unionFlag = LAllianceMgr.I.RandomUnionFlagDisplayInfo() });
+        Show<UIAllianceCreateFlag>(
+            game, "alliance-flag", new AllianceCreateFlagData { unionFlag = LAllianceMgr.I.RandomUnionFlagDisplayInfo() });
     }, window: true);
 
     [Fact]
@@ -133,12 +135,15 @@ public sealed class JoiningTests
     public void Tour_of_an_alliance_for_its_leader() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(), needApply: true, lang: 1, limitLv: 1);
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: true, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         var book = game.Feature<AllianceBookFeature>();
         var alliance = book.Open(LPlayer.I.UnionID)!;
-        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(12)) book.Seat(alliance, neighbour.Id, 1 + (int)(neighbour.Id % 4));
-        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Skip(12).Take(3)) alliance.Requests[neighbour.Id] = 1;
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(12))
+            book.Seat(alliance, neighbour.Id, 1 + (int)(neighbour.Id % 4));
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Skip(12).Take(3))
+            alliance.Requests[neighbour.Id] = 1;
         game.Feature<AllianceFeature>().Tell(alliance);
         game.Seconds(1);
 
@@ -150,7 +155,8 @@ public sealed class JoiningTests
         Show<UIOfficiaSelectPop>(game, "alliance-position-choice");
         Show<UIAllianceSettings>(game, "alliance-settings", new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
         Show<UIAllianceListPop_q5>(game, "alliance-others", new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View });
-        Show<UIAllianceListPop_q5>(game, "alliance-others-invite", new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.Invite });
+        Show<UIAllianceListPop_q5>(
+            game, "alliance-others-invite", new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.Invite });
         Show<UIAllianceAnnouncement>(game, "alliance-announcement", new UIAllianceAnnouncementData { announcement = "Rally at eight." });
         Show<UIAllianceMessageBoard>(game, "alliance-board", new UIAllianceMessageBoardData { unionId = 1001 });
         Show<UIUnionHelpPanel>(game, "alliance-help");
@@ -167,7 +173,8 @@ public sealed class JoiningTests
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(), needApply: false, lang: 1, limitLv: 1);
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
         PopupManager.I.ClosePopup<UIPlayerReName>();

@@ -26,7 +26,8 @@ public sealed class MembersTests
         PopupManager.I.ClosePopup<UIPlayerReName>();
         game.Seconds(1);
 
-        leader.Ask<UnionMemberClassAdjustAck>(new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = LAllianceMain.FirstClassId + 4 });
+        leader.Ask<UnionMemberClassAdjustAck>(
+            new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = LAllianceMain.FirstClassId + 4 });
         leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = own, official = 1 });
         leader.Ask<UpdateUnionNameAck>(new UpdateUnionNameReq { name = "Poplars" });
         game.Within(5, () => game.Text("middle_left/bg/Name").Contains("Poplars"));
@@ -41,7 +42,8 @@ public sealed class MembersTests
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(), needApply: false, lang: 1, limitLv: 1);
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         using var friend = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = friend.LogIn("second").playerID;
@@ -54,7 +56,8 @@ public sealed class MembersTests
 
         Choose("Union_Member_Class_Up");
         game.Within(5, () => LAllianceMain.I.Own.Find(id)!.Cls == 2);
-        friend.Until(() => friend.Next<UnionNtf>().members.Exists(member => member.playerID == id && member.ClassCfgID == LAllianceMain.FirstClassId + 2));
+        friend.Until(() =>
+            friend.Next<UnionNtf>().members.Exists(member => member.playerID == id && member.ClassCfgID == LAllianceMain.FirstClassId + 2));
 
         Choose("UNION_member_remove_title");
         Confirm();
@@ -112,6 +115,7 @@ public sealed class MembersTests
         }
 
         void Press(string menu, string key) => game.Click(
-            game.Node(menu).AllBelow<Text>().First(label => label.Value == LocalizationMgr.Get(key) && game.IsShown(label.SceneObject)).SceneObject);
+            game.Node(menu).AllBelow<Text>()
+                .First(label => label.Value == LocalizationMgr.Get(key) && game.IsShown(label.SceneObject)).SceneObject);
     }, window: true);
 }

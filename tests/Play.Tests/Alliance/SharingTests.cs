@@ -16,7 +16,8 @@ public sealed class SharingTests
     {
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
         foreach (int kind in (int[])[2001, 2002, 2003, 2006])
-            alliance.Gifts.Add(new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
+            alliance.Gifts.Add(
+                new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
 
         // This one is listed, too, but it has run out.
         var rows = game.Player.Tables;
@@ -192,7 +193,8 @@ public sealed class SharingTests
         game.Within(2, () => dragon.LocalScale.X == 1);
 
         // All tasks of the first era pay by themselves; those of the second wait to be claimed.
-        foreach (var row in rows) game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestState.QuestStateFinish : QuestState.QuestStateReward;
+        foreach (var row in rows)
+            game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestState.QuestStateFinish : QuestState.QuestStateReward;
         ChapterTaskGameData.I.GetChapterQuestInfo();
         game.Within(10, () => game.IsShown("Reward/canreward"));
         game.Click("Reward/canreward");
@@ -237,7 +239,8 @@ public sealed class SharingTests
         Tour.Add("alliance-board-pictures");
         game.Click("Root/Content/cont_input/btn_send");
 
-        game.Within(10, () => game.Feature<AllianceBookFeature>().FindOf(game.Player.Id)!.Posts.Exists(post => post.playerId == game.Player.Id && post.message.Contains("[1#")));
+        game.Within(10, () => game.Feature<AllianceBookFeature>().FindOf(game.Player.Id)!.Posts.Exists(post =>
+            post.playerId == game.Player.Id && post.message.Contains("[1#")));
         game.Seconds(1);
         Tour.Add("alliance-board-written");
     });

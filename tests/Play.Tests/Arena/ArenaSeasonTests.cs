@@ -56,8 +56,25 @@ public class ArenaSeasonTests
         Tour.Add("arena-opponents");
         game.Back();
 
-        game.Player.Arena.Enter(new() { Target = 1000050, head = new() { name = "Quince", avatarCfgID = 2001 }, Score = -5, RankUpdate = -3, tp = ArenaBattleTp.ABT_DefendFailed, isRobot = true, Ts = game.Player.NowSeconds - 30000 });
-        game.Player.Arena.Enter(new() { Target = 1000051, head = new() { name = "Old Maud", avatarCfgID = 2002 }, Score = 20, RankUpdate = 31, tp = ArenaBattleTp.ABT_ChanllengeSuccess, Ts = game.Player.NowSeconds - 4000 });
+        game.Player.Arena.Enter(new()
+        {
+            Target = 1000050,
+            head = new() { name = "Quince", avatarCfgID = 2001 },
+            Score = -5,
+            RankUpdate = -3,
+            tp = ArenaBattleTp.ABT_DefendFailed,
+            isRobot = true,
+            Ts = game.Player.NowSeconds - 30000,
+        });
+        game.Player.Arena.Enter(new()
+        {
+            Target = 1000051,
+            head = new() { name = "Old Maud", avatarCfgID = 2002 },
+            Score = 20,
+            RankUpdate = 31,
+            tp = ArenaBattleTp.ABT_ChanllengeSuccess,
+            Ts = game.Player.NowSeconds - 4000,
+        });
         game.Player.Send(new ArenaBattleRecordNtf { records = game.Player.Arena.Records });
         game.Frames(5);
         Show<UIArenaBattleReport>(game, "Root/Down/Recoro_button", "arena-records");

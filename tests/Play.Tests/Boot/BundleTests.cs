@@ -56,7 +56,8 @@ public sealed class BundleTests
     });
 
     [Fact]
-    public void Background_loads_are_answered_later_and_in_order_even_when_a_blocking_one_overtakes() => WithBundles([("a", ["b"]), ("b", [])], () =>
+    public void Background_loads_are_answered_later_and_in_order_even_when_a_blocking_one_overtakes() =>
+        WithBundles([("a", ["b"]), ("b", [])], () =>
     {
         List<string?> answers = [];
         foreach (string path in (string[])["a.tsv", "missing.tsv", "A.tsv"])

@@ -25,7 +25,9 @@ namespace Testing
     }
 }
 
-/// <summary>The runtime calls it before the program that is named in DOTNET_STARTUP_HOOKS: here one that fails on a thread of its own.</summary>
+/// <summary>
+/// The runtime calls it before the program that is named in DOTNET_STARTUP_HOOKS: here one that fails on a thread of its own.
+/// </summary>
 static class StartupHook
 {
     /// <summary>The variable with the file or folder for which it waits.</summary>

@@ -57,7 +57,8 @@ public sealed class DeviceTests
         for (int line = 1; line <= 10_001; line++) LogFileManager.LogFile(line, .5);
         LogFileManager.CloseFile();
 
-        Assert.Equal(["10000,0.5,", "10001,0.5,"], Directory.GetFiles(LogFileManager.Path).Order().Select(file => File.ReadLines(file).Last()));
+        Assert.Equal(
+            ["10000,0.5,", "10001,0.5,"], Directory.GetFiles(LogFileManager.Path).Order().Select(file => File.ReadLines(file).Last()));
     });
 
     [Fact]
@@ -84,7 +85,8 @@ public sealed class DeviceTests
         var samples = new Samples(most: 4);
         foreach (int rate in (int[])[99, 40, 10, 30, 20]) samples.Add(rate);
 
-        Assert.Equal([10, 10, 20, 30, 40, 40], new[] { samples.Min, samples.At(.05), samples.At(.25), samples.At(.5), samples.At(.75), samples.Max });
+        Assert.Equal([10, 10, 20, 30, 40, 40], new[] { samples.Min, samples.At(.05), samples.At(.25), samples.At(.5), samples.At(.75),
+        samples.Max });
         Assert.Equal((0, 70, 12.91), (samples.LowerExtreme, samples.UpperExtreme, Math.Round(samples.Deviation, 2)));
     }
 
@@ -106,5 +108,6 @@ public sealed class DeviceTests
     [InlineData(99.5, "paid1")]
     [InlineData(100, "paid2")]
     [InlineData(50_000, "paid6")]
-    public void The_support_desk_learns_the_tier_of_a_payer(double total, string tag) => Assert.Equal(tag, AIhelpService.GetVipLevelTagString(total));
+    public void The_support_desk_learns_the_tier_of_a_payer(double total, string tag) =>
+        Assert.Equal(tag, AIhelpService.GetVipLevelTagString(total));
 }

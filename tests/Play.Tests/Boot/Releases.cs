@@ -17,7 +17,9 @@ static class Releases
     /// <summary>The content as it is.</summary>
     public static string Old => field ??= Pack("old", Repo.Content);
 
-    /// <summary>With a text and the loading screen changed, a hot patch, and a map that is large enough for the player to be asked.</summary>
+    /// <summary>
+    /// With a text and the loading screen changed, a hot patch, and a map that is large enough for the player to be asked.
+    /// </summary>
     public static string New => field ??= PackChanged();
 
     public static byte[] Bundle(string name) => File.ReadAllBytes(Path.Combine(New, "AssetBundles", name));
@@ -34,7 +36,8 @@ static class Releases
         Write(MapFile, RandomNumberGenerator.GetBytes(600_000));
         return Pack("new", content.Path);
 
-        void Edit(string path, string old, string text) => File.WriteAllText(content[path], File.ReadAllText(content[path]).Replace(old, text));
+        void Edit(string path, string old, string text) =>
+            File.WriteAllText(content[path], File.ReadAllText(content[path]).Replace(old, text));
 
         void Write(string path, byte[] bytes)
         {

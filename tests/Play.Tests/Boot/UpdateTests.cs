@@ -29,7 +29,8 @@ public sealed class UpdateTests
     {
         game.Start();
         game.Within(5, () => game.IsShown("Message/Board"));
-        double size = double.Parse(Regex.Match(game.Text("Board/Text"), @"update of (\d+\.\d+) MB").Groups[1].Value, CultureInfo.InvariantCulture);
+        double size = double.Parse(
+            Regex.Match(game.Text("Board/Text"), @"update of (\d+\.\d+) MB").Groups[1].Value, CultureInfo.InvariantCulture);
         Assert.InRange(size / Changed.Sum(name => Releases.Bundle(name).Length / 1e6), .9, 1.1);
         Assert.Empty(Downloads(game));
 
@@ -232,5 +233,6 @@ public sealed class UpdateTests
         CacheController.DeleteFolder(GameFileUtil.GetWritePath("SavedPatches"));
     }
 
-    static string[] Downloads(PlayDriver game) => [.. game.Feature<CdnFeature>().Served.Where(name => name.EndsWith(".ab")).Order(StringComparer.OrdinalIgnoreCase)];
+    static string[] Downloads(PlayDriver game) =>
+        [.. game.Feature<CdnFeature>().Served.Where(name => name.EndsWith(".ab")).Order(StringComparer.OrdinalIgnoreCase)];
 }

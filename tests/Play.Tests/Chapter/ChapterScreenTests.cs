@@ -32,7 +32,8 @@ public sealed class ChapterScreenTests
     [InlineData(7, "6 7 8 9", 2, 10)]
     [InlineData(25, "21 22 23 24", 0, 25)]
     [InlineData(58, "56 57 58 59", 3, 60)]
-    public void The_road_shows_the_five_stages_around_the_player(int stage, string stops, int current, int last) => Play.AtStage(stage, game =>
+    public void The_road_shows_the_five_stages_around_the_player(int stage, string stops, int current, int last) =>
+        Play.AtStage(stage, game =>
     {
         game.Seconds(1);
         Tour.Add($"chapter-stage-{stage}");
@@ -99,7 +100,8 @@ public sealed class ChapterScreenTests
         game.Back();
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);
         game.Within(2, () => !PopupManager.I.AnyPopup);
-        Assert.Equal((true, false), (game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"), game.IsShown("GuideHeroNode")));
+        Assert.Equal(
+            (true, false), (game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"), game.IsShown("GuideHeroNode")));
     }, window: true);
 
     [Fact]
@@ -127,10 +129,12 @@ public sealed class ChapterScreenTests
     public void A_chest_at_the_end_of_the_road_shows_what_it_holds_in_turn() => Play.AtStage(7, game =>
     {
         Cfg.Cm.CValTypId_isi gold = new() { Typ = "vm", Id = 11151001, Val = 2500 }, items = new() { Typ = "item", Id = 1031, Val = 3 };
-        TableSet.Current = TestTables.Shipped().With(CH<CLevel>.I(7)!, new CLevel { Id = 10, ShowType = 3, MapShow = 1, Award = [gold, items] });
+        TableSet.Current =
+            TestTables.Shipped().With(CH<CLevel>.I(7)!, new CLevel { Id = 10, ShowType = 3, MapShow = 1, Award = [gold, items] });
         UIGameChapter.I.SetObjectState();
 
-        foreach (string count in (string[])["x2.5K", "x3", "x2.5K"]) game.Within(6, () => game.IsShown("item/Count") && game.Text("item/Count") == count);
+        foreach (string count in (string[])["x2.5K", "x3", "x2.5K"])
+            game.Within(6, () => game.IsShown("item/Count") && game.Text("item/Count") == count);
         game.Seconds(1);
         Tour.Add("chapter-chest");
     }, window: true);

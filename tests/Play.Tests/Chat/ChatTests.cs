@@ -23,7 +23,8 @@ public sealed class ChatTests
 
         // At some hours somebody from another server speaks at the same moment, and the strip shows the latest.
         string[] welcomes = ["A new face. Good.", $"Welcome, {LPlayer.I.PlayerName}. Ask whatever you like."];
-        game.Within(30, () => game.IsShown(Bubble) && Lines.Any(line => welcomes.Contains(line.rawMessage.payload?.textPayloadValue?.content)));
+        game.Within(
+            30, () => game.IsShown(Bubble) && Lines.Any(line => welcomes.Contains(line.rawMessage.payload?.textPayloadValue?.content)));
         Assert.NotEmpty(game.Text(Bubble));
         Tour.Add("chat-strip");
     }, window: true);

@@ -156,7 +156,8 @@ public sealed class ChatWindowTests
 
         game.Type(Input, "Good evening");
         game.Click(Send);
-        game.Within(60, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).SkipWhile(line => !line.isSelfSend).Count() >= 2);
+        game.Within(60, () =>
+            LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).SkipWhile(line => !line.isSelfSend).Count() >= 2);
         game.Seconds(1);
         Tour.Add("chat-alliance");
 
@@ -188,7 +189,8 @@ public sealed class ChatWindowTests
         game.Click("Content/Tabs/Tab2");
         game.Seconds(1);
         Tour.Add("chat-choose-people");
-        foreach (var box in game.All("ItemBox").SelectMany(group => group.AllBelow<Toggle>()).Take(2).ToArray()) game.Click(box.SceneObject);
+        foreach (var box in game.All("ItemBox").SelectMany(group => group.AllBelow<Toggle>()).Take(2).ToArray())
+            game.Click(box.SceneObject);
         game.Click("board/BtnConfirm");
         game.Seconds(1);
         Tour.Add("chat-new-room");
@@ -266,7 +268,8 @@ public sealed class ChatWindowTests
 
     static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);
 
-    static IReadOnlyList<WrapedMessage> Private => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
+    static IReadOnlyList<WrapedMessage> Private =>
+        LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 
     /// <summary>From the strip on the main screen, and through the question for a name.</summary>
     static void OpenChat(PlayDriver game)

@@ -24,7 +24,8 @@ public sealed class CrowdTests
         Assert.False(child.HasEnded, child.Output);
 
         var account = new XmppAccount($"nobody@{LocalHost.ChatDomain}", () => "wrong", $"{IPAddress.Loopback}", chat);
-        var refusal = Record.Exception(() => XmppClient.SignIn(account, new CancellationTokenSource(10_000).Token).GetAwaiter().GetResult());
+        var refusal = Record.Exception(() =>
+            XmppClient.SignIn(account, new CancellationTokenSource(10_000).Token).GetAwaiter().GetResult());
         Assert.Equal("The sign-in failed: not-authorized", refusal?.Message);
         using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(10) };
         Assert.Equal(HttpStatusCode.Forbidden, client.GetAsync($"http://127.0.0.1:{web}/").Result.StatusCode);

@@ -5,7 +5,8 @@ namespace Testing;
 /// <summary>The feed, as a player meets it in the chat window.</summary>
 public sealed class FeedTests
 {
-    const string Tabs = "animation/left/skeln_tab_group/tabs/", Middle = "animation/middle/", Feed = Middle + "FeedCanvas/scroll_rect/content/";
+    const string Tabs = "animation/left/skeln_tab_group/tabs/", Middle = "animation/middle/",
+        Feed = Middle + "FeedCanvas/scroll_rect/content/";
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
     static IReadOnlyList<cspb.Post> Hot => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot);
@@ -75,7 +76,8 @@ public sealed class FeedTests
         game.Within(10, () => upload.IsCompleted);
         string address = upload.Result.Address!, path = address[game.Server.Addresses.Web.Length..];
         game.Script.ReplaceWeb(path, new WebAnswer(503), times: 1000);
-        author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(Skeln.Social.PostContentHelper.CreateImageContent(address, null), null) });
+        author.Write(game.Player, new() { content =
+            Skeln.Social.PostContentHelper.CreatePostContent(Skeln.Social.PostContentHelper.CreateImageContent(address, null), null) });
         OpenFeed(game);
         game.Within(10, () => game.Toast == LocalizationMgr.Get("Chat_no_download"));
         Tour.Add("feed-no-service");

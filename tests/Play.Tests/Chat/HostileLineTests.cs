@@ -10,22 +10,28 @@ public sealed class HostileLineTests
 {
     const string Strip = "Root/ChatButton/Button", Tabs = "animation/left/skeln_tab_group/tabs/";
 
-    static readonly string Crowd = string.Concat(Enumerable.Repeat("😀", 1000)), Tower = string.Concat(Enumerable.Repeat("a\n", 4000)), Accents = new('\u0301', 2000);
+    static readonly string Crowd = string.Concat(Enumerable.Repeat("😀", 1000)), Tower = string.Concat(Enumerable.Repeat("a\n", 4000)),
+        Accents = new('\u0301', 2000);
 
     static readonly string[] Words =
     [
-        "<size=900>I</size><quad size=9000 width=90/><color=#zz>", "&lt;size=900&gt;I", "[-1#] [-1#99999999999,1] [0#] [0#FFFFFFFF] [7#nothing] {0} {99}",
+        "<size=900>I</size><quad size=9000 width=90/><color=#zz>", "&lt;size=900&gt;I",
+        "[-1#] [-1#99999999999,1] [0#] [0#FFFFFFFF] [7#nothing] {0} {99}",
         "\u202E\u0001\u200D\uFEFF", "", Crowd, Tower, Accents,
     ];
 
     /// <summary>The slots of a payload by its kind.</summary>
     static readonly (int Kind, string Slot)[] Payloads =
     [
-        (0, "{}"), (0, """{"textPayloadValue":{}}"""), (0, """{"textPayloadValue":{"content":"a","contentTranslated":{"en":null,"cn":null}}}"""),
-        (1, "{}"), (1, """{"imagePayloadValue":{}}"""), (1, """{"imagePayloadValue":{"mediaUrl":"file:///etc/passwd","title":"<size=900>I"}}"""),
+        (0, "{}"), (0, """{"textPayloadValue":{}}"""),
+        (0, """{"textPayloadValue":{"content":"a","contentTranslated":{"en":null,"cn":null}}}"""),
+        (1, "{}"), (1, """{"imagePayloadValue":{}}"""),
+        (1, """{"imagePayloadValue":{"mediaUrl":"file:///etc/passwd","title":"<size=900>I"}}"""),
         (1, """{"imagePayloadValue":{"mediaUrl":"https://[::::]/ \r\n"}}"""),
-        (2, "{}"), (2, """{"audioPayloadValue":{}}"""), (3, """{"videoPayloadValue":{"mediaUrl":"no address"}}"""), (4, "{}"), (4, """{"userDefinedPayloadValue":{}}"""),
-        (5, "{}"), (5, """{"mailAnnouncePayloadValue":{"message_type":"NewMailToGroup"}}"""), (6, "{}"), (99, """{"textPayloadValue":{"content":"a"}}"""), (-1, "{}"),
+        (2, "{}"), (2, """{"audioPayloadValue":{}}"""), (3, """{"videoPayloadValue":{"mediaUrl":"no address"}}"""), (4, "{}"),
+        (4, """{"userDefinedPayloadValue":{}}"""),
+        (5, "{}"), (5, """{"mailAnnouncePayloadValue":{"message_type":"NewMailToGroup"}}"""), (6, "{}"),
+        (99, """{"textPayloadValue":{"content":"a"}}"""), (-1, "{}"),
     ];
 
     static readonly string[] Shared =
@@ -36,14 +42,17 @@ public sealed class HostileLineTests
         """{"shareCoordinateContentValue":{"shareCoordinateData":{"descKey":"<size=900>{0}{7}","level":2147483647}}}""",
         """{"shareRecruitContentValue":{"shareRecruitData":null}}""",
         """{"shareRecruitContentValue":{"shareRecruitData":{"unionId":-1,"flag":4294967295,"nickName":null,"Name":"<size=900>I","power":-9223372036854775808,"num":-1}}}""",
-        """{"shareMailContentValue":{"shareMailData":null}}""", """{"shareMailContentValue":{"shareMailData":{"uIMailBattleReportPara":null}}}""",
+        """{"shareMailContentValue":{"shareMailData":null}}""",
+        """{"shareMailContentValue":{"shareMailData":{"uIMailBattleReportPara":null}}}""",
     ];
 
     /// <summary>What a line says of its speaker, whose id comes in place of the 0.</summary>
     static readonly string[] Speakers =
     [
-        "", "null", "[]", "{}", """{"playerID":-5}""", """{"playerID":"a"}""", """{"playerID":1e999}""", """{"playerID":0,"uniqueMessageID":[1]}""",
-        """{"playerID":0,"chatServerPlayer":"null"}""", """{"playerID":0,"chatServerPlayer":"{\"playerName\":null,\"uniNickName\":null,\"useCustomHead\":true}"}""",
+        "", "null", "[]", "{}", """{"playerID":-5}""", """{"playerID":"a"}""", """{"playerID":1e999}""",
+        """{"playerID":0,"uniqueMessageID":[1]}""",
+        """{"playerID":0,"chatServerPlayer":"null"}""",
+        """{"playerID":0,"chatServerPlayer":"{\"playerName\":null,\"uniNickName\":null,\"useCustomHead\":true}"}""",
         """{"playerID":0,"chatServerPlayer":"{\"playerName\":\"<size=900>I\",\"kingWarOfficial\":99999}"}""",
     ];
 
@@ -78,7 +87,8 @@ public sealed class HostileLineTests
 
         Tour.Add("chat-hostile");
         chat.Announce(ChatAddress.World, $"{new XElement(Ns.Client + "body", Line(0, Text("Still here"), Known()))}");
-        game.Within(10, () => game.All("cont_left_head(Clone)/sp_qipao/lab").Any(label => label.Get<Platform.Text>().Value == "Still here"));
+        game.Within(
+            10, () => game.All("cont_left_head(Clone)/sp_qipao/lab").Any(label => label.Get<Platform.Text>().Value == "Still here"));
     }, window: true);
 
     [Fact]
@@ -110,7 +120,8 @@ public sealed class HostileLineTests
         void Post(string kind, string slot)
         {
             string rest = slot == "{}" ? "}" : $",{slot[1..]}";
-            Assert.Equal(cspb.ErrCode.ErrCodeSuccess, feed.Write(game.Player, new() { content = $"{{\"contentTypeInString\":\"{kind}\"{rest}" }).errCode);
+            Assert.Equal(cspb.ErrCode.ErrCodeSuccess,
+                feed.Write(game.Player, new() { content = $"{{\"contentTypeInString\":\"{kind}\"{rest}" }).errCode);
         }
     }, window: true);
 

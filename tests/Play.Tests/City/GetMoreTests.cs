@@ -90,7 +90,11 @@ public sealed class GetMoreTests
     /// <summary>Three for 20 diamonds.</summary>
     static ComplementPopItemStoreData Sale(Action buyAll) => new(
         Way.Shop, ShopBtnTypeEnum.Money,
-        new ItemStoreItem { assets = new() { typ = "item", ID = Pack, val = 3 }, costs = [new() { typ = "vm", ID = Config.ConfigID.VM_Diamond, val = 20 }] },
+        new ItemStoreItem
+        {
+            assets = new() { typ = "item", ID = Pack, val = 3 },
+            costs = [new() { typ = "vm", ID = Config.ConfigID.VM_Diamond, val = 20 }],
+        },
         () => { }, buyAll);
 
     static void Open(PlayDriver game, UIComplementPopEnum lack, List<ComplementPopData> ways)

@@ -36,7 +36,8 @@ public class RecoveryTests
         game.Click(game.All("Help").First(button => button.IsActiveInScene));
         game.WaitFor<UIHeroPowerInfo>();
 
-        Assert.Equal($"{game.Feature<LineupFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}", game.Text("Power/PowerNum"));
+        Assert.Equal($"{game.Feature<LineupFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}",
+            game.Text("Power/PowerNum"));
         Tour.Add("line-up-power");
     }, window: true);
 }

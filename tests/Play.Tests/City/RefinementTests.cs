@@ -12,7 +12,8 @@ public sealed class RefinementTests
     {
         game.Player.Progress.Era = 2;
         game.Give(Wood, 10_000);
-        foreach (int hero in (int[])[1006003, 1006004, 1006005, 1006001]) game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(hero));
+        foreach (int hero in (int[])[1006003, 1006004, 1006005, 1006001])
+            game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(hero));
         game.SetLevel(Armour, 99);
         PopupManager.I.ShowDialog<UITchLappingTask>(new UITchLappingTask.CreateData { TechTypeID = Armour });
         game.WaitFor<UITchLappingTask>();
@@ -26,7 +27,11 @@ public sealed class RefinementTests
         game.Click("Root/Sure");
         game.Seconds(1);
         game.Player.Refinements.Finished.Add(Merges);
-        game.Player.Send(new cspb.TechQuestChangeNtf { techTp = Armour, quest = new() { id = Merges, cfgID = Merges, state = cspb.QuestState.QuestStateFinish } });
+        game.Player.Send(new cspb.TechQuestChangeNtf
+        {
+            techTp = Armour,
+            quest = new() { id = Merges, cfgID = Merges, state = cspb.QuestState.QuestStateFinish },
+        });
         game.Seconds(1);
         Tour.Add("refinement-ready");
 

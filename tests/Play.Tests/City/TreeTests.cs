@@ -12,7 +12,8 @@ public sealed class TreeTests
     [InlineData(2, 2, 2, 4, "")] // on the same seat
     [InlineData(0, 2, 2, 2, "")] // on a later one
     public void A_connector_goes_up_across_and_into_the_prerequisite(int row, int cell, int endRow, int endCell, string path) =>
-        Assert.Equal(path, string.Join(' ', TechPanel.FindPath(new(row, cell), new(endRow, endCell)).Select(node => $"{node.row}{node.cell}")));
+        Assert.Equal(
+            path, string.Join(' ', TechPanel.FindPath(new(row, cell), new(endRow, endCell)).Select(node => $"{node.row}{node.cell}")));
 
     [Fact]
     public void The_heading_folds_the_tree_away_and_brings_it_back() => Play.AtStage(45, game =>
@@ -43,6 +44,7 @@ public sealed class TreeTests
 
         Assert.Equal((2, 1, 0), (tasks.GetTaskById(7)!.Count, tasks.GetTaskCompleteNum(7), tasks.GetTaskCompleteNum(8)));
 
-        void Change(int task, QuestState state) => tasks.UpdateTechQuestData(new() { techTp = 7, quest = new() { cfgID = task, state = state } });
+        void Change(int task, QuestState state) =>
+            tasks.UpdateTechQuestData(new() { techTp = 7, quest = new() { cfgID = task, state = state } });
     });
 }

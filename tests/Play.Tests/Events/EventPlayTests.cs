@@ -192,7 +192,8 @@ public sealed class EventPlayTests
         game.Seconds(1);
         Tour.Add("event-exchange-before");
 
-        int place = ActivityMgr.I.Activities.Single(activity => activity.Brief.Order == 1_000_850).Content.Modules.OfType<ActivityExchangeModule>().Single()
+        int place = ActivityMgr.I.Activities.Single(activity =>
+            activity.Brief.Order == 1_000_850).Content.Modules.OfType<ActivityExchangeModule>().Single()
             .ExchangeList.ToList().FindIndex(offer => offer.exchangeItems[0].ID == hourOfGold);
         var button = game.All("Item/Button")[place];
         game.Click(button);

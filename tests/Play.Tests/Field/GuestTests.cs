@@ -21,7 +21,8 @@ public sealed class GuestTests
     {
         VisitTests.Enter(game);
         long diamonds = game.Player.Assets.Diamonds;
-        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != Game.Map.MapLand.MapLandStatusType.LOCK)) FieldStage.Place(1, 8, tower);
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != Game.Map.MapLand.MapLandStatusType.LOCK))
+            FieldStage.Place(1, 8, tower);
         FightManager.I.StartLevelFight();
         game.Feature<FieldFeature>().OfferNow(game.Player, offer);
         game.Within(10, () => game.IsShown(Offer));

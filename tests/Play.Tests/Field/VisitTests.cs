@@ -9,7 +9,8 @@ namespace Testing;
 public sealed class VisitTests
 {
     const int Stage = 19;
-    const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", BigButton = "MenuRoot/Menu/Train", Chat = "Root/ChatButton/Button";
+    const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", BigButton = "MenuRoot/Menu/Train",
+        Chat = "Root/ChatButton/Button";
 
     [Fact]
     public void An_offer_leads_to_the_field_and_back() => Play.AtStage(Stage, game =>
@@ -34,7 +35,8 @@ public sealed class VisitTests
         }
         Testing.Tour.Add("field-bought");
         var lands = MapGameData.I;
-        Vector2 At(Game.Map.MapLand.MapLandInfo land) => Game.Config.GameInstance.MainCamera!.WorldToScreen(land.GetLandPos() + new Vector3(0, .2f, 0)).XY;
+        Vector2 At(Game.Map.MapLand.MapLandInfo land) =>
+            Game.Config.GameInstance.MainCamera!.WorldToScreen(land.GetLandPos() + new Vector3(0, .2f, 0)).XY;
         game.Press(At(lands.MapComposeInfo.ComposeSoldierArr[0]));
         game.MoveTo(At(lands.MapTowerInfo.TowerList[1]));
         game.Seconds(.3f);
@@ -51,7 +53,8 @@ public sealed class VisitTests
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         Enter(game);
-        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK)) FieldStage.Place(1, 9, tower);
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+            FieldStage.Place(1, 9, tower);
         FightManager.I.StartLevelFight();
         game.Within(240, () => FieldStage.Levels.IsBossGameLevel && !FightManager.I.IsFightEnd);
         game.Seconds(6);

@@ -33,7 +33,8 @@ public sealed class BoardTests
         foreach (var cell in ClientCamp.GetFormation().Where(cell => cell.armyId != 0))
         {
             Assert.True(cell.formationSceneObject!.IsActiveInScene);
-            Assert.All(cell.GetMatrixActors(), unit => Assert.InRange(Vector3.Distance(cell.CenterPosition, unit.MoveComp.WorldPos), 0, .5));
+            Assert.All(
+                cell.GetMatrixActors(), unit => Assert.InRange(Vector3.Distance(cell.CenterPosition, unit.MoveComp.WorldPos), 0, .5));
         }
     });
 
@@ -80,7 +81,8 @@ public sealed class BoardTests
         ClientCamp.BagToFormation(Bowmen, 3);
         HeroGameData.I.RandomSoliderReq(1);
         game.Frames(3);
-        Assert.Equal((Bowmen + 1, 2, 1), (ClientCamp.GetFormation()[3].armyId, ClientCamp.GetFormationCount(), ClientCamp.GetFormationBagSoldierCount()));
+        Assert.Equal((Bowmen + 1, 2, 1), (
+            ClientCamp.GetFormation()[3].armyId, ClientCamp.GetFormationCount(), ClientCamp.GetFormationBagSoldierCount()));
         Assert.Equal((1, 20), (HeroGameData.I.GoldNumCha, CurrencyGameData.I.ResGold));
     });
 
@@ -151,7 +153,8 @@ public sealed class BoardTests
 
         field.Open(stage: 61);
         var expected = Dizi.Game.Utils.GameLevelUtils.LoadGameLevelFormation(60)!.SelectMany(row => row).Where(id => id > 0);
-        Assert.Equal(expected.Select(id => GameLevel.GetArmyCfgFromId(id)!.Id), Level.gameLevel.actorList.Select(unit => unit.Data.ArmyTable.Id));
+        Assert.Equal(
+            expected.Select(id => GameLevel.GetArmyCfgFromId(id)!.Id), Level.gameLevel.actorList.Select(unit => unit.Data.ArmyTable.Id));
         Assert.All(Level.gameLevel.actorList, unit => Assert.Equal(unit.Data.ArmyTable.EnemyTemplate, unit.LoadComp.currShowModelPath));
         Assert.True(CurrencyGameData.I.PerSoldierRewardGold > 26);
     });
@@ -189,7 +192,8 @@ public sealed class BoardTests
         army.InitTestPlayerArmy();
 
         Assert.Equal(9, army.AliveSpriteCount);
-        Assert.All(SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active, unit => Assert.True(GameConfig.ValidateBattleAreaPos(unit.MoveComp.WorldPos)));
+        Assert.All(SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active, unit =>
+            Assert.True(GameConfig.ValidateBattleAreaPos(unit.MoveComp.WorldPos)));
         Assert.Equal(ClientCamp.GetFormation()[3].CenterPosition.Z, army.armyFormation[3].CenterPosition.Z, .01);
         army.Dispose();
         game.Frames();

@@ -3,7 +3,8 @@ namespace Testing;
 /// <summary>What a leak would make grow.</summary>
 sealed record Census(int Objects, int Timers, int Callbacks)
 {
-    public static Census Take() => new(Size(Dizi.GameInstance.SpriteRoot) + Size(Dizi.GameInstance.TerrainPhanlanxBGRootTran.SceneObject), NTimer.Count, FrameUpdateMgr.HandlerCount);
+    public static Census Take() => new(Size(Dizi.GameInstance.SpriteRoot) + Size(Dizi.GameInstance.TerrainPhanlanxBGRootTran.SceneObject),
+        NTimer.Count, FrameUpdateMgr.HandlerCount);
 
     public static long Memory() => GC.GetTotalMemory(forceFullCollection: true);
 

@@ -66,12 +66,14 @@ public sealed class LotteryTests
 
         game.Click(LevelScreen.Draw);
         game.Seconds(1);
-        Assert.Equal(("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
+        Assert.Equal(
+            ("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
         Tour.Add("lottery-pools");
 
         game.Drag("Card_Pool/ScrollView", new Vector2(-300, 0));
         game.Seconds(1);
-        Assert.Equal(("Excellent", "10.0%", "280"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
+        Assert.Equal(("Excellent", "10.0%", "280"), (
+            game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
 
         long gold = game.Player.Assets.Gold;
         game.Click("Card_Pool/Button");
@@ -87,7 +89,8 @@ public sealed class LotteryTests
         OfferLuck(game);
         Tour.Add("lottery-lucky");
 
-        WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData { CardPoolType = 1, AddLuckyValue = 2, SoldierList = [new() { ID = 107003, val = 1 }] });
+        WndMgr.Show<UILotteryPopNew>(
+            new UILotteryPopNew.CreateData { CardPoolType = 1, AddLuckyValue = 2, SoldierList = [new() { ID = 107003, val = 1 }] });
         game.Seconds(1.2f);
         Assert.Equal(("+2", "x2"), (game.Text("Lucky_Value/Lucky_Text"), game.Text("Lucky_Value/Number")));
         Tour.Add("lottery-card");
@@ -98,7 +101,8 @@ public sealed class LotteryTests
         game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
         HeroGameData.I.RandomSoliderReq(1);
         game.Within(2, () => game.Player.Draws.IsChoosing);
-        WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData { CardPoolType = 1, SoldierList = game.Player.Draws.PendingOffer, CallbackClose = closed });
+        WndMgr.Show<UILotteryPopNew>(
+            new UILotteryPopNew.CreateData { CardPoolType = 1, SoldierList = game.Player.Draws.PendingOffer, CallbackClose = closed });
         game.Seconds(1);
     }
 }

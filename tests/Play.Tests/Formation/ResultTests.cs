@@ -11,7 +11,8 @@ public sealed class ResultTests
     static void Show<T>(PlayDriver game, bool won, int stage) where T : SettlementWindow, new()
     {
         LevelGameData.I.CurrGameLevel = won ? stage + 1 : stage;
-        WndMgr.Show<T>(SceneBattleManager.I.SettlementData = new UISettlementData { isWin = won, curLv = stage, killedGold = 1280, killedExp = 96 });
+        WndMgr.Show<T>(
+            SceneBattleManager.I.SettlementData = new UISettlementData { isWin = won, curLv = stage, killedGold = 1280, killedExp = 96 });
         game.Seconds(1.2f);
     }
 

@@ -197,7 +197,8 @@ public sealed class GrowthTests
     {
         const int stones = 20010002;
         var altar = game.Player.Altar;
-        foreach (var hero in game.Player.Heroes.All.Take(5)) hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
+        foreach (var hero in game.Player.Heroes.All.Take(5))
+            hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
         (altar.SecondType, altar.Level) = (true, 2);
         game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
         game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
@@ -288,7 +289,8 @@ public sealed class GrowthTests
         Show("all-steps");
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
-        PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = game.Player.Heroes.All.First(each => each.cfgId == Understudy).heroId });
+        PopupManager.I.ShowPanel<UIHeroSymbiontTips>(
+            new UIHeroSymbiontTipsData { heroUniqueId = game.Player.Heroes.All.First(each => each.cfgId == Understudy).heroId });
         game.Seconds(2);
         Show("link-explained");
 
@@ -332,15 +334,18 @@ public sealed class GrowthTests
     /// <summary>The hero's card in the list that is open.</summary>
     static SceneObject CardOf(PlayDriver game, HeroData hero)
     {
-        var cells = WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId).Concat(WindowsBelow<HeroChoiceItem>(game, cell => cell.HeroId))
+        var cells = WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId)
+            .Concat(WindowsBelow<HeroChoiceItem>(game, cell => cell.HeroId))
             .Concat(WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId));
         return cells.First(cell => cell.HeroId == hero.heroId).Node;
     }
 
-    static IEnumerable<(SceneObject Node, long? HeroId)> WindowsBelow<T>(PlayDriver game, Func<T, long?> idOf) where T : Platform.Component =>
+    static IEnumerable<(SceneObject Node, long? HeroId)> WindowsBelow<T>(PlayDriver game, Func<T, long?> idOf)
+        where T : Platform.Component =>
         game.All("HeroItemNew").Select(card => card.FindAbove<T>()).OfType<T>().Select(cell => (cell.SceneObject, idOf(cell)));
 
-    static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(stage, game =>
+    static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false, [CallerMemberName] string name = "") =>
+        Play.AtStage(stage, game =>
     {
         HeroTests.CloseOffers(game);
         foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");

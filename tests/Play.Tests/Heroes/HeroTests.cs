@@ -230,7 +230,8 @@ public sealed class HeroTests
 
     static long Experience => Logic.PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_HeroExp);
 
-    static void WithList(int stage, Action<PlayDriver> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(stage, game =>
+    static void WithList(int stage, Action<PlayDriver> test, bool window = false, [CallerMemberName] string name = "") =>
+        Play.AtStage(stage, game =>
     {
         CloseOffers(game);
         GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");

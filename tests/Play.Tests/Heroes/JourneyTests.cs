@@ -13,7 +13,8 @@ public sealed class JourneyTests
     {
         HeroTests.CloseOffers(game);
         foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
+        game.Feature<AssetFeature>().Grant(
+            game.Player, [Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
 
         game.Click("Menu/Skill");
         game.Seconds(1);

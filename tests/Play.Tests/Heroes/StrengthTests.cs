@@ -33,7 +33,8 @@ public sealed class StrengthTests
             "piece" => (Of(Gravedigger), Of(Gravedigger, hero => hero.equips[0] = 2001003)),
 
             // Three pieces of one suit, and of three: only the first add bonuses of their own quality.
-            "suit" => (Of(Gravedigger, hero => hero.equips = [2001006, 0, 0]), Of(Gravedigger, hero => hero.equips = [2001006, 2002006, 2003006])),
+            "suit" => (
+                Of(Gravedigger, hero => hero.equips = [2001006, 0, 0]), Of(Gravedigger, hero => hero.equips = [2001006, 2002006, 2003006])),
 
             "skill level" => (WithSkillOf(level: 40), WithSkillOf(level: 91)),
             "altar" => (Of(Gravedigger, level: 20), Of(Gravedigger, level: 24)),

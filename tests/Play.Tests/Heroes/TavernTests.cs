@@ -8,7 +8,8 @@ namespace Testing;
 /// <summary>Heroes drawn at the tavern, from the city's door to the hero in the list.</summary>
 public sealed class TavernTests
 {
-    const string Tavern = "BuildingClickNode/BuildingTouch_5", FreeDraw = "AdvanceItem/BtnRoot/BtnFreeOne", TenDraw = "AdvanceItem/BtnRoot/BtnTen";
+    const string Tavern = "BuildingClickNode/BuildingTouch_5", FreeDraw = "AdvanceItem/BtnRoot/BtnFreeOne",
+        TenDraw = "AdvanceItem/BtnRoot/BtnTen";
     const string Back = "Card/back", Face = "Card/card_bg", Close = "Buttom/BtnSure";
 
     [Fact]
@@ -90,7 +91,8 @@ public sealed class TavernTests
         game.UntilHud();
 
         int drawn = answered ? 10 : 0;
-        Assert.Equal((before + drawn, 10 - drawn), (HeroGameData.I.CurHeroCount, PlayerAssetsMgr.I.GetItemCountByID(CfgConst.AdvancedTicketId)));
+        Assert.Equal(
+            (before + drawn, 10 - drawn), (HeroGameData.I.CurHeroCount, PlayerAssetsMgr.I.GetItemCountByID(CfgConst.AdvancedTicketId)));
     });
 
     [Fact]

@@ -92,8 +92,8 @@ public sealed class ArrivalTests
         // What looks at something once a second may take an enumerator.
         const int Frames = 600, Enumerator = 64, Rounds = 10;
 
-        // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats and neighbours' words
-        // may fall in between. What happens each second counts 20.
+        // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats and neighbours'
+        // words may fall in between. What happens each second counts 20.
         const int Expected = 16;
 
         // Code that the compiler hasn't optimised yet allocates more, and on a busy machine that takes a while.

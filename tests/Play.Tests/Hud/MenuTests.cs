@@ -115,7 +115,8 @@ public sealed class MenuTests
         Assert.True(Hud.isCity);
 
         string[] Shown() => Array.FindAll(
-            ["World/Selected", "Train/Defualt", "Train/Selected", "content/TopResource", "Right_Top_other", "PosButtom"], node => game.IsShown(node));
+            ["World/Selected", "Train/Defualt", "Train/Selected", "content/TopResource", "Right_Top_other", "PosButtom"],
+            node => game.IsShown(node));
     });
 
     [Fact]
@@ -144,7 +145,8 @@ public sealed class MenuTests
         game.Click("button_top/btn_increase");
         Assert.Equal(["MailBtn", "BagBtn", "TaskBtn"], Shown());
 
-        string[] Shown() => [.. ((string[])["RankBtn", "MailBtn", "BagBtn", "TaskBtn"]).Where(name => game.IsShown($"Right_Buttom/{name}"))];
+        string[] Shown() =>
+            [.. ((string[])["RankBtn", "MailBtn", "BagBtn", "TaskBtn"]).Where(name => game.IsShown($"Right_Buttom/{name}"))];
     });
 
     [Fact]
@@ -172,13 +174,15 @@ public sealed class MenuTests
         Hud.ShowContent("Train");
         Assert.Equal(before.Except(["MapEnlarge", "MapNarrow"]), ShownContent());
 
-        static string[] ShownContent() => [.. Hud.GetContentTrans().SceneObject.Children.Where(child => child.Active).Select(child => child.Name)];
+        static string[] ShownContent() =>
+            [.. Hud.GetContentTrans().SceneObject.Children.Where(child => child.Active).Select(child => child.Name)];
     });
 
     [Fact]
     public void The_counters_follow_the_server() => Play.AtStage(6, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
+        game.Feature<AssetFeature>()
+            .Grant(game.Player, Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
 
         game.Within(2, () => game.Text("Diamond/Layout/Text") == "2.5M");
     });
@@ -197,7 +201,10 @@ public sealed class MenuTests
         {
             curID = era,
             list = [.. Enumerable.Range(0, era + 1).Select(id => new cspb.EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
-            chapterQuests = [new() { cfgID = task.Id, questType = QuestType.QuestTypeMain, state = isDone ? QuestState.QuestStateFinish : default }],
+            chapterQuests =
+            [
+                new() { cfgID = task.Id, questType = QuestType.QuestTypeMain, state = isDone ? QuestState.QuestStateFinish : default },
+            ],
         };
 
         EventMgr.FireEvent(TEventType.EraGetGiftAck);
@@ -263,5 +270,6 @@ public sealed class MenuTests
     });
 
     static void Unlock(params string[] keys) =>
-        TableSet.Current = TestTables.Shipped(keys.Select(key => new CUnlockConfig { Id = TableSet.Current.UnlockRule(key)!.Id, Constant = key }));
+        TableSet.Current =
+            TestTables.Shipped(keys.Select(key => new CUnlockConfig { Id = TableSet.Current.UnlockRule(key)!.Id, Constant = key }));
 }

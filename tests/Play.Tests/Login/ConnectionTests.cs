@@ -38,7 +38,8 @@ public sealed class ConnectionTests
     {
         // The device's clock jumps while a heartbeat is under way, and is a day off from then on.
         long day = days * TimeSpan.MillisecondsPerDay;
-        game.Script.Change<HeartBeatAck>(answer => (answer.clientTS, answer.serverTS) = (answer.clientTS - day, answer.serverTS - day), times: 2);
+        game.Script.Change<HeartBeatAck>(
+            answer => (answer.clientTS, answer.serverTS) = (answer.clientTS - day, answer.serverTS - day), times: 2);
 
         game.Seconds(62);
 
@@ -156,7 +157,8 @@ public sealed class ConnectionTests
         using var other = game.SecondClient("another device");
         game.Seconds(50);
 
-        var players = game.Server.Accounts.All.Select(account => game.Server.FindPlayer(Assert.Single(account.Characters).PlayerId)!).ToList();
+        var players = game.Server.Accounts.All.Select(account => game.Server.FindPlayer(Assert.Single(account.Characters).PlayerId)!)
+            .ToList();
         Assert.Equal(2, players.Count(player => player.Session != null));
         Assert.Equal(players[0].Id, LPlayer.I.PlayerID);
         Assert.False(game.IsShown("Content/TxtInfo"));

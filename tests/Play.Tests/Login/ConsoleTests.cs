@@ -17,7 +17,11 @@ public sealed class ConsoleTests
     public void Every_command_runs() => Play.AsNewPlayer(game =>
     {
         // These end the session, or fail on purpose.
-        string[] apart = ["Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google", "Unlink Facebook"];
+        string[] apart =
+        [
+            "Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google",
+            "Unlink Facebook",
+        ];
 
         foreach (var command in GMGameData.I.gmInfo.Values.SelectMany(group => group).Where(command => !apart.Contains(command.title)))
         {

@@ -229,7 +229,10 @@ public sealed class RoadTests
 
         var platform = Plorn.V3SDKManager.Instance;
         string[] secrets =
-            [SDK.I.Udid, Plorn.SDKAuth.AnonymousPassword, game.Player.Account.Token, platform.AccountToken, platform.GateWayResultInfo.character_jwt_token];
+            [
+                SDK.I.Udid, Plorn.SDKAuth.AnonymousPassword, game.Player.Account.Token, platform.AccountToken,
+                platform.GateWayResultInfo.character_jwt_token,
+            ];
         string log = string.Join('\n', Stage.Logged);
         Assert.Contains(nameof(CharacterLoginReq), log);
         Assert.All(secrets, secret => Assert.DoesNotContain(secret, log));
@@ -237,6 +240,7 @@ public sealed class RoadTests
         var holders = Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories)
             .Where(file => new FileInfo(file).Length > 0 && secrets.Any(File.ReadAllText(file).Contains));
         Assert.NotEmpty(holders);
-        Assert.All(holders, file => Assert.True(OperatingSystem.IsWindows() || !File.GetUnixFileMode(file).HasFlag(UnixFileMode.OtherRead), file));
+        Assert.All(
+            holders, file => Assert.True(OperatingSystem.IsWindows() || !File.GetUnixFileMode(file).HasFlag(UnixFileMode.OtherRead), file));
     });
 }

@@ -3,10 +3,13 @@ namespace Testing;
 /// <summary>What the client learns while it runs, a new one learns at the login; and what it knows outlasts a broken connection.</summary>
 public sealed class SecondLifeTests
 {
-    /// <summary>Neighbours live on and depots fill while the test looks elsewhere. The last two show what they were opened for last.</summary>
+    /// <summary>
+    /// Neighbours live on and depots fill while the test looks elsewhere. The last two show what they were opened for last.
+    /// </summary>
     static readonly HashSet<string> restless =
     [
-        "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIAllianceWarTerritoryList", "UIFriendList", "UIMainResource",
+        "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIAllianceWarTerritoryList",
+        "UIFriendList", "UIMainResource",
         "UIOfficiaSelectPop", "UIRallyList", "UIRanking", "UIUnionHelpPanel", "UIUnionHelpSpeedUpPanel", "UIDrawCard", "UnLockPanel",
     ];
 
@@ -23,11 +26,13 @@ public sealed class SecondLifeTests
         var fresh = round.Go(old.Keys);
 
         // What moves by itself falls out. What is drawn by lot may come out the same once, so it gets more than one more look.
-        var found = fresh.Keys.SelectMany(name => Look.Compare(old[name], fresh[name]).Select(each => (Window: name, each.Node, each.Line))).ToList();
+        var found = fresh.Keys.SelectMany(name => Look.Compare(old[name], fresh[name]).Select(each => (Window: name, each.Node, each.Line)))
+            .ToList();
         for (int look = 0; look < 4 && found.Count > 0; look++)
         {
             var again = round.Go([.. found.Select(each => each.Window).Distinct()]);
-            found.RemoveAll(each => Look.Compare(fresh[each.Window], again.GetValueOrDefault(each.Window, [])).Any(moved => moved.Node == each.Node));
+            found.RemoveAll(each =>
+                Look.Compare(fresh[each.Window], again.GetValueOrDefault(each.Window, [])).Any(moved => moved.Node == each.Node));
         }
         Assert.True(found.Count == 0, string.Join('\n', found.Select(each => each.Window + each.Line)));
         Assert.True(fresh.Count > 100);
@@ -46,7 +51,10 @@ public sealed class SecondLifeTests
 
         // What moves by itself falls out.
         var steady = before.Where(each => !IsEmpty(each.Value) && early.GetValueOrDefault(each.Key) == each.Value);
-        string[] lost = [.. steady.Where(each => IsEmpty(after.GetValueOrDefault(each.Key, ""))).Select(each => $"{each.Key}: {each.Value}")];
+        string[] lost =
+        [
+            .. steady.Where(each => IsEmpty(after.GetValueOrDefault(each.Key, ""))).Select(each => $"{each.Key}: {each.Value}"),
+        ];
         Assert.True(lost.Length == 0, string.Join('\n', lost));
 
         static bool IsEmpty(string value) => value is "" or "0" or "False";
@@ -63,7 +71,8 @@ public sealed class SecondLifeTests
         }).ToArray();
 
         // What only moves on the map goes up and down.
-        bool Grows(Type type) => counts.Zip(counts.Skip(1)).All(each => each.Second.GetValueOrDefault(type) > each.First.GetValueOrDefault(type));
+        bool Grows(Type type) =>
+            counts.Zip(counts.Skip(1)).All(each => each.Second.GetValueOrDefault(type) > each.First.GetValueOrDefault(type));
         Assert.Empty(counts[^1].Keys.Where(Grows));
     }, life: Life.New);
 
@@ -74,7 +83,8 @@ public sealed class SecondLifeTests
         Dictionary<Type, int> counts = [];
         Leftovers.Find(client, thing =>
         {
-            if (thing.GetType() is { IsValueType: false } type && type.Assembly == client) counts[type] = counts.GetValueOrDefault(type) + 1;
+            if (thing.GetType() is { IsValueType: false } type && type.Assembly == client)
+                counts[type] = counts.GetValueOrDefault(type) + 1;
             return false;
         });
         return counts;

@@ -15,7 +15,8 @@ public sealed class ServiceTests
         Flip(BeingAttacked);
         LSetting.I.MessagePushSwitch();
         game.Frames(2);
-        Assert.Equal([1, 2], Assert.Single(game.Recorder.All<MessagePushSwitchReq>()).state.funcSwitch.Where(push => !push.Value).Select(push => push.Key));
+        Assert.Equal([1, 2],
+            Assert.Single(game.Recorder.All<MessagePushSwitchReq>()).state.funcSwitch.Where(push => !push.Value).Select(push => push.Key));
 
         game.Restart();
 

@@ -8,11 +8,16 @@ public sealed class SessionEndTests
 {
     static readonly Assembly client = typeof(LPlayer).Assembly;
 
-    /// <summary>They keep nothing of a player, but for the sign-in that "BindGameData" carries into the next session. All other managers derive from <see cref="SessionIns{T}"/>.</summary>
+    /// <summary>
+    /// They keep nothing of a player, but for the sign-in that "BindGameData" carries into the next session. All other managers derive from
+    /// <see cref="SessionIns{T}"/>.
+    /// </summary>
     static readonly string[] lasting =
     [
-        "AdTimingMgr", "BindGameData", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
-        "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "MaskGameData", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
+        "AdTimingMgr", "BindGameData", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent",
+        "GameData", "GameNotifyMgr",
+        "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "MaskGameData", "PlatformInfo", "PlayerTriggerPrefMgr",
+        "PopupManager",
         "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr",
         "UIBubbleTipsMgr",
     ];
@@ -20,7 +25,8 @@ public sealed class SessionEndTests
     [Fact]
     public void Only_what_keeps_nothing_of_a_player_outlives_the_session()
     {
-        var outliving = client.GetTypes().Where(type => type.BaseType is { IsGenericType: true } known && known.GetGenericTypeDefinition() == typeof(Ins<>));
+        var outliving = client.GetTypes()
+            .Where(type => type.BaseType is { IsGenericType: true } known && known.GetGenericTypeDefinition() == typeof(Ins<>));
 
         Assert.Equal(lasting, outliving.Where(type => !type.IsAbstract).Select(type => type.Name).Order(StringComparer.Ordinal));
     }

@@ -13,7 +13,8 @@ namespace Testing;
 /// </summary>
 public sealed class WiringTests
 {
-    const BindingFlags everything = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+    const BindingFlags everything =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     static readonly Assembly protocol = typeof(cspb.HeartBeatReq).Assembly;
 
@@ -23,29 +24,34 @@ public sealed class WiringTests
         var client = CallsOf("Client.dll");
         var server = CallsOf("LocalServer.dll");
         var sent = client.Where(call => call.Member == ".ctor").Select(call => call.Type).Where(type => type.EndsWith("Req")).ToHashSet();
-        var answered = typeof(LocalServer.LocalHost).Assembly.GetTypes().SelectMany(type => type.GetMethods(everything)).SelectMany(method => method.GetParameters())
+        var answered = typeof(LocalServer.LocalHost).Assembly.GetTypes().SelectMany(type => type.GetMethods(everything))
+            .SelectMany(method => method.GetParameters())
             .Select(parameter => parameter.ParameterType.Name).ToHashSet();
         var made = server.Where(call => call.Member == ".ctor").Select(call => call.Type).ToHashSet();
 
         List<string> found = [.. sent.Except(answered)];
         foreach (var type in protocol.GetTypes().Where(type => type.IsAssignableTo(typeof(IMessage)) && !type.Name.EndsWith("Req")))
         {
-            var read = type.GetProperties().Where(property => property.CanWrite && client.Contains((type.Name, $"get_{property.Name}")) && !client.Contains((type.Name, $"set_{property.Name}"))).Select(property => property.Name)
+            var read = type.GetProperties().Where(property => property.CanWrite && client.Contains((type.Name, $"get_{property.Name}"))
+                && !client.Contains((type.Name, $"set_{property.Name}"))).Select(property => property.Name)
                 .Except(codes).ToArray();
             if (read is [] || client.Contains((type.Name, ".ctor")) && !made.Contains(type.Name)) continue;
 
             if (!made.Contains(type.Name) && type.Name.EndsWith("Ntf") | type.Name.EndsWith("Ack"))
                 found.Add(type.Name);
             else if (made.Contains(type.Name))
-                found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name)).Select(name => $"{type.Name}.{name}"));
+                found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name))
+                    .Select(name => $"{type.Name}.{name}"));
         }
 
-        string[] meant = [.. File.ReadLines(Path.Combine(Repo.Root, "tests", "Play.Tests", "Login", "wiring.tsv")).SelectMany(line => line.Split('\t')[1].Split(' '))];
+        string[] meant = [.. File.ReadLines(Path.Combine(Repo.Root, "tests", "Play.Tests", "Login", "wiring.tsv"))
+            .SelectMany(line => line.Split('\t')[1].Split(' '))];
         Assert.Equal(meant.Order(StringComparer.Ordinal), found.Order(StringComparer.Ordinal));
 
         // Lists and nested records are made with their message, and then added to.
         bool IsFilledInPlace(Type type, string name) =>
-            type.GetProperty(name) is { PropertyType.IsValueType: false } property && property.PropertyType != typeof(string) && server.Contains((type.Name, $"get_{name}"));
+            type.GetProperty(name) is { PropertyType.IsValueType: false } property
+                && property.PropertyType != typeof(string) && server.Contains((type.Name, $"get_{name}"));
     }
 
     /// <summary>A success is 0, which nobody needs to write.</summary>
@@ -81,7 +87,8 @@ public sealed class WiringTests
         return (names.GetString(type.Name), names.GetString(member.Name));
     }
 
-    static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+    static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(code => code.Value);
 
     static IEnumerable<int> Tokens(ImmutableArray<byte> body)
     {
@@ -90,7 +97,8 @@ public sealed class WiringTests
             short value = body[at++];
             if (value == 0xFE) value = (short)(0xFE00 | body[at++]);
             var code = instructions[value];
-            if (code.OperandType is OperandType.InlineMethod or OperandType.InlineTok) yield return BitConverter.ToInt32(body.AsSpan(at, 4));
+            if (code.OperandType is OperandType.InlineMethod or OperandType.InlineTok)
+                yield return BitConverter.ToInt32(body.AsSpan(at, 4));
 
             at += code.OperandType switch
             {

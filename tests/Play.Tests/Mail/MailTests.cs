@@ -99,7 +99,8 @@ public sealed class MailTests
 
         game.Click("content/translate");
 
-        game.Within(5, () => game.Text("lab_describe") == shown && (written != shown || FloatTips.UIInstance.CurrentText == "There is no translation for this letter."));
+        game.Within(5, () => game.Text("lab_describe") == shown
+            && (written != shown || FloatTips.UIInstance.CurrentText == "There is no translation for this letter."));
         Tour.Add($"mail-translated-{(written == shown ? "not" : "yes")}");
     }, window: true);
 
@@ -111,7 +112,8 @@ public sealed class MailTests
         LMail.I.MailBoxListReq();
         game.Within(10, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 46);
 
-        foreach (string path in new[] { "login", "mail/polling" }) game.Script.ReplaceWeb($"/plorn/Mail/{path}", new WebAnswer(500), FaultScript.Always);
+        foreach (string path in new[] { "login", "mail/polling" })
+            game.Script.ReplaceWeb($"/plorn/Mail/{path}", new WebAnswer(500), FaultScript.Always);
         Send(game);
         LMail.I.MailBoxListReq();
         game.Seconds(3);
@@ -159,7 +161,8 @@ public sealed class MailTests
         game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
         Send(game);
         var letter = game.Player.Mailbox.Letters[^1];
-        var head = new { from = LMailTool.ObjectToByteBase64String(letter.from), subject = LMailTool.ObjectToByteBase64String(letter.title) };
+        var head =
+            new { from = LMailTool.ObjectToByteBase64String(letter.from), subject = LMailTool.ObjectToByteBase64String(letter.title) };
         var brief = new { @base = new { nmid = letter.mailID, flags = 0, create_time = letter.createdAt, head } };
         game.Script.ReplaceWeb("/plorn/Mail/mail/list/detail", WebAnswer.Json(new { info = new[] { brief } }));
         game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
@@ -206,7 +209,8 @@ public sealed class MailTests
         var spoils = new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } };
         for (int i = 0; i < 3; i++) mail.Send(game.Player, ReportTemplate.Gathered, ["Gold mine", place], report: gathered);
         mail.Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", place], report: [fight, spoils]);
-        mail.Send(game.Player, ReportTemplate.MonsterLost, ["Toadstool camp", place], report: new MailModule { mailModuleCfgID = 17131022, battleInfo = new() });
+        mail.Send(game.Player, ReportTemplate.MonsterLost, ["Toadstool camp", place],
+            report: new MailModule { mailModuleCfgID = 17131022, battleInfo = new() });
         mail.Send(game.Player, ReportTemplate.AttackWon, ["Corin", place], report: fight);
         mail.Send(game.Player, ReportTemplate.WasScouted, ["Corin", place]);
         LMail.I.MailBoxListReq();
@@ -238,18 +242,27 @@ public sealed class MailTests
         NestGuardRankPlayer guard = new() { head = heads[1], rank = 1, val = 9000 };
         (int Template, MailModule Module)[] reports =
         [
-            (ReportTemplate.WarSpoils, new() { mailModuleCfgID = 17132014, UnionWarPlunder = new() { union = new() { name = "Raven Hill" }, top5 = [fighter], self = fighter } }),
-            (ReportTemplate.WarWeek, new() { mailModuleCfgID = 17132015, UnionWarCarveUp = new() { total = 80_000, top5 = [fighter], self = fighter } }),
-            (ReportTemplate.OfficialAppointed, new() { mailModuleCfgID = 17132016, UnionOfficialBuff = new() { name = heads[2].name, official = 1 } }),
-            (ReportTemplate.NestGuard, new() { mailModuleCfgID = 17132018, NestGuard = new() { killer = new() { killer = heads[0], val = 700 }, rank = new() { top10 = [guard], self = guard }, lv = 1 } }),
+            (ReportTemplate.WarSpoils, new()
+            {
+                mailModuleCfgID = 17132014,
+                UnionWarPlunder = new() { union = new() { name = "Raven Hill" }, top5 = [fighter], self = fighter },
+            }),
+            (ReportTemplate.WarWeek,
+                new() { mailModuleCfgID = 17132015, UnionWarCarveUp = new() { total = 80_000, top5 = [fighter], self = fighter } }),
+            (ReportTemplate.OfficialAppointed,
+                new() { mailModuleCfgID = 17132016, UnionOfficialBuff = new() { name = heads[2].name, official = 1 } }),
+            (ReportTemplate.NestGuard, new() { mailModuleCfgID = 17132018, NestGuard =
+                new() { killer = new() { killer = heads[0], val = 700 }, rank = new() { top10 = [guard], self = guard }, lv = 1 } }),
             (ReportTemplate.SummonedMonster, new()
             {
                 mailModuleCfgID = 17132026,
-                summonMonsterRewardShow = new() { playerShowList = [new() { brief = heads[0], eraID = 1, attachment = [Amount.Diamonds(5)] }] },
+                summonMonsterRewardShow =
+                    new() { playerShowList = [new() { brief = heads[0], eraID = 1, attachment = [Amount.Diamonds(5)] }] },
             }),
             (ReportTemplate.Gathered, new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } }),
         ];
-        foreach (var (template, module) in reports) game.Feature<MailFeature>().Send(game.Player, template, ["Troll", new Coord()], report: module);
+        foreach (var (template, module) in reports)
+            game.Feature<MailFeature>().Send(game.Player, template, ["Troll", new Coord()], report: module);
         LMail.I.MailBoxListReq();
         game.Within(5, () => Box(MailBoxType.MailBoxTypeUnion).NumLocalMail == 5);
 

@@ -51,7 +51,8 @@ public sealed class ReportTests
         Open(game, 1);
 
         int total = fight.Attackers[0].Total, left = fight.Attackers[0].Left;
-        Assert.Equal((total, left), (int.Parse(game.Text(Figures + "InfoTotal/oneself")), int.Parse(game.Text(Figures + "InfoLeft/oneself"))));
+        Assert.Equal(
+            (total, left), (int.Parse(game.Text(Figures + "InfoTotal/oneself")), int.Parse(game.Text(Figures + "InfoLeft/oneself"))));
         Assert.Equal(110, int.Parse(game.Text(Figures + "InfoTotal/rival")));
         Tour.Add("report-won");
 
@@ -71,7 +72,8 @@ public sealed class ReportTests
         Tour.Add("report-story");
         var story = FightStory.Of(game.Player.Stories.Kept[0]);
         Assert.Equal(left, story.battleEnd.args[^1].i32v);
-        Assert.Equal(total - left, story.roundLogs.Where(line => line.typ == BlogType.BRlogTypeDmg && line.args[0].i32v == 101).Sum(line => line.args[^1].i32v));
+        Assert.Equal(total - left,
+            story.roundLogs.Where(line => line.typ == BlogType.BRlogTypeDmg && line.args[0].i32v == 101).Sum(line => line.args[^1].i32v));
     }, window: true);
 
     [Fact]
@@ -80,7 +82,8 @@ public sealed class ReportTests
         const string Card = "cont_right_head(Clone)/sp_qipao/contentTypes/coordShareContent";
 
         game.UntilHud();
-        game.Feature<ReportFeature>().Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
+        game.Feature<ReportFeature>()
+            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
         Open(game, 1);
         var letter = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails[0];
 
@@ -145,7 +148,8 @@ public sealed class ReportTests
         long story = box.Mails[1].content.items[^1].battleButton.bReportID;
         game.Within(5, () => LMail.I.GetMailBattleLog(story) != null);
         game.Seconds(1);
-        Assert.EndsWith("Nobody is left to claim the victory.", MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!)[^1].logText);
+        Assert.EndsWith(
+            "Nobody is left to claim the victory.", MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!)[^1].logText);
         Tour.Add("report-helped-story");
     }, window: true);
 
@@ -173,9 +177,15 @@ public sealed class ReportTests
             playerName = name,
             unionName = "OAK",
             icon = new() { cfgID = 2000 },
-            buffs = [new() { ID = 51040, BuffLocale = "Property_damage_dealt", Value = value }, new() { ID = 51041, BuffLocale = "Property_damage_blocked", Value = 300 }],
+            buffs = [new()
+            {
+                ID = 51040,
+                BuffLocale = "Property_damage_dealt",
+                Value = value,
+            }, new() { ID = 51041, BuffLocale = "Property_damage_blocked", Value = 300 }],
         };
-        PopupManager.I.ShowDialog<UIMailBattleTroopStat>(new UIBattleBuffInfosData { Atk = Side("Tamsin Holt", 1200), Def = Side("Corin Ashdown", 800) });
+        PopupManager.I.ShowDialog<UIMailBattleTroopStat>(
+            new UIBattleBuffInfosData { Atk = Side("Tamsin Holt", 1200), Def = Side("Corin Ashdown", 800) });
         game.Seconds(1);
         Tour.Add("report-strength");
     }, window: true);

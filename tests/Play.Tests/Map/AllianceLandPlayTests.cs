@@ -60,7 +60,8 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-1-whose");
         Assert.Contains(LAllianceMgr.I.GetUnionName(), game.Text("Root/Land/Text"));
         WndMgr.Hide<UIMapPopup>();
-        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(fort.coord.X / 1000, fort.coord.Z / 1000, 700, 0));
+        MapCameraMgr.MoveCameraToTargetInstantly(
+            Map.currentMap!.CalculateCameraPositionFromLookAtPosition(fort.coord.X / 1000, fort.coord.Z / 1000, 700, 0));
         game.Seconds(2);
         Tour.Add("lands-0-far");
         RMap.JumpIntoTargetPosition(fort.coord.X / 1000, fort.coord.Z / 1000 - 15, null, forceMoving: true);
@@ -139,7 +140,8 @@ public sealed class AllianceLandPlayTests
         game.Click("Icon/ShovelBtn");
         game.Seconds(1);
         game.Click("ButtonGroup/BtnRedM1");
-        game.Within(5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags && PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
+        game.Within(
+            5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags && PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
     }, window: true);
 
     static void Lead(PlayDriver game)

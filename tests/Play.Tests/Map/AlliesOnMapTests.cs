@@ -75,7 +75,8 @@ public sealed class AlliesOnMapTests
         game.Seconds(1);
         game.Click("Button/btn_ye");
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
-        game.Within(600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyState.RallyStateBattling });
+        game.Within(
+            600, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf) is { rallyState: RallyState.RallyStateBattling });
         game.Seconds(3);
         Tour.Add("allies-boar-2-fight");
         game.Within(60, () => game.Player.Marches.All.Count == 0);
@@ -93,8 +94,10 @@ public sealed class AlliesOnMapTests
     public void An_ally_is_helped_until_the_line_up_is_called_back() => InAlliance(game =>
     {
         var cities = game.Feature<CityFeature>();
-        var ally = game.Feature<NeighbourFeature>().All.Where(lord => cities.AreAllied(game.Player, lord.Id)).MinBy(lord => cities.HomeOf(lord).DistanceTo(game.Player.City.Place!))!;
-        game.Player.City.Place = game.Feature<GroundFeature>().FreeNear(cities.HomeOf(ally).Moved(60, 0), 5, place => game.Feature<MapViewFeature>().HasRoom(game.Player, place, 5));
+        var ally = game.Feature<NeighbourFeature>().All.Where(lord => cities.AreAllied(game.Player, lord.Id))
+            .MinBy(lord => cities.HomeOf(lord).DistanceTo(game.Player.City.Place!))!;
+        game.Player.City.Place = game.Feature<GroundFeature>()
+            .FreeNear(cities.HomeOf(ally).Moved(60, 0), 5, place => game.Feature<MapViewFeature>().HasRoom(game.Player, place, 5));
         game.Feature<MapViewFeature>().Tell();
         long city = MapIds.CityOf(ally.Id);
         Open(game, city, cities.HomeOf(ally));

@@ -79,7 +79,8 @@ public sealed class AreaPlayTests
         Tour.Add("areas-6-ours");
 
         // Those who hold it stand inside.
-        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop)!.Entities.Where(troop => troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
+        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop)!.Entities.Where(troop =>
+            troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
         Assert.True(garrison.Length > 1);
         Assert.DoesNotContain(garrison, troop => troop.IsHitBy(troop.Position));
         RMapEntityManager.I.GetEntity(id)!.OnClick();
@@ -105,7 +106,8 @@ public sealed class AreaPlayTests
         Tour.Add("areas-a-list");
         PopupManager.I.ClosePopup<UIAllianceWarTerritoryList>();
 
-        PopupManager.I.ShowPanel<UIAllianceWarNpcReward>(new UIAllianceWarNpcRewardData { rewardCfgId = War.GetCentralCityInfo(row.Id)!.BuildingCfg!.NPCWarReward });
+        PopupManager.I.ShowPanel<UIAllianceWarNpcReward>(
+            new UIAllianceWarNpcRewardData { rewardCfgId = War.GetCentralCityInfo(row.Id)!.BuildingCfg!.NPCWarReward });
         game.WaitFor<UIAllianceWarNpcReward>();
         game.Seconds(1);
         Tour.Add("areas-c-prizes");
@@ -180,7 +182,8 @@ public sealed class AreaPlayTests
         game.Within(5, () => game.IsShown("LeftInfo/Name"));
         game.Seconds(.5f);
         Tour.Add("areas-h-rallies");
-        Assert.Contains(LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!.TargetDetail!.CentralCity!.BuildingCfg!.NPCTroop[0])!.LcName!.Txt), game.Text("LeftInfo/Name"));
+        Assert.Contains(LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(RallyGameData.I.GetAllRally().Find(rally =>
+            rally.IsPlayerSelf)!.TargetDetail!.CentralCity!.BuildingCfg!.NPCTroop[0])!.LcName!.Txt), game.Text("LeftInfo/Name"));
         game.Back();
 
         // What the last week has stored, and what another alliance has left behind.
@@ -218,7 +221,8 @@ public sealed class AreaPlayTests
         Tour.Add("areas-k-warning");
     }, window: true);
 
-    static MailData? LetterOf(int template) => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
+    static MailData? LetterOf(int template) =>
+        LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
 
     static void Open(PlayDriver game, CUnionWarArea row)
     {

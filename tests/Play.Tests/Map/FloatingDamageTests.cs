@@ -34,7 +34,10 @@ public sealed class FloatingDamageTests
         game.Seconds(.4f);
         Tour.Add("map-numbers");
         Assert.Equal(
-            ["lab_shouji <color=#ffbbc5>120</color>", "lab_jineng <color=#ffff00>340</color>", "lab_zhiliao <color=#8ef3af>56</color>", "lab_pugong 78"],
+            [
+                "lab_shouji <color=#ffbbc5>120</color>", "lab_jineng <color=#ffff00>340</color>", "lab_zhiliao <color=#8ef3af>56</color>",
+                "lab_pugong 78",
+            ],
             Shown);
 
         for (int i = 0; i < 30; i++) layer.ShowDamage(0, City, 1, DamageType.GeneralAtk);

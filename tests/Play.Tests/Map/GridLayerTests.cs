@@ -11,7 +11,8 @@ public class GridLayerTests
     public void What_covers_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateComplexGridModelLayer("cells", SampleMap.Size, SampleMap.Size, 100, 100);
-        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40)), sign = new(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
+        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40)),
+            sign = new(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
         var wall = ModelAt(-902, 220, stone, "");
         Assert.True(layer.AddObject(0, wall));
         Assert.True(layer.AddObject(0, ModelAt(-903, 405, sign, "signs")));
@@ -55,7 +56,8 @@ public class GridLayerTests
         var thing = ThingAt(-71, 50);
         Assert.True(cells.AddObjectData(thing));
         Assert.False(cells.AddObjectData(ThingAt(-72, 80)));
-        Assert.Equal((false, true, false, false), (cells.IsEmpty(0, 0, 2, 2), cells.IsEmpty(1, 0), cells.IsEmpty(3, 0), cells.IsEmpty(1, 1, 0, 1)));
+        Assert.Equal(
+            (false, true, false, false), (cells.IsEmpty(0, 0, 2, 2), cells.IsEmpty(1, 0), cells.IsEmpty(3, 0), cells.IsEmpty(1, 1, 0, 1)));
 
         cells.UpdateViewport(new(10, 10, 50, 50), 1);
         Assert.True(thing.IsObjActive());
@@ -72,7 +74,8 @@ public class GridLayerTests
         Assert.True(cells.RemoveObjectData(-71));
         Assert.Empty(cells.gridObjects);
 
-        static ModelData ThingAt(int id, float x) => new(id, 0, new(x, 0, 50), Quaternion.Identity, Vector3.One, null, calculateBounds: false);
+        static ModelData ThingAt(int id, float x) =>
+            new(id, 0, new(x, 0, 50), Quaternion.Identity, Vector3.One, null, calculateBounds: false);
     });
 
     [Fact]

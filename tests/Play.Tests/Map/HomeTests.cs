@@ -176,7 +176,8 @@ public sealed class HomeTests
         UIMainPopup.I!.OndrawHighMapClick();
         game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
         UIMainPopup.I.OndrawHighMapClick();
-        game.Within(10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
+        game.Within(
+            10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
         Assert.InRange(Vector3.Distance(home, MapMgr.GetLookAtPosition()), 0, 2);
     });
 
@@ -208,7 +209,8 @@ public sealed class HomeTests
         var home = LPlayer.I.GetMainCityPosition();
         int radius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
         var trees = Trees();
-        var wood = trees.Select(tree => new Vector3((int)tree.Center.X, 0, (int)tree.Center.Y)).First(place => Vector3.Distance(place, home) > 3 * radius
+        var wood = trees.Select(tree => new Vector3((int)tree.Center.X, 0, (int)tree.Center.Y))
+            .First(place => Vector3.Distance(place, home) > 3 * radius
             && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, 2 * radius)
             && game.Feature<MapViewFeature>().HasRoom(game.Player, Server(place), 2 * radius, LPlayer.I.MainCityID));
 
@@ -226,7 +228,8 @@ public sealed class HomeTests
             var tiles = Map.currentMap!.frontLayer!.layerData!;
             for (int tile = 0; tile < tiles.horizontalTileCount * tiles.verticalTileCount; tile++)
                 for (int i = 0; i < (tiles.GetBigTileData(tile)?.CountOf(tiles.currentLOD) ?? 0); i++)
-                    if (tiles.GetTileObject(tiles.GetObjectID(tiles.currentLOD, tile, i)) is { isDecoration: true } tree && tree.IsObjActive()) seen.Add(tree.GetBounds());
+                    if (tiles.GetTileObject(tiles.GetObjectID(tiles.currentLOD, tile, i)) is { isDecoration: true } tree
+                        && tree.IsObjActive()) seen.Add(tree.GetBounds());
 
             return seen;
         }
@@ -239,7 +242,8 @@ public sealed class HomeTests
         MessageMgr.Send(new NewMapCityReq());
         game.Within(10, () => LPlayer.I.GetMainCityPosition() != default);
         var home = LPlayer.I.GetMainCityPosition();
-        Assert.Equal(CH<CRandomMapUnit>.RawList().Where(unit => unit.Type == 1).MinBy(unit => Vector3.Distance(unit.Pos, home)), LRandomMapBuilding.I.cityNearWarBuilding);
+        Assert.Equal(CH<CRandomMapUnit>.RawList().Where(unit => unit.Type == 1).MinBy(unit => Vector3.Distance(unit.Pos, home)),
+            LRandomMapBuilding.I.cityNearWarBuilding);
     });
 
     [Fact]
@@ -272,7 +276,9 @@ public sealed class HomeTests
         {
             // Each third time a fortress looks for its place before.
             var model = i % 3 == 0 ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template") : null;
-            var fortress = model == null ? null : AllianceBuildingCommonPlacer.Start(LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20), fort, model);
+            var fortress = model == null
+                ? null
+                : AllianceBuildingCommonPlacer.Start(LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20), fort, model);
             if (fortress != null) game.Frames(random.Next(40));
             fortress?.End();
             WndMgr.Hide<UIAllianceBuilding>();
@@ -335,11 +341,15 @@ public sealed class HomeTests
         var home = LPlayer.I.GetMainCityPosition();
         EntityInfo[] buildings =
         [
-            Building(1, -8, 12, strangers, MapUnitType.MapUnitFort, new() { fort = new FortInfo { cfgID = 1, state = FortState.FortStateBeAttacking } }),
+            Building(1, -8, 12, strangers, MapUnitType.MapUnitFort,
+                new() { fort = new FortInfo { cfgID = 1, state = FortState.FortStateBeAttacking } }),
             Building(2, 4, 14, strangers, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
-            Building(3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortState.FortStateBuilding } }),
-            Building(4, -9, -8, mine, MapUnitType.MapUnitCentralCity, new() { centralCity = new CentralCityInfo { buildingID = 3, protectEndTs = long.MaxValue } }),
-            Building(5, 8, -9, mine, MapUnitType.MapUnitThroneCity, new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatus.ThroneActStatusBattle } }),
+            Building(
+                3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortState.FortStateBuilding } }),
+            Building(4, -9, -8, mine, MapUnitType.MapUnitCentralCity,
+                new() { centralCity = new CentralCityInfo { buildingID = 3, protectEndTs = long.MaxValue } }),
+            Building(5, 8, -9, mine, MapUnitType.MapUnitThroneCity,
+                new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatus.ThroneActStatusBattle } }),
         ];
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. buildings] });
         game.Within(5, () => buildings.All(building => RMapEntityManager.I.GetEntity(building.ID) != null));

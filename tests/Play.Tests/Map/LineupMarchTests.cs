@@ -13,7 +13,8 @@ public sealed class LineupMarchTests
     const string March = "Button/btn_ye", Orders = "animation/cont";
     const int Gatherer = 1, Camper = 2;
 
-    static EntityInfo? TroopOf(int lineup) => LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);
+    static EntityInfo? TroopOf(int lineup) =>
+        LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);
 
     /// <summary>Three line-ups with soldiers wait in the city, and the map is open.</summary>
     static void WithThree(Action<PlayDriver> test) => Play.AtStage(24, game =>
@@ -28,7 +29,8 @@ public sealed class LineupMarchTests
         game.Click("Root/Msg/Bg/CloseBtn");
 
         game.Player.Lineups.Reserve += 500;
-        MessageMgr.Send(new LineupEditReq { list = [new() { index = Gatherer, heroIDs = [free[0]] }, new() { index = Camper, heroIDs = [free[1]] }] });
+        MessageMgr.Send(
+            new LineupEditReq { list = [new() { index = Gatherer, heroIDs = [free[0]] }, new() { index = Camper, heroIDs = [free[1]] }] });
         MessageMgr.Send(new LineupQuickEditSoldiersReq());
         game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(Camper) is { power: > 0 });
         test(game);
@@ -116,7 +118,8 @@ public sealed class LineupMarchTests
         Assert.Equal(soldiers, game.Player.Lineups.All.Sum(troop => troop.SoldierCount) + game.Player.Lineups.Reserve);
 
         static SceneObject CellOf(PlayDriver game, long troop) =>
-            game.All("MarList/animation/ScrollView/Content/Item(Clone)")[LMapEntityPlayerTroop.I!.GetPlayerSelfTroopIDs().ToList().IndexOf(troop)];
+            game.All("MarList/animation/ScrollView/Content/Item(Clone)")[LMapEntityPlayerTroop.I!.GetPlayerSelfTroopIDs().ToList()
+                .IndexOf(troop)];
     });
 
     [Fact]
@@ -159,7 +162,8 @@ public sealed class LineupMarchTests
     public void A_line_up_that_is_out_is_found_from_its_card_and_from_the_overview() => WithThree(game =>
     {
         var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
-        MessageMgr.Send(new NewTroopReq { lineupIndex = Camper, action = MarchAct.MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
+        MessageMgr.Send(
+            new NewTroopReq { lineupIndex = Camper, action = MarchAct.MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
 
         game.Click("Menu/Skill");
@@ -186,11 +190,13 @@ public sealed class LineupMarchTests
 
         PopupManager.I.ShowLayer<UIFormation>();
         game.WaitFor<UIFormation>();
-        Assert.Equal((shortPower, $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (game.Text("Team1/labFightPower"), game.Text("Team1/labSoldierNum"), game.Text("Team1/labLoad")));
+        Assert.Equal((shortPower, $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (
+            game.Text("Team1/labFightPower"), game.Text("Team1/labSoldierNum"), game.Text("Team1/labLoad")));
 
         game.Click("Team1/objBtnInfo");
         game.WaitFor<UITeamInfo>();
-        Assert.Equal(($"{power:N0}", $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (game.Text("Top/Fight"), game.Text("Top/Troop"), game.Text("Top/Load")));
+        Assert.Equal(($"{power:N0}", $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (
+            game.Text("Top/Fight"), game.Text("Top/Troop"), game.Text("Top/Load")));
         PopupManager.I.ClearAllDialog();
         PopupManager.I.ClearAllLayer();
         game.Seconds(1);
@@ -241,7 +247,10 @@ public sealed class LineupMarchTests
         var hero = game.Player.Heroes.All.First(hero => hero.cfgId == lamplighter);
         hero.level = 30;
         MessageMgr.Send(new GetHeroListReq());
-        MessageMgr.Send(new LineupEditReq { list = [.. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] })] });
+        MessageMgr.Send(new LineupEditReq { list =
+        [
+            .. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] }),
+        ] });
         MessageMgr.Send(new LineupQuickEditSoldiersReq());
         game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(0) is { power: > 0, heroes: [{ cfgID: lamplighter }] });
 

@@ -14,7 +14,8 @@ public class MapObjectTests
         var view = new ObjectsView(data);
         data.SetObjectActiveStateChangeCallback(view.OnObjectActiveStateChange);
         var template = map.Map.GetOrCreateModelTemplate(51, Template, false, false);
-        var thing = new ModelData(51, ObjectFlag.kAddToObjectList, new(10, 0, 20), Quaternion.Identity, Vector3.One, template, calculateBounds: false);
+        var thing = new ModelData(
+            51, ObjectFlag.kAddToObjectList, new(10, 0, 20), Quaternion.Identity, Vector3.One, template, calculateBounds: false);
         Assert.True(data.AddObjectData(thing));
         Assert.False(data.AddObjectData(thing));
 

@@ -60,11 +60,13 @@ public sealed class RallyPlayTests
         PopupManager.I.ClearAllDeepUI();
         UIChatHelper.ShareRallyToJoin(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelfJoined)!);
         LAllianceMain.ShowHome();
-        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null && game.All("coordShareContent").Any(card => card.IsActiveInScene));
+        game.Within(10, () =>
+            PopupManager.I.FindPopup<UIPlayerReName>() != null && game.All("coordShareContent").Any(card => card.IsActiveInScene));
         PopupManager.I.ClosePopup<UIPlayerReName>();
         game.Seconds(.5f);
         Tour.Add("rally-called");
-        Assert.Contains(game.All("union_system_msg(Clone)/sp_qipao/lab"), notice => notice.Get<Text>().Value.StartsWith("Alliance: ", StringComparison.Ordinal));
+        Assert.Contains(game.All("union_system_msg(Clone)/sp_qipao/lab"), notice =>
+            notice.Get<Text>().Value.StartsWith("Alliance: ", StringComparison.Ordinal));
         game.Click(game.All("coordShareContent").First(card => card.IsActiveInScene));
         game.WaitFor<UIRallyTroop>();
     });
@@ -95,7 +97,8 @@ public sealed class RallyPlayTests
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         game.Seconds(1);
 
-        PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)! });
+        PopupManager.I.ShowPanel<UIRallyTroop>(
+            new UIRallyTroopData { rally = RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)! });
         game.Within(90, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!.troops.Count > 2);
         game.Seconds(.5f);
         Tour.Add("rally-9-own");
@@ -219,7 +222,8 @@ public sealed class RallyPlayTests
         game.Player.Raise(new ScoutReportFiled(MapIds.CityOf(lord.Id), Soldiers: 200));
         PopupManager.I.ClearAllDeepUI();
         LMail.I.MailBoxListReq();
-        foreach (var (box, template) in ((MailBoxType, int)[])[(MailBoxType.MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxType.MailBoxTypeReport, ReportTemplate.Scouted)])
+        foreach (var (box, template) in ((MailBoxType, int)[])[(
+            MailBoxType.MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxType.MailBoxTypeReport, ReportTemplate.Scouted)])
         {
             game.Within(10, () => LMail.I.GetMailBoxCacheController(box)!.Mails.Any(mail => mail.title.mailCfgID == template));
             UIMail.OpenMail(LMail.I.GetMailBoxCacheController(box)!.Mails.First(mail => mail.title.mailCfgID == template));
@@ -232,8 +236,10 @@ public sealed class RallyPlayTests
         // A battle's place leads there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()
         {
-            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400, selfTroopCount = 1200, selfCoord = game.Player.City.Place,
-            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900, hostileTroopCount = 950, hostileCoord = guard.Place,
+            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400,
+            selfTroopCount = 1200, selfCoord = game.Player.City.Place,
+            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900,
+            hostileTroopCount = 950, hostileCoord = guard.Place,
         });
         PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>();
         game.Seconds(1);

@@ -5,8 +5,8 @@ using LODLayerData = Skeln.Map.config.LODLayerData;
 namespace Testing;
 
 /// <summary>
-/// A small map with what the game's own map lacks. It is made in memory and takes the place of the main map; its templates are plain sheets in the
-/// colour that their path names, as in "sheet/CB3A2D/60x60", or show one half of a picture of two colours.
+/// A small map with what the game's own map lacks. It is made in memory and takes the place of the main map; its templates are plain sheets
+/// in the colour that their path names, as in "sheet/CB3A2D/60x60", or show one half of a picture of two colours.
 /// </summary>
 sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 {
@@ -32,7 +32,8 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         build(data);
 
         MapMgr.UnloadMap();
-        MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new SampleMap(data), new MapTouchManagerProxy()));
+        MapModule.InitEditor(
+            new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new SampleMap(data), new MapTouchManagerProxy()));
         Assert.True(MapMgr.LoadMap("main", 0, 0));
         map.GoTo(Size / 2, Size / 2, 650);
         test(map);
@@ -57,7 +58,12 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     {
         int id = 1000 + data.modelTemplates.modelTemplates.Length;
         data.modelTemplates.modelTemplates =
-            [.. data.modelTemplates.modelTemplates, new() { id = id, templatePath = path, bounds = Bounds.Between(default, new(width, 0, depth)) }];
+            [.. data.modelTemplates.modelTemplates, new()
+            {
+                id = id,
+                templatePath = path,
+                bounds = Bounds.Between(default, new(width, 0, depth)),
+            }];
         return id;
     }
 
@@ -67,16 +73,19 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     /// <summary>Files beside the map's own, by their path in its folder.</summary>
     public static Dictionary<string, byte[]> Files { get; } = [];
 
-    public bool Exists(string assetPath) => assetPath.StartsWith("sheet/") || Settings.ContainsKey(Path.GetFileName(assetPath)) || game.Exists(assetPath);
+    public bool Exists(string assetPath) =>
+        assetPath.StartsWith("sheet/") || Settings.ContainsKey(Path.GetFileName(assetPath)) || game.Exists(assetPath);
 
     public T? LoadResource<T>(string path) where T : EngineObject =>
         Settings.TryGetValue(Path.GetFileName(path), out var setting) ? (T)(EngineObject)setting : game.LoadResource<T>(path);
 
-    public SceneObject? LoadSceneObject(string path) => path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
+    public SceneObject? LoadSceneObject(string path) =>
+        path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
     public Texture? LoadTexture(string path) => game.LoadTexture(path);
     public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME)
         ? file
-        : assetPath.StartsWith(Folder) && Files.TryGetValue(assetPath[Folder.Length..], out byte[]? known) ? known : game.LoadTextBytes(assetPath);
+        : assetPath.StartsWith(Folder)
+            && Files.TryGetValue(assetPath[Folder.Length..], out byte[]? known) ? known : game.LoadTextBytes(assetPath);
     public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
     public void UnloadText(string assetPath) => game.UnloadText(assetPath);
 
@@ -88,7 +97,8 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         if (colors is [var only]) return new(Shader.Find("Gridwright/ColorNoDepthTest")!) { Color = only };
 
         var halves = new Texture(2, 1) { Smooth = false };
-        halves.SetPixels([.. colors.SelectMany(color => (byte[])[(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), 255])]);
+        halves.SetPixels(
+            [.. colors.SelectMany(color => (byte[])[(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), 255])]);
         return new(Shader.Find("Gridwright/DiffuseTransparent")!) { MainTexture = halves };
     }
 

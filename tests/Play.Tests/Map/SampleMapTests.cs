@@ -16,7 +16,8 @@ public class SampleMapTests
     [Fact]
     public void Fog_opens_corner_by_corner() => SampleMap.Run(data => Add(data, new SplitFogLayerData
     {
-        id = 2, name = MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG, rows = 10, cols = 10, tileWidth = 30, tileHeight = 30, origin = new(150, 0, 150),
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG, rows = 10, cols = 10, tileWidth = 30, tileHeight = 30,
+        origin = new(150, 0, 150),
         tiles = [.. Enumerable.Repeat(15, 100)],
         fogTileTemplatePaths = [.. Enumerable.Range(0, 16).Select(corners => SampleMap.Atlas(corners == 15 ? Cream : Gold, Green, 30, 30))],
         selectionMaterialPath = SampleMap.Atlas(Red, Red, 1, 1), fogMaskTexPropertyName = "_MainTex",
@@ -55,7 +56,8 @@ public class SampleMapTests
         [
             .. Enumerable.Range(0, 20).Select(i => new RailObjectData
             {
-                id = 3000 + i, modelTemplateID = template, railIndex = i / 5, rotation = Quaternion.FromEuler(new(0, 90 * (i / 5) + 180, 0)),
+                id = 3000 + i, modelTemplateID = template, railIndex = i / 5,
+                rotation = Quaternion.FromEuler(new(0, 90 * (i / 5) + 180, 0)),
                 position = rails.center + Vector3.Transform(new(50 * (i % 5), 0, 0), Quaternion.FromEuler(new(0, 90 * (i / 5) + 180, 0))),
             }),
         ];
@@ -80,7 +82,8 @@ public class SampleMapTests
 
         map.GoTo(60, 60, 30);
         SampleMap.Look(map, railway.name!);
-        Assert.Equal([0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
+        Assert.Equal(
+            [0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
     });
 
     [Fact]
@@ -105,7 +108,13 @@ public class SampleMapTests
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_REGION, layerWidth = SampleMap.Size, layerHeight = SampleMap.Size,
         regions =
         [
-            new() { number = 7, assetPath = SampleMap.Sheet(Green, 250, 250), borderLineTemplatePath = SampleMap.Sheet(Gold, 250, 12), worldBounds = new(0, 0, 250, 250) },
+            new()
+            {
+                number = 7,
+                assetPath = SampleMap.Sheet(Green, 250, 250),
+                borderLineTemplatePath = SampleMap.Sheet(Gold, 250, 12),
+                worldBounds = new(0, 0, 250, 250),
+            },
         ],
     }), map =>
     {
@@ -129,10 +138,18 @@ public class SampleMapTests
     [Fact]
     public void A_territory_takes_the_colour_of_its_lord() => SampleMap.Run(data => Add(data, new CityTerritoryLayerData
     {
-        id = 2, name = MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600, grids = [0, -1],
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600,
+        grids = [0, -1],
         territories =
         [
-            new() { territoryID = 5, assetPath = SampleMap.Sheet(Cream, 300, 600), buildingPosition = new(150, 0, 300), worldBounds = new(0, 0, 300, 600), color = Color.Parse("#" + Red) },
+            new()
+            {
+                territoryID = 5,
+                assetPath = SampleMap.Sheet(Cream, 300, 600),
+                buildingPosition = new(150, 0, 300),
+                worldBounds = new(0, 0, 300, 600),
+                color = Color.Parse("#" + Red),
+            },
         ],
     }), map =>
     {
@@ -191,12 +208,23 @@ public class SampleMapTests
         if (inBlocks)
             Add(data, new TileBlockTerrainLayerData
             {
-                id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles, tileTemplatePaths = templates,
+                id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles,
+                tileTemplatePaths = templates,
                 tileBlocks = [new(0, 0, 3, 6, 1)], singleTileTypeAtlasMaterialMappings = new() { [1] = SampleMap.Atlas(Red, Green, 1, 1) },
                 singleTileTypeAtlasUVMappings = new() { [1] = [new(.5f, 0), new(1, 0), new(1, 1), new(.5f, 1)] },
             });
         else
-            Add(data, new SimpleBlendTerrainLayerData { id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles, tileTemplatePaths = templates });
+            Add(data, new SimpleBlendTerrainLayerData
+            {
+                id = 2,
+                name = MapCoreDef.MAP_LAYER_NODE_GROUND,
+                rows = 6,
+                cols = 6,
+                tileWidth = 100,
+                tileHeight = 100,
+                tiles = tiles,
+                tileTemplatePaths = templates,
+            });
     }, map =>
     {
         Assert.Equal((Green, Gold, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250), SampleMap.ColorAt(430, 330)));
@@ -204,7 +232,8 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void What_the_game_puts_on_the_map_is_shown_until_it_takes_it_away() => SampleMap.Run(data => Add(data, new Skeln.Map.config.ModelLayerData
+    public void What_the_game_puts_on_the_map_is_shown_until_it_takes_it_away() =>
+        SampleMap.Run(data => Add(data, new Skeln.Map.config.ModelLayerData
     {
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_DYNAMIC, width = SampleMap.Size, height = SampleMap.Size,
     }), map =>
@@ -262,7 +291,8 @@ public class SampleMapTests
         var layer = new PolygonCollisionLayerData(HeaderOf("polygons"), null);
         var view = new PolygonObjectLayerView(layer);
         layer.SetObjectActiveStateChangeCallback(view.OnObjectActiveStateChange);
-        var free = new PolygonObjectData(-60, [new(square), null], displayRadius: 10, isExtendable: true, checkWindingOrder: true) { color = Color.Parse("#" + Red) };
+        var free = new PolygonObjectData(
+            -60, [new(square), null], displayRadius: 10, isExtendable: true, checkWindingOrder: true) { color = Color.Parse("#" + Red) };
         layer.AddObjectData(free);
         view.AddObjectView(free);
         map.Game.Frames();
@@ -293,7 +323,8 @@ public class SampleMapTests
         map.Game.Frames();
 
         Assert.Equal((Gold, Water, Water), (SampleMap.ColorAt(350, 350), SampleMap.ColorAt(250, 350), SampleMap.ColorAt(350, 250)));
-        Assert.Equal((7, 0, 0), (bands.GetLayerTileTypeByPosition(350, 350), bands.GetLayerTileTypeByPosition(-5, 350), bands.GetTileBandID(0, 0)));
+        Assert.Equal(
+            (7, 0, 0), (bands.GetLayerTileTypeByPosition(350, 350), bands.GetLayerTileTypeByPosition(-5, 350), bands.GetTileBandID(0, 0)));
         List<int> touched = [];
         bands.GetIntersectedRegions(new(290, 0, 290), 20, touched);
         Assert.Equal([3], touched);
@@ -360,12 +391,19 @@ public class SampleMapTests
             cameraFovWhenScaleIsOne = 30, cameraHeightWhenScaleIsBaseScale = 400, minimumCameraHeight = 100, maximumCameraHeight = 800,
         };
         var tile = new OptimizedTileData(0);
-        tile.objectsOfEachLOD.Add(new("", [new(220, 300, 0, TileObjectType.StaticObject), new(320, 300, 1, TileObjectType.ScaleDecorationObject)]));
-        var file = new OptimizedTileFile { templates = { infos = [Template(Red, 20, 20), Template(Gold, 20, 20)] }, tiles = [tile], cells = [0] };
+        tile.objectsOfEachLOD.Add(
+            new("", [new(220, 300, 0, TileObjectType.StaticObject), new(320, 300, 1, TileObjectType.ScaleDecorationObject)]));
+        var file = new OptimizedTileFile
+        {
+            templates = { infos = [Template(Red, 20, 20), Template(Gold, 20, 20)] },
+            tiles = [tile],
+            cells = [0],
+        };
         SampleMap.Files[MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME] = file.Save();
         Add(data, new Skeln.Map.config.GridModelLayerData
         {
-            id = 2, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size, tileHeight = SampleMap.Size, objects = [null],
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size,
+            tileHeight = SampleMap.Size, objects = [null],
         });
     }, map =>
     {
@@ -382,7 +420,8 @@ public class SampleMapTests
     {
         const int columns = 17, rows = 20;
         var honeycomb = new LayerHexTile();
-        honeycomb.Init(columns, rows, tileRadius: 20, tileHeight: 6, [Color.Parse("#" + Gold), Color.Parse("#" + Green), Color.Parse("#" + Red)], tiles: null);
+        honeycomb.Init(columns, rows, tileRadius: 20, tileHeight: 6,
+            [Color.Parse("#" + Gold), Color.Parse("#" + Green), Color.Parse("#" + Red)], tiles: null);
         for (int y = 0; y < rows; y++)
             for (int x = 0; x < columns; x++) honeycomb.SetTile(x, y, (x + 2 * y) % 4 - 1);
         honeycomb.lodConfig = new([new("near", 0, 0), new("far", 60, 0)]);
@@ -479,7 +518,10 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(375, 300));
     });
 
-    /// <summary>Under the sun stand two towers, and a third thing floats. Their shadows come from the sun's own map, from a flattened copy, and from a camera above.</summary>
+    /// <summary>
+    /// Under the sun stand two towers, and a third thing floats. Their shadows come from the sun's own map, from a flattened copy, and from
+    /// a camera above.
+    /// </summary>
     [Fact]
     public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
     {

@@ -11,11 +11,14 @@ public sealed class TerritoryTests
 
     static MapLayerTerritory Land => TerritoryUtils.TerritoryLayer!;
 
-    /// <summary>Two alliances whose land overlaps, a hole, corners that touch, a flag that is cut off, and one that isn't finished.</summary>
+    /// <summary>
+    /// Two alliances whose land overlaps, a hole, corners that touch, a flag that is cut off, and one that isn't finished.
+    /// </summary>
     static readonly (long Alliance, int X, int Z, int Width, long Built, int Type)[] claims =
     [
         (1, 0, 0, Fort, 10, 1), (1, 75, 30, Flag, 11, 2), (1, 75, -45, Flag, 12, 2), (1, 150, 0, Flag, 13, 2), (1, 0, 150, Flag, 14, 2),
-        (2, -120, 15, Fort, 5, 1), (2, -60, 75, Flag, 15, 2), (2, -120, 105, Flag, 16, 2), (2, -195, 90, Flag, 17, 2), (2, -60, -60, Flag, 0, 2),
+        (2, -120, 15, Fort, 5, 1), (2, -60, 75, Flag, 15, 2), (2, -120, 105, Flag, 16, 2), (2, -195, 90, Flag, 17, 2),
+        (2, -60, -60, Flag, 0, 2),
         (3, 90, 130, Fort, 20, 1), (3, 160, 75, Flag, 21, 2),
     ];
 
@@ -35,7 +38,8 @@ public sealed class TerritoryTests
         Land.SubmitGroup(2, Color.Parse("#CB3A2D"));
         Land.SubmitGroup(3, Color.Parse("#835A78"));
         foreach (var claim in claims)
-            Land.SubmitRect(claim.Alliance, x + claim.X, z + claim.Z, claim.Width, claim.Width, claim.Built, claim.Type == 1, isTemp: false, claim.Type);
+            Land.SubmitRect(claim.Alliance, x + claim.X, z + claim.Z, claim.Width, claim.Width, claim.Built, claim.Type == 1, isTemp: false,
+                claim.Type);
     }
 
     [Fact]

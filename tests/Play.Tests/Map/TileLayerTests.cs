@@ -44,7 +44,8 @@ public class TileLayerTests
 
     [Fact]
     public void Only_decorations_make_room_wherever_the_settler_stands_last() => Run(
-        [[new(150, 300, Small(Red), TileObjectType.NoneScaleDecorationObject), new(200, 300, Small(Gold), TileObjectType.NoneScaleDecorationObject), new(175, 300, Small(Green), TileObjectType.StaticObject)], []],
+        [[new(150, 300, Small(Red), TileObjectType.NoneScaleDecorationObject), new(200, 300, Small(Gold),
+            TileObjectType.NoneScaleDecorationObject), new(175, 300, Small(Green), TileObjectType.StaticObject)], []],
         [], map =>
         {
             map.GoTo(200, 310, 200);
@@ -76,7 +77,8 @@ public class TileLayerTests
             map.Game.Frames(2);
 
             // Whoever stands there keeps the place.
-            var garden = TileWith(new(150, 300, Small(Green), TileObjectType.StaticObject), new(200, 300, Small(Gold), TileObjectType.NoneScaleDecorationObject));
+            var garden = TileWith(new(150, 300, Small(Green), TileObjectType.StaticObject),
+                new(200, 300, Small(Gold), TileObjectType.NoneScaleDecorationObject));
             tiles.AddObjectDataInternal(garden, 0, 0);
             tiles.AddObjectDataInternal(garden, 2, 0);
             map.Game.Frames(2);
@@ -108,7 +110,8 @@ public class TileLayerTests
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(200, 310));
 
-        Assert.Equal((true, 0, 3), (front.layerData!.IsBoundsTile(0, 0), front.layerData.GetSubRegionIndex(10, 10), front.layerData.GetSubRegionIndex(200, 400)));
+        Assert.Equal((true, 0, 3), (
+            front.layerData!.IsBoundsTile(0, 0), front.layerData.GetSubRegionIndex(10, 10), front.layerData.GetSubRegionIndex(200, 400)));
     }, obstacles: [new(150, 0, 300), new(150, 0, 330), new(250, 0, 330), new(250, 0, 300)]);
 
     /// <summary>A wall over both tiles stands on each of them, and a stone on one has the same path.</summary>
@@ -118,7 +121,8 @@ public class TileLayerTests
     public void What_reaches_over_two_tiles_is_shown_once_until_both_are_out_of_view(bool singleFiles) => Run([[], []],
     [
         [new(new(290, 300, Small(Red), TileObjectType.StaticObject), viewID: 1)],
-        [new(new(-10, 300, Small(Red), TileObjectType.StaticObject), viewID: 1), new(new(30, 300, Small(Gold), TileObjectType.StaticObject), viewID: 2)],
+        [new(new(-10, 300, Small(Red), TileObjectType.StaticObject), viewID: 1), new(
+            new(30, 300, Small(Gold), TileObjectType.StaticObject), viewID: 2)],
     ], map =>
     {
         map.GoTo(300, 310, 200);
@@ -150,7 +154,8 @@ public class TileLayerTests
     static TemplateInitInfo[] Templates =>
     [
         .. colors.Select(color => new TemplateInitInfo(SampleMap.Sheet(color, 20, 20), 0, 0, 20, 20, Quaternion.Identity, Vector3.One, 0)),
-        .. colors.Select(color => new TemplateInitInfo(SampleMap.Sheet(color, 120, 20), 0, 0, 120, 20, Quaternion.Identity, Vector3.One, 0)),
+        .. colors.Select(color =>
+            new TemplateInitInfo(SampleMap.Sheet(color, 120, 20), 0, 0, 120, 20, Quaternion.Identity, Vector3.One, 0)),
     ];
 
     static string[] ColorsAt(params float[] places) => [.. places.Select(x => SampleMap.ColorAt(x, 310))];
@@ -181,16 +186,21 @@ public class TileLayerTests
             data.localObstacleManager = new()
             {
                 regionWidth = 300, regionHeight = 600, tiles = [.. Enumerable.Range(-100, 100)],
-                obstacles = [.. Enumerable.Range(-100, 100).Select(id => new MapTemplateObstacle { id = id, vertices = obstacles, triangleIndices = [0, 1, 2, 0, 2, 3] })],
+                obstacles = [.. Enumerable.Range(-100, 100)
+                    .Select(id => new MapTemplateObstacle { id = id, vertices = obstacles, triangleIndices = [0, 1, 2, 0, 2, 3] })],
             };
 
-        var levels = new Skeln.Map.config.MapLayerLODConfig { lodConfigs = [new() { changeZoom = 0, changeZoomThreshold = 0 }, new() { changeZoom = .42f, changeZoomThreshold = 0 }] };
+        var levels = new Skeln.Map.config.MapLayerLODConfig
+        {
+            lodConfigs = [new() { changeZoom = 0, changeZoomThreshold = 0 }, new() { changeZoom = .42f, changeZoomThreshold = 0 }],
+        };
         data.map.mapLayers =
         [
             .. data.map.mapLayers,
             new Skeln.Map.config.GridModelLayerData
             {
-                id = 5, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600, objects = [null, null], config = levels,
+                id = 5, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600,
+                objects = [null, null], config = levels,
             },
         ];
         var tile = new OptimizedTileData(0);
@@ -202,11 +212,21 @@ public class TileLayerTests
         data.map.mapLayers =
         [
             .. data.map.mapLayers,
-            new GridModelLayerData2 { id = 6, name = MapCoreDef.MAP_LAYER_NODE_DECORATION, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600, tileIsNotEmpty = [true, true] },
+            new GridModelLayerData2
+            {
+                id = 6,
+                name = MapCoreDef.MAP_LAYER_NODE_DECORATION,
+                xTileCount = 2,
+                zTileCount = 1,
+                tileWidth = 300,
+                tileHeight = 600,
+                tileIsNotEmpty = [true, true],
+            },
         ];
         SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/{MapCoreDef.MAP_GRID_MODEL_LAYER2_HEADER_FILE_NAME}"] =
             BigTileFiles.SaveHeader(new() { infos = Templates }, cells: 2);
-        var tiles = decoration.Select((places, x) => (x, Tile: TileOf(places))).ToDictionary(entry => new Vector2Int(entry.x, 0), entry => entry.Tile);
+        var tiles = decoration.Select((places, x) => (x, Tile: TileOf(places)))
+            .ToDictionary(entry => new Vector2Int(entry.x, 0), entry => entry.Tile);
         if (!singleFiles) SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/all_tiles.bytes"] = BigTileFiles.SaveAll(tiles);
         else
             foreach (var (cell, known) in tiles)

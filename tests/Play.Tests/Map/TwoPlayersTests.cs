@@ -29,13 +29,15 @@ public sealed class TwoPlayersTests
         test(game, new(client, game.Server.FindPlayer(id)!));
     }, window: true);
 
-    static void LookAt(PlayDriver game, Coord place) => RMap.JumpIntoTargetPosition(place.X / 1000f, place.Z / 1000f, null, forceMoving: false);
+    static void LookAt(PlayDriver game, Coord place) =>
+        RMap.JumpIntoTargetPosition(place.X / 1000f, place.Z / 1000f, null, forceMoving: false);
 
     [Fact]
     public void Each_sees_the_others_city_and_what_he_does() => WithGuest((game, guest) =>
     {
         var (own, place) = (game.Player, guest.Player.City.Place!);
-        var seen = guest.Client.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
+        var seen =
+            guest.Client.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
         Assert.Equal(own.Head.name, seen.entities.Find(entity => entity.ID == MapIds.CityOf(own.Id))!.owner.name);
         LookAt(game, place);
         game.Within(10, () => RMapEntityManager.I.GetEntity(guest.City) != null);
@@ -48,13 +50,15 @@ public sealed class TwoPlayersTests
         guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = camp });
         long march = guest.Player.Marches.All[0].Id;
         game.Within(5, () => LMapEntityManager.I.GetEntityInfo(march) is { IsMoving: true });
-        Assert.Equal(game.Feature<MapViewFeature>().Find(guest.Player, march)!.position.ToBytes(), LMapEntityManager.I.GetEntityInfo(march)!.position.ToBytes());
+        Assert.Equal(game.Feature<MapViewFeature>().Find(guest.Player, march)!.position.ToBytes(),
+            LMapEntityManager.I.GetEntityInfo(march)!.position.ToBytes());
         game.Seconds(1);
         Tour.Add("two-2-march");
 
         // He turns against his neighbour, who is warned, until he is called back.
         game.Feature<DefenceFeature>().BreakShield(own);
-        guest.Client.Ask<NewMarchAck>(new NewMarchReq { startID = march, action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        guest.Client.Ask<NewMarchAck>(
+            new NewMarchReq { startID = march, action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
         guest.Client.Send(new RecallMarchReq { entityID = march });
         game.Within(10, () => !LPlayer.I.GetAttackAlertState(out _, false));
@@ -69,7 +73,8 @@ public sealed class TwoPlayersTests
         foreach (var troop in own.Lineups.All) troop.Soldiers.Clear();
         guest.Player.Progress.Stage = own.Progress.Stage;
 
-        Assert.Equal(ErrCode.ErrCodeSuccess, guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
+        Assert.Equal(ErrCode.ErrCodeSuccess,
+            guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
         game.Within(300, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
         game.Seconds(1);
         Tour.Add("two-consoled");
@@ -113,7 +118,8 @@ public sealed class TwoPlayersTests
         game.Seconds(2);
         var own = game.Player;
         var wild = game.Feature<WildFeature>();
-        var mine = wild.Near(guest.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(guest.Player, own.Tables.Get<CR8Gather>(thing.Row)))
+        var mine = wild.Near(guest.Player.City.Place!, 800, thing =>
+            thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(guest.Player, own.Tables.Get<CR8Gather>(thing.Row)))
             .First(thing => thing.Place.DistanceTo(guest.Player.City.Place!) > 150);
         wild.Keep(mine with { Deadline = own.NowMilliseconds + 7_200_000 });
         guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActGather, targetID = mine.Id });

@@ -37,7 +37,9 @@ public class WorldMapFlightTests
 
         void Fly()
         {
-            foreach (var (x, z, height) in ((float, float, float)[])[(2330, 3560, 60), (3170, 2900, 400), (4400, 2500, 800), (2330, 3560, 14), (2330, 3560, 60)])
+            foreach (var (x, z, height) in ((float, float, float)[])[
+                (2330, 3560, 60), (3170, 2900, 400), (4400, 2500, 800), (2330, 3560, 14), (2330, 3560, 60),
+            ])
                 map.GoTo(x, z, height);
         }
     });

@@ -103,7 +103,8 @@ public class WorldMapTests
                 seen++;
                 uint color = Convert.ToUInt32(screen[spot], 16);
                 bool isWater = (color & 0xFF) > color >> 16;
-                Assert.True(isWater == (land.At(place.X, place.Y).Name == WorldPlan.Water), $"{screen[spot]} at {place}, seen from {height}");
+                Assert.True(
+                    isWater == (land.At(place.X, place.Y).Name == WorldPlan.Water), $"{screen[spot]} at {place}, seen from {height}");
             }
         }
 
@@ -119,7 +120,8 @@ public class WorldMapTests
         MapMgr.Init();
         var whole = MapModuleResourceMgr.ReadOnce($"{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}")!;
         MapModule.InitEditor(new(
-            JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new OtherFile(MapCoreDef.MAP_DATA_FILE_NAME, bytes == 0 ? null : whole[..bytes]),
+            JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)),
+            new OtherFile(MapCoreDef.MAP_DATA_FILE_NAME, bytes == 0 ? null : whole[..bytes]),
             new MapTouchManagerProxy()));
 
         Assert.False(MapMgr.LoadMap("main", 0, 0));
@@ -129,7 +131,8 @@ public class WorldMapTests
 
         // It goes on, and a file that is whole again loads.
         MapMgr.LateUpdate();
-        MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new MapResourceMgrImpl(), new MapTouchManagerProxy()));
+        MapModule.InitEditor(
+            new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new MapResourceMgrImpl(), new MapTouchManagerProxy()));
         Assert.True(MapMgr.LoadMap("main", 0, 0));
         Assert.False(MapMgr.LoadMap("nowhere", 0, 0));
         Assert.Single(Stage.TakeErrors());

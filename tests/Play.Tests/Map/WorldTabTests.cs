@@ -9,7 +9,8 @@ namespace Testing;
 public sealed class WorldTabTests
 {
     static EntityInfo? Neighbour =>
-        LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
+        LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity =>
+            entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
 
     static bool HasDome(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<SpriteRenderer>().Any();
 
@@ -53,7 +54,8 @@ public sealed class WorldTabTests
     {
         game.Click("Menu/World");
         game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
-        var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First().Place.WorldPosition;
+        var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 })
+            .First().Place.WorldPosition;
         GoThere();
         var before = Sizes();
 
@@ -79,7 +81,8 @@ public sealed class WorldTabTests
         }
 
         static float[] Sizes() =>
-            [.. RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().SelectMany(band => band.Root.ActorNode!.AllBelow<G4.MapFigure>()).Select(figure => figure.Transform.WorldScale.Y)];
+            [.. RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().SelectMany(band => band.Root.ActorNode!.AllBelow<G4.MapFigure>())
+                .Select(figure => figure.Transform.WorldScale.Y)];
     }, window: true);
 
     [Fact]
@@ -189,7 +192,8 @@ public sealed class WorldTabTests
         game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
         game.Seconds(1);
         Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
-        Assert.Equal(LocalizationMgr.Format("Map_Scout_Time2", 65), Game.Data.ReconUtils.GetReconTimeFormat(GameTime.Time - (long)TimeSpan.FromMinutes(65.5).TotalMilliseconds));
+        Assert.Equal(LocalizationMgr.Format("Map_Scout_Time2", 65),
+            Game.Data.ReconUtils.GetReconTimeFormat(GameTime.Time - (long)TimeSpan.FromMinutes(65.5).TotalMilliseconds));
 
         void Open(long city, string picture)
         {
@@ -353,9 +357,24 @@ public sealed class WorldTabTests
         const int throneModel = 15110351, altarModel = 15110352, row = 2001;
         const long throneId = 5_000_000_001, fortId = 5_000_000_002, cityId = 5_000_000_003, altarId = 900_000_004, hour = 3_600_000;
         Cfg.H.TableSet.Current.With(
-            new CKingWarBuilding { Id = 1, Name = "KingWar_Activity_Building_Name", Model = throneModel, NumberLimit = 10, RadiusOccupy = 6000 },
+            new CKingWarBuilding
+            {
+                Id = 1,
+                Name = "KingWar_Activity_Building_Name",
+                Model = throneModel,
+                NumberLimit = 10,
+                RadiusOccupy = 6000,
+            },
             new CUnionTerritory { Id = 1, Name = "Union_War_Building_Name", Level = 2, Durability = 1000, MapAsset = throneModel },
-            new CUnionWarBuilding { Id = row, Name = "Places", Level = 3, Model = altarModel, DisplayKey = 0, Desc = "KingWar_Activity_Tips" });
+            new CUnionWarBuilding
+            {
+                Id = row,
+                Name = "Places",
+                Level = 3,
+                Model = altarModel,
+                DisplayKey = 0,
+                Desc = "KingWar_Activity_Tips",
+            });
 
         game.Click("Menu/World");
         game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
@@ -363,7 +382,15 @@ public sealed class WorldTabTests
         var home = OwnCity!.Position;
         long now = GameTime.Time;
         var alliance = new UnionSimpleInfo { unionID = 9, name = "Sunday Market", nickName = "SUN", flag = 1 };
-        var owner = new OwnerInfo { ID = 9, type = OwnerType.OwnerTypeUnionOwner, name = alliance.name, unionNickName = alliance.nickName, unionFlag = 1, unionID = 9 };
+        var owner = new OwnerInfo
+        {
+            ID = 9,
+            type = OwnerType.OwnerTypeUnionOwner,
+            name = alliance.name,
+            unionNickName = alliance.nickName,
+            unionFlag = 1,
+            unionID = 9,
+        };
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf
         {
             entities =
@@ -372,16 +399,25 @@ public sealed class WorldTabTests
                 {
                     throneCity = new()
                     {
-                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatus.ThroneStatusContesting, occupyEndTs = now + hour,
+                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatus.ThroneStatusContesting,
+                        occupyEndTs = now + hour,
                         occupyTime = 2 * hour, actStatus = ThroneActStatus.ThroneActStatusBattle, actEndTs = now + hour,
                         king = new() { ID = 5, unionNickname = "SUN", head = new() { name = "Goldfinch", avatarCfgID = 13010001 } },
                     },
                 }),
-                At(fortId, MapUnitType.MapUnitFort, -11, 12, new() { fort = new() { cfgID = 1, state = FortState.FortStateNormal, armor = 640, buildTs = now - hour } }),
-                At(cityId, MapUnitType.MapUnitCentralCity, -11, -12, new() { centralCity = new() { buildingID = row, currOccupy = alliance, occupyEndTs = now + hour } }),
+                At(fortId, MapUnitType.MapUnitFort, -11, 12,
+                    new() { fort = new() { cfgID = 1, state = FortState.FortStateNormal, armor = 640, buildTs = now - hour } }),
+                At(cityId, MapUnitType.MapUnitCentralCity, -11, -12,
+                    new() { centralCity = new() { buildingID = row, currOccupy = alliance, occupyEndTs = now + hour } }),
             ],
         });
-        LRandomMapBuilding.I.InitInfo([new CRandomMapUnit { Id = (int)altarId, Type = 2, BuildingId = row, PositionTuple = new() { X = (int)(home.X + 11) * 1000, Z = (int)(home.Z - 12) * 1000 } }]);
+        LRandomMapBuilding.I.InitInfo([new CRandomMapUnit
+        {
+            Id = (int)altarId,
+            Type = 2,
+            BuildingId = row,
+            PositionTuple = new() { X = (int)(home.X + 11) * 1000, Z = (int)(home.Z - 12) * 1000 },
+        }]);
         LRandomMapBuilding.I.GetEntityInfo(altarId)!.ClientAltar!.union = alliance;
         LMapEntityManager.I.OnWildMapViewClient([LRandomMapBuilding.I.GetEntityInfo(altarId)!], []);
         game.Within(5, () => RMapEntityManager.I.GetEntity(altarId) != null);

@@ -20,13 +20,15 @@ public sealed class PushSwitchTests
         game.Click("Root/Title/CloseBtn");
         game.Seconds(1);
         var told = Assert.Single(game.Recorder.All<MessagePushSwitchReq>()).state!.funcSwitch;
-        Assert.Equal([(int)EPushType.ATTACKED_PERSONAL, (int)EPushType.ATTACKED_UNION], told.Where(push => !push.Value).Select(push => push.Key).Order());
+        Assert.Equal([(int)EPushType.ATTACKED_PERSONAL, (int)EPushType.ATTACKED_UNION],
+            told.Where(push => !push.Value).Select(push => push.Key).Order());
 
         // The server's word counts, also where the settings file is lost.
         File.Delete(LSetting.I.GetSettingSavePath("Setting"));
         game.Restart();
         Open(game);
-        Assert.Equal((false, true), (game.Node("Content/Attacked/Switch").Get<Toggle>().On, game.Node("Content/Gather/Switch").Get<Toggle>().On));
+        Assert.Equal(
+            (false, true), (game.Node("Content/Attacked/Switch").Get<Toggle>().On, game.Node("Content/Gather/Switch").Get<Toggle>().On));
     });
 
     static void Open(PlayDriver game)

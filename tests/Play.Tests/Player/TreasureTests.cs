@@ -41,7 +41,8 @@ public sealed class TreasureTests
         game.Frames(3);
         Assert.Equal([(Wooden, 3, 2), (Wooden, 3, 2)], Sent());
 
-        IEnumerable<(int, int, int)> Sent() => game.Recorder.All<ShopBuyReq>().Select(request => (request.cfgId, request.count, request.costType));
+        IEnumerable<(int, int, int)> Sent() =>
+            game.Recorder.All<ShopBuyReq>().Select(request => (request.cfgId, request.count, request.costType));
     });
 
     [Theory]
@@ -82,5 +83,6 @@ public sealed class TreasureTests
         test(game);
     }, name: name);
 
-    static CR8Shop Chest(int id, int key) => new() { Id = id, Category = 2, MinorCost = new CValTypId_isi { Typ = "item", Id = key, Val = 1 } };
+    static CR8Shop Chest(int id, int key) =>
+        new() { Id = id, Category = 2, MinorCost = new CValTypId_isi { Typ = "item", Id = key, Val = 1 } };
 }

@@ -144,7 +144,8 @@ public class ArenaTests
         game.Seconds(.5f);
 
         Assert.Equal(opensChest, PopupManager.I.FindPopup<UIGetRewardList>() != null);
-        Assert.All(Enumerable.Range(1, 4), slot => Assert.True(WndMgr.Get<UIArenaSettlement>()!.GetComponent<Image>($"Root/Group/item{slot}")!.Grey));
+        Assert.All(Enumerable.Range(1, 4), slot =>
+            Assert.True(WndMgr.Get<UIArenaSettlement>()!.GetComponent<Image>($"Root/Group/item{slot}")!.Grey));
     });
 
     [Fact]
@@ -182,7 +183,8 @@ public class ArenaTests
     {
         MessageMgr.Notify(typeof(ArenaChallengeOverAck), new ArenaChallengeOverAck
         {
-            score = 1188, changeScore = scoreChange, changeRank = placesUp, keyNum = keysWon, rewards = [new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 }],
+            score = 1188, changeScore = scoreChange, changeRank = placesUp, keyNum = keysWon,
+            rewards = [new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 }],
         });
         WndMgr.Show<UIArenaSettlement>();
         game.Until(() => game.IsShown("Root/Information"));

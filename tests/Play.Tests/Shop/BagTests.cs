@@ -39,7 +39,8 @@ public sealed class BagTests
     public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
     {
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
+        game.Feature<AssetFeature>()
+            .Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
         OpenBag(game, lantern);
         Tour.Add("bag-special");
         game.Click(Bag + "Buttom/UsedBtn");
@@ -167,7 +168,8 @@ public sealed class BagTests
     static void WithThings(Action<PlayDriver> test) => Play.AtStage(8, game =>
     {
         game.Feature<AssetFeature>().Grant(
-            game.Player, Amount.Diamonds(500), Amount.Item(1041, 3), Amount.Item(1051, 1), Amount.Item(1061, 2), Amount.Item(1031, 12), Amount.Item(1001, 9),
+            game.Player, Amount.Diamonds(500), Amount.Item(1041, 3), Amount.Item(1051, 1), Amount.Item(1061, 2), Amount.Item(1031, 12),
+            Amount.Item(1001, 9),
             Amount.Item(20010001, 4));
         game.Seconds(1);
         test(game);

@@ -56,7 +56,8 @@ public sealed class GiftTests
         game.Seconds(20);
         AssertState();
 
-        void AssertState() => Assert.Equal(isPaid ? (before + 40, "4.01") : (before, "5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        void AssertState() =>
+            Assert.Equal(isPaid ? (before + 40, "4.01") : (before, "5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
     });
 
     [Fact]

@@ -8,7 +8,8 @@ public sealed class GiftTourTests
     {
         ShopTabEnum[] pages =
         [
-            ShopTabEnum.Commerce, ShopTabEnum.MonthCard, ShopTabEnum.FlashSale, ShopTabEnum.Limited, ShopTabEnum.GrowthFund, ShopTabEnum.IceBreak,
+            ShopTabEnum.Commerce, ShopTabEnum.MonthCard, ShopTabEnum.FlashSale, ShopTabEnum.Limited, ShopTabEnum.GrowthFund,
+            ShopTabEnum.IceBreak,
             ShopTabEnum.Treasure, ShopTabEnum.Castle,
         ];
         foreach (var page in pages)
@@ -53,9 +54,11 @@ public sealed class GiftTourTests
         Show<UITreasureDetail>("tavern-odds", () => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Arecruit));
         Show<UITreasurePop>("chest-buy", () => ShopMgr.I.ShowTreasureBoxPop(TreasureMgr.I.GetTreasureData()[1]));
         Show<UIGrouthPop>("fund-offer", GrouthFundMgr.I.OpenGrouthPop);
-        Show<UICommonGiftPop>("pack-contents", () => CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true));
+        Show<UICommonGiftPop>(
+            "pack-contents", () => CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true));
         Show<UIPopGift>("pack-of-the-moment", () => PopupManager.I.ShowPanel<UIPopGift>());
-        Show<UIGiftInfoPop>("pack-info", () => PopupManager.I.ShowDialog<UIGiftInfoPop>(new UIGiftInfoPopData { gift = CommonGiftMgr.I.GetCommonGiftDatas()[0] }));
+        Show<UIGiftInfoPop>("pack-info", () =>
+            PopupManager.I.ShowDialog<UIGiftInfoPop>(new UIGiftInfoPopData { gift = CommonGiftMgr.I.GetCommonGiftDatas()[0] }));
 
         void Show<T>(string name, Action open) where T : BasePopup
         {

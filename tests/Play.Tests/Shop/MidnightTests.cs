@@ -17,6 +17,7 @@ public sealed class MidnightTests
         game.Within(5, () => !HasDot());
         game.Within(evening + 10, HasDot);
 
-        static bool HasDot() => PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children[0].Child("Red").Active;
+        static bool HasDot() =>
+            PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children[0].Child("Red").Active;
     });
 }

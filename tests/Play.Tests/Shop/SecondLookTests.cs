@@ -16,7 +16,8 @@ public sealed class SecondLookTests
         Open(game, ShopTabEnum.Castle);
         Assert.True(GiftTabs.Has(ShopTabEnum.Castle));
 
-        foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin)) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
+        foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin))
+            game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         game.Within(5, () => !GiftTabs.Has(ShopTabEnum.Castle));
         CloseNews(game);
         game.Seconds(2);
@@ -24,13 +25,15 @@ public sealed class SecondLookTests
         Assert.True(Centre.SceneObject.Child("Root/Shop/Content/Treasure").Active);
         Tour.Add("gift-last-pack-bought");
         var tabs = Centre.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children.Where(tab => tab.Active).ToList();
-        Assert.Equal($"{tabs.Count - 1} {tabs.Count - 1}", $"{tabs.FindIndex(tab => tab.Get<SkelnTab>().On)} {tabs.FindIndex(tab => tab.Child("On").Active)}");
+        Assert.Equal($"{tabs.Count - 1} {tabs.Count - 1}",
+            $"{tabs.FindIndex(tab => tab.Get<SkelnTab>().On)} {tabs.FindIndex(tab => tab.Child("On").Active)}");
     }, window: true);
 
     [Theory]
     [InlineData(ShopTabEnum.GrowthFund, "Content/GrowthFund/Buy")]
     [InlineData(ShopTabEnum.Commerce, "Content/Commerce/List/Content/0/Price/Buy")]
-    public void What_is_bought_by_hand_is_there_at_once_and_has_no_price_any_more(ShopTabEnum page, string button) => Play.AtStage(36, game =>
+    public void What_is_bought_by_hand_is_there_at_once_and_has_no_price_any_more(ShopTabEnum page, string button) =>
+        Play.AtStage(36, game =>
     {
         const int cents = 1500;
         game.Player.PlayCredit.TryTake(-cents);
@@ -88,7 +91,8 @@ public sealed class SecondLookTests
         Tour.Add("gift-chest-opened");
         Assert.False(IsFree());
 
-        bool IsFree() => chest.AllBelow<Text>().Any(text => text.SceneObject.IsActiveInScene && text.Value == LocalizationMgr.Get("Shop_Btn_1"));
+        bool IsFree() =>
+            chest.AllBelow<Text>().Any(text => text.SceneObject.IsActiveInScene && text.Value == LocalizationMgr.Get("Shop_Btn_1"));
     }, window: true);
 
     [Fact]
@@ -145,7 +149,8 @@ public sealed class SecondLookTests
         game.Within(5, () => PopupManager.I.FindPopup<UIVipStore>()?.Context?.Exposure == true);
         Assert.Equal(10, Left());
 
-        static int Left() => VipGameData.I.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(each => each.id == goods).GetCurLeftCount();
+        static int Left() =>
+            VipGameData.I.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(each => each.id == goods).GetCurLeftCount();
     });
 
     [Fact]
@@ -191,7 +196,8 @@ public sealed class SecondLookTests
     /// <summary>False when nothing on the page has a price in money.</summary>
     static bool BuyOne(PlayDriver game, ShopTabEnum page)
     {
-        foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy")).ToArray())
+        foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy"))
+            .ToArray())
         {
             game.Click(button);
             game.Seconds(1);

@@ -44,13 +44,15 @@ public sealed class ShopPlayTests
     [Fact]
     public void The_refill_of_horns_counts_horns() => Play.AtStage(30, game =>
     {
-        PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>((int)Game.Config.MetaConfig.Item_Clarion) });
+        PopupManager.I.ShowPanel<UIPhysicalPowerPop>(
+            new UIPowerItemData { item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>((int)Game.Config.MetaConfig.Item_Clarion) });
         game.Within(5, () => PopupManager.I.FindPopup<UIPhysicalPowerPop>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("horns");
         PlayerAssetsMgr.I.GetShowItem(Config.ConfigID.Player_Clarion, out long horns, out long most);
         Assert.True(most > 0);
-        Assert.Equal($"{horns}/{most}", PopupManager.I.FindPopup<UIPhysicalPowerPop>()!.SceneObject.Get<UIPhysicalPower>().TextProgress.Value);
+        Assert.Equal(
+            $"{horns}/{most}", PopupManager.I.FindPopup<UIPhysicalPowerPop>()!.SceneObject.Get<UIPhysicalPower>().TextProgress.Value);
     }, window: true);
 
     [Fact]
@@ -67,7 +69,8 @@ public sealed class ShopPlayTests
         game.Seconds(2);
         Assert.Equal("Badlands", ShownLand());
 
-        static string ShownLand() => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<LevelDecSpriteGroup>()).Single(group => group != null)!.Lands.Single(land => land.Active).Name;
+        static string ShownLand() => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<LevelDecSpriteGroup>())
+            .Single(group => group != null)!.Lands.Single(land => land.Active).Name;
     }, window: true);
 
     [Fact]
@@ -77,7 +80,8 @@ public sealed class ShopPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinByLevel>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("fields-all");
-        Assert.Equal([true, false, false, false], new[] { "Normal", "Desert", "Fire", "Ice" }.Select(card => game.IsShown($"{card}/Select")));
+        Assert.Equal(
+            [true, false, false, false], new[] { "Normal", "Desert", "Fire", "Ice" }.Select(card => game.IsShown($"{card}/Select")));
 
         game.Click("Root/Desert");
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);

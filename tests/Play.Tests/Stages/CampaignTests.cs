@@ -12,11 +12,13 @@ public sealed class CampaignTests
         {
             Looking = what =>
             {
-                if (seen.Add($"{what}{game.Player.Progress.Stage}")) game.Picture($"road/{seen.Count:00}-{game.Player.Progress.Stage}-{what.Replace('/', '-')}");
+                if (seen.Add($"{what}{game.Player.Progress.Stage}"))
+                    game.Picture($"road/{seen.Count:00}-{game.Player.Progress.Stage}-{what.Replace('/', '-')}");
             },
         };
 
-        player.PlayUntil(() => game.Player.Progress.Stage == 6 && game.IsShown(LevelScreen.Start) && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup, seconds: 600);
+        player.PlayUntil(() => game.Player.Progress.Stage == 6 && game.IsShown(LevelScreen.Start)
+            && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup, seconds: 600);
 
         var level = new LevelScreen(game);
         level.OpenBag();

@@ -91,7 +91,8 @@ public sealed class HangUpTests
         game.Click(Button);
         game.Seconds(.5f);
         Tour.Add("hang-up-rests");
-        Assert.Equal(("1/20", Skeln.Localization.LocalizationMgr.Get("Autoplay_Rest_Tips")), (game.Text(Count), game.Text($"{Bubble}/txt")));
+        Assert.Equal(
+            ("1/20", Skeln.Localization.LocalizationMgr.Get("Autoplay_Rest_Tips")), (game.Text(Count), game.Text($"{Bubble}/txt")));
     }, window: true);
 
     [Fact]
@@ -136,7 +137,8 @@ public sealed class HangUpTests
     public void When_its_time_runs_out_it_stops_and_the_bubble_leads_to_the_shop() => Run(21, (level, game) =>
     {
         level.With([Shield + 8]).Open().Fight();
-        game.Player.Send(new AdventureAutoFightNtf { autoFight = new() { MaxTimes = 5, LeftTimes = 5, ExpireTime = Logic.GameTime.Time + 4000 } });
+        game.Player.Send(
+            new AdventureAutoFightNtf { autoFight = new() { MaxTimes = 5, LeftTimes = 5, ExpireTime = Logic.GameTime.Time + 4000 } });
         game.Click(Button);
         game.Seconds(1.2f);
         Tour.Add("hang-up-running");
@@ -157,5 +159,6 @@ public sealed class HangUpTests
     static int Starts(PlayDriver game) => game.Recorder.All<AdventureStageStartReq>().Length;
 
     static long ShownGold() =>
-        ((UIHangUpRewardData)DeepUI.PopupManager.I.FindPopup<UIHangUpReward>()!.Data!).rewards.Single(reward => reward.ID == Cfg.CfgConst.GoldId).val;
+        ((UIHangUpRewardData)DeepUI.PopupManager.I.FindPopup<UIHangUpReward>()!.Data!).rewards.Single(reward =>
+            reward.ID == Cfg.CfgConst.GoldId).val;
 }

@@ -31,5 +31,6 @@ sealed record Holdings(int Stage, string Assets, string Heroes, string Board, st
     ]);
 
     static string Text<TKey, TValue>(IEnumerable<(TKey Key, TValue Value)> entries) where TValue : IConvertible =>
-        string.Join(' ', entries.Where(entry => entry.Value.ToInt64(null) > 0).OrderBy(entry => entry.Key).Select(entry => $"{entry.Key}:{entry.Value}"));
+        string.Join(' ', entries.Where(entry => entry.Value.ToInt64(null) > 0).OrderBy(entry => entry.Key)
+            .Select(entry => $"{entry.Key}:{entry.Value}"));
 }

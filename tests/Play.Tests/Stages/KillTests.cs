@@ -17,7 +17,9 @@ public sealed class KillTests
 
     static string[] SavedFiles => Directory.GetFiles(Folders.Data, "*.json", SearchOption.AllDirectories);
 
-    /// <summary>What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.</summary>
+    /// <summary>
+    /// What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.
+    /// </summary>
     /// <param name="undone">The moments before the server's answer has left.</param>
     /// <param name="done">Those from its first message on.</param>
     [Theory, Trait("Long", "yes")]
@@ -92,7 +94,8 @@ public sealed class KillTests
             Assert.True(SpinWait.SpinUntil(() => File.Exists(doors), TimeSpan.FromMinutes(1)), child.Output);
             using var client = new BareClient(LocalHost.StartOrJoin(options, out _) + LocalHost.EntrancePath);
             client.LogIn("device");
-            for (int i = 0; i < answers; i++) Assert.Equal(ErrCode.ErrCodeSuccess, client.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
+            for (int i = 0; i < answers; i++)
+                Assert.Equal(ErrCode.ErrCodeSuccess, client.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
             client.Send(new RandomSoliderReq { id = 1 });
         }
 
@@ -171,7 +174,9 @@ public sealed class KillTests
         reach("prize");
     }
 
-    /// <summary>"handled": the server has changed its record and is about to answer. "answer": the client has the first message of that.</summary>
+    /// <summary>
+    /// "handled": the server has changed its record and is about to answer. "answer": the client has the first message of that.
+    /// </summary>
     static void Watch<TAnswer>(PlayDriver game, Action<string> reach) where TAnswer : IMessage => game.Script.Before<TAnswer>(() =>
     {
         reach("handled");

@@ -27,7 +27,8 @@ sealed class LevelScreen(PlayDriver game)
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
 
     /// <summary>The player has seen the guides, and starts fights by hand.</summary>
-    public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(stage, game =>
+    public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false, [CallerMemberName] string name = "") =>
+        Play.AtStage(stage, game =>
     {
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS);
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);

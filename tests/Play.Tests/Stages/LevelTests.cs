@@ -59,7 +59,8 @@ public sealed class LevelTests
         level.Fight();
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.8f);
-        Assert.Equal(("0", $"{Dizi.Game.Data.CurrencyGameData.I.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
+        Assert.Equal(
+            ("0", $"{Dizi.Game.Data.CurrencyGameData.I.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
 
         game.Within(1, () => WndMgr.IsUIShow<UISettlement>());
         Assert.Equal(3, game.Player.Progress.Stage);
@@ -215,7 +216,8 @@ public sealed class LevelTests
     [Theory]
     [InlineData(.5f, true)]
     [InlineData(.05f, false)]
-    public void The_camera_follows_a_drag_over_the_field_but_not_one_on_the_bar_below_it(float height, bool pans) => Run(14, (level, game) =>
+    public void The_camera_follows_a_drag_over_the_field_but_not_one_on_the_bar_below_it(float height, bool pans) =>
+        Run(14, (level, game) =>
     {
         level.With(Unbeatable).OpenPastAdvice().Fight();
         game.Seconds(1);

@@ -8,7 +8,8 @@ public sealed class LevelTour
     [Fact]
     public void Preparing_the_bag_and_a_merge() => Run(4, (level, game) =>
     {
-        level.With([Shield + 1, Archer, Archer, Rider, Archer + 2], Archer, Archer, Shield, Shield + 6, Rider + 1, 111002, 105001, 106012).Open();
+        level.With([Shield + 1, Archer, Archer, Rider, Archer + 2], Archer, Archer, Shield, Shield + 6, Rider + 1, 111002, 105001, 106012)
+            .Open();
         game.Player.Camp.BestLevels[102] = 3;
         Tour.Add("level-preparing");
 
@@ -51,7 +52,8 @@ public sealed class LevelTour
     public void A_crowded_fight() => Run(25, (level, game) =>
     {
         long[] front = [Rider + 5, Shield + 6, Shield + 7, Shield + 7, Shield + 6, Shield + 5, Rider + 5];
-        level.With([.. front, Archer + 5, Archer + 6, 105005, 111006, 106004, Archer + 5, Archer + 4, level.GiveHero(), level.GiveHero(1005002)]);
+        level.With(
+            [.. front, Archer + 5, Archer + 6, 105005, 111006, 106004, Archer + 5, Archer + 4, level.GiveHero(), level.GiveHero(1005002)]);
         level.GiveHero(1005003);
         level.Open();
         Tour.Add("level-late");

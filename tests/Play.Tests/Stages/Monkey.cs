@@ -7,7 +7,9 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Testing;
 
-/// <summary>Clicks, drags, presses Escape and loses the connection by the dice; then proves with the mouse alone that the game goes on.</summary>
+/// <summary>
+/// Clicks, drags, presses Escape and loses the connection by the dice; then proves with the mouse alone that the game goes on.
+/// </summary>
 sealed class Monkey(PlayDriver game, Random dice)
 {
     const int MostTries = 200, LongestShow = 15;
@@ -92,7 +94,9 @@ sealed class Monkey(PlayDriver game, Random dice)
         }
     }
 
-    /// <summary>A screen may take no input for a while, but must offer something again by itself. The next Escape would hide that fault.</summary>
+    /// <summary>
+    /// A screen may take no input for a while, but must offer something again by itself. The next Escape would hide that fault.
+    /// </summary>
     void AwaitAnyControl()
     {
         for (int seconds = 0; game.Controls() is [] && !Battle.IsFighting && !game.WantsToQuit; seconds++)
@@ -168,7 +172,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     Vector2 NewestControl()
     {
         var controls = game.Controls();
-        if (dice.Next(3) > 0) controls = controls.GroupBy(control => touches.GetValueOrDefault(control.Path)).MinBy(equal => equal.Key)?.ToArray() ?? [];
+        if (dice.Next(3) > 0)
+            controls = controls.GroupBy(control => touches.GetValueOrDefault(control.Path)).MinBy(equal => equal.Key)?.ToArray() ?? [];
         return AnyOf(controls);
     }
 
@@ -190,7 +195,9 @@ sealed class Monkey(PlayDriver game, Random dice)
         Trail.Add($"{Clock.Frame} until {goal}");
         for (int tries = 0; !isThere(); tries++)
         {
-            Assert.True(tries < MostTries, $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3))}");
+            Assert.True(
+                tries < MostTries,
+                $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3))}");
             Try(tries);
             game.Seconds(.5f);
             ComeBackAfterQuitting();
@@ -206,7 +213,8 @@ sealed class Monkey(PlayDriver game, Random dice)
         var controls = game.Controls();
         if (controls is []) return;
 
-        var promising = WaysOn.Select(word => Array.FindAll(controls, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
+        var promising = WaysOn.Select(word =>
+            Array.FindAll(controls, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
         if (tries % 3 == 2)
             game.Tap(AnyOf(controls));
         else if (GuideTarget.Alive is { } target && game.IsShown(target))

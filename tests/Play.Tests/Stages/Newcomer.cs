@@ -11,7 +11,8 @@ sealed class Newcomer(PlayDriver game)
     /// <summary>The buttons that lead on, from the topmost kind of window down.</summary>
     static readonly string[] Buttons =
     [
-        "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button", "Button_ok", "Button_return", "BG/GetBtn",
+        "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button",
+        "Button_ok", "Button_return", "BG/GetBtn",
     ];
 
     static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);
@@ -28,7 +29,8 @@ sealed class Newcomer(PlayDriver game)
     {
         for (float end = Clock.RealTime + seconds; !done(); game.Seconds(.8f))
         {
-            Assert.True(Clock.RealTime < end, $"Stuck at stage {game.Player.Progress.Stage} after: {string.Join(", ", Trail.TakeLast(12))}");
+            Assert.True(
+                Clock.RealTime < end, $"Stuck at stage {game.Player.Progress.Stage} after: {string.Join(", ", Trail.TakeLast(12))}");
             Act();
         }
     }

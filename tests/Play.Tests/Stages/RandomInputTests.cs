@@ -50,5 +50,6 @@ public sealed class RandomInputTests
         }
     }
 
-    static int[] Numbers(string variable, string usual) => [.. (Environment.GetEnvironmentVariable(variable) ?? usual).Split(' ').Select(int.Parse)];
+    static int[] Numbers(string variable, string usual) =>
+        [.. (Environment.GetEnvironmentVariable(variable) ?? usual).Split(' ').Select(int.Parse)];
 }

@@ -53,7 +53,8 @@ public sealed class SoldierBagTests
 
         // A cell of the board now lies behind the card that is dropped on.
         var camera = Dizi.GameInstance.MainCamera!;
-        camera.Transform.Position = Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
+        camera.Transform.Position =
+            Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
         level.Drag(game.PlaceOf(Card(1)), game.PlaceOf(Card(2)));
 
         Assert.Equal(new() { [Archer] = 1, [Archer + 1] = 1 }, level.Cards);

@@ -12,7 +12,9 @@ public sealed partial class UIMainPopup
     }
 }
 
-/// <summary>The events that have a button of their own on the map: the king's treasure, and in its place the others once that has ended.</summary>
+/// <summary>
+/// The events that have a button of their own on the map: the king's treasure, and in its place the others once that has ended.
+/// </summary>
 public sealed class HudActivities(SceneObject root) : HudPart(root)
 {
     const int KingTreasureActivity = 1000009;

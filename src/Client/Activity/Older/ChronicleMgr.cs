@@ -75,7 +75,9 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     /// <summary>Whether prizes wait, and how many.</summary>
     public bool CheckChronicleRed(out int redCount)
     {
-        redCount = CheckChronicleOpen(popTips: false) ? Data.chronicleData.Values.Count(chapter => chapter.status == ChronicleStatusEnum.CanGet) : 0;
+        redCount = CheckChronicleOpen(popTips: false)
+            ? Data.chronicleData.Values.Count(chapter => chapter.status == ChronicleStatusEnum.CanGet)
+            : 0;
         return redCount > 0;
     }
 
@@ -91,7 +93,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
             .Where(chapter => chapter?.cfg?.SeasonId == LSeason.I.SeasonId);
         return type switch
         {
-            ChronicleEventTypeEnum.DragonNest or ChronicleEventTypeEnum.TitansLV => chapters.FirstOrDefault() is { } chapter && GetChronickState(chapter),
+            ChronicleEventTypeEnum.DragonNest or ChronicleEventTypeEnum.TitansLV =>
+                chapters.FirstOrDefault() is { } chapter && GetChronickState(chapter),
             ChronicleEventTypeEnum.MapArea => chapters.FirstOrDefault() is not { } chapter || GetChronickState(chapter),
             _ => false,
         };
@@ -115,7 +118,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         if (answer.err != ErrCode.ErrCodeSuccess || getRewardData is not { } chapter) return;
 
         Data.UpdateChronicleData(
-            chapter.cfgId, chapter.process, (int)ChronicleStatusEnum.HasGet, chapter.lastTime, chapter.finishTime, (int)TaskChronicleStateEnum.Achieve);
+            chapter.cfgId, chapter.process, (int)ChronicleStatusEnum.HasGet, chapter.lastTime, chapter.finishTime,
+            (int)TaskChronicleStateEnum.Achieve);
         EventMgr.FireEvent(TEventType.GetServerHistoryRewardAck);
     }
 
@@ -129,7 +133,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
             return;
         }
 
-        PopupManager.I.ShowPanel<UIRankPop>(new UIRankPopData { noneStr = curRankStr, rankDatas = answer.infos.ConvertAll(rank => ToLine(rank, row)) });
+        PopupManager.I.ShowPanel<UIRankPop>(
+            new UIRankPopData { noneStr = curRankStr, rankDatas = answer.infos.ConvertAll(rank => ToLine(rank, row)) });
     }
 
     static RankItemPopData ToLine(ServerHistoryRank rank, CChronicle row) => new()

@@ -58,7 +58,9 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
             WndMgr.Show<UIChat>(chat);
     }
 
-    /// <summary>Takes a <see cref="UIMainPopup.ChatState"/> that the chat has chosen, or <see cref="ToggleChat"/>, which the chat is then told of.</summary>
+    /// <summary>
+    /// Takes a <see cref="UIMainPopup.ChatState"/> that the chat has chosen, or <see cref="ToggleChat"/>, which the chat is then told of.
+    /// </summary>
     [PopupEvent(TEventType.ChangeChatTypeByChatMenu)]
     public void ChangeAllianceState(int stateIndex)
     {
@@ -141,7 +143,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
         var tasks = TaskGameData.I;
-        bool isDailyClaimed = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day)?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
+        bool isDailyClaimed = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day)?.TrueForAll(chest =>
+            chest.state == DailyChestType.ChestStateReward) == true;
         int kind = (int)(isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day);
         int goal = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == kind).Max(row => row.NeedQuestPoint);
         return (tasks.GetIntegralByType(kind), goal, isDailyClaimed);

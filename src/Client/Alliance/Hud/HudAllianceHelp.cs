@@ -20,7 +20,9 @@ public sealed partial class UIMainPopup
     public void CheckShowUnionMoveCityTips() => AllianceHelp.CheckShowUnionMoveCityTips();
 }
 
-/// <summary>Helping the alliance's members, their rallies, the invitation to move to them, and invitations for a player who has none.</summary>
+/// <summary>
+/// Helping the alliance's members, their rallies, the invitation to move to them, and invitations for a player who has none.
+/// </summary>
 public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 {
     const int AllianceHelpSwitch = 17;
@@ -89,7 +91,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.CityTeleportStep)]
     public void CheckShowUnionMoveCityTips()
     {
-        bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
+        bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
+            && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
         // It would lie over the strip of line-ups, or under the window that moves the city.
         if (!isWanted || Hud.LineUp.IsChoosing || CityTeleportManager.I.IsProcessing)

@@ -1,6 +1,8 @@
 namespace Script.Logo;
 
-/// <summary>A plain log of lines in numbered files. Set <see cref="Path"/> and call <see cref="StartNewFile"/> before the first line.</summary>
+/// <summary>
+/// A plain log of lines in numbered files. Set <see cref="Path"/> and call <see cref="StartNewFile"/> before the first line.
+/// </summary>
 public static class LogFileManager
 {
     const int LinesPerFile = 10_000;

@@ -1,6 +1,8 @@
 namespace Script.Logo;
 
-/// <summary>What the loading screen says. It ships in the program, since the text tables may be the very thing that failed to load.</summary>
+/// <summary>
+/// What the loading screen says. It ships in the program, since the text tables may be the very thing that failed to load.
+/// </summary>
 static class BootText
 {
     public static string Note => Say("Please note", "提示");

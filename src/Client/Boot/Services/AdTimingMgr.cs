@@ -13,7 +13,8 @@ public sealed class AdTimingMgr : Ins<AdTimingMgr>
     public void UnInitData() => adState = false;
 
     /// <summary>Tells the player that there is no video. Neither callback runs.</summary>
-    public void Play(string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction, params object[] paramList) =>
+    public void Play(
+        string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction, params object[] paramList) =>
         FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
 
     /// <summary>A reward for a video that nobody started is only reported.</summary>

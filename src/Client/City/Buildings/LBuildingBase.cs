@@ -9,7 +9,8 @@ public static class CfgBuildingId
 {
     public const int BaseHall = 111811, InfantryFactory = 111816, CalvaryFactory = 111817, LongRangeFactory = 111818, SiegeFactory = 111819;
     public const int Wall = 111821, Tower = 111822, Institute = 111823, WareHouse = 111824, Hospital = 111825, InformationCenter = 111827;
-    public const int Tavern = 111829, UnionBuilding = 111830, CommandCenter = 111832, Leaderboard = 111880, BuilderHut = 111881, SecretShop = 111882;
+    public const int Tavern = 111829, UnionBuilding = 111830, CommandCenter = 111832, Leaderboard = 111880, BuilderHut = 111881,
+        SecretShop = 111882;
 }
 
 /// <summary>What is needed to draw one building of anybody's city.</summary>
@@ -61,7 +62,9 @@ public class LBuildingBase
     public bool IsEnoughUnlockOrUpgradeRes => BuildCfg?.CostAsset.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess) != false;
 
     public static long GetBuildingBuildCostTime(int kind, int level) =>
-        CfgBuildingHelper.GetBuildingConfig(kind, level) is { } row ? (long)BuffMgr.I.GetAttrResult(BuffProperty.bp_building_upgrade, row.CostTime) : 0;
+        CfgBuildingHelper.GetBuildingConfig(kind, level) is { } row
+            ? (long)BuffMgr.I.GetAttrResult(BuffProperty.bp_building_upgrade, row.CostTime)
+            : 0;
 
     public void UpdateInfo(Building record)
     {
@@ -80,7 +83,8 @@ public class LBuildingBase
     /// <summary>No longer of interest: it stops listening.</summary>
     public virtual void Destroy() { }
 
-    internal static CMRect RectOf(BuildingVirtualPosition place, CBuilding? row) => new(place.x, place.z, row?.Size.X ?? 0, row?.Size.Z ?? 0);
+    internal static CMRect RectOf(BuildingVirtualPosition place, CBuilding? row) =>
+        new(place.x, place.z, row?.Size.X ?? 0, row?.Size.Z ?? 0);
 }
 
 public sealed class LBuildingGuildhall(Building record) : LBuildingBase(record);

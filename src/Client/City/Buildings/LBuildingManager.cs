@@ -54,19 +54,24 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     public IEnumerable<T> GetBuildings<T>() where T : LBuildingBase => buildingMap.Values.OfType<T>();
 
-    public IEnumerable<LBuildingBase> GetSelfBuildingBaseByConfigId(int kind) => buildingMap.Values.Where(building => building.ConfigID == kind);
+    public IEnumerable<LBuildingBase> GetSelfBuildingBaseByConfigId(int kind) =>
+        buildingMap.Values.Where(building => building.ConfigID == kind);
 
     public int GetBuildingCount(int kind) => GetSelfBuildingBaseByConfigId(kind).Count();
 
-    public BuildingDisplayInfo? GetSelfBuildingDisplayInfo(long id) => GetSelfBuildingBaseById(id) is { } building ? Display(building) : null;
+    public BuildingDisplayInfo? GetSelfBuildingDisplayInfo(long id) =>
+        GetSelfBuildingBaseById(id) is { } building ? Display(building) : null;
 
-    public IEnumerable<BuildingDisplayInfo> GetSelfBuildingDisplayInfoByConfigId(int kind) => GetSelfBuildingBaseByConfigId(kind).Select(Display);
+    public IEnumerable<BuildingDisplayInfo> GetSelfBuildingDisplayInfoByConfigId(int kind) =>
+        GetSelfBuildingBaseByConfigId(kind).Select(Display);
 
     /// <summary>Only a base hall takes the look of its city.</summary>
     /// <param name="cityId">Of the city on the map.</param>
     public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
     {
-        int look = kind == CfgBuildingId.BaseHall ? LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin : NoSkin;
+        int look = kind == CfgBuildingId.BaseHall
+            ? LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin
+            : NoSkin;
         bool hasSkin = look is not (NoSkin or PlainSkin);
         displayKey = hasSkin ? look : 0;
         return hasSkin;
@@ -76,7 +81,8 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     /// <summary>Gives an id for <see cref="CancelRequest"/>. The player's own city is known at once.</summary>
     public int RequestBuildingDisplayInfos(long playerId, Action<List<BuildingDisplayInfo>> callback) =>
-        playerBuildingInfoCachePool?.RequestInfo<List<UnifyBuilding>>(playerId, records => callback(GetBuildingDisplayInfos(playerId, records ?? []))) ?? 0;
+        playerBuildingInfoCachePool?.RequestInfo<List<UnifyBuilding>>(
+            playerId, records => callback(GetBuildingDisplayInfos(playerId, records ?? []))) ?? 0;
 
     /// <inheritdoc cref="RequestBuildingDisplayInfos"/>
     public int RequestWallSlotInfo(long playerId, Action<List<CityWallSlot>?> callback) =>
@@ -116,7 +122,8 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     static BuildingVirtualPosition PlaceOf(CMRect place) => new() { x = place.X, z = place.Y };
 
     static BuildingDisplayInfo Display(LBuildingBase building) => new(
-        LPlayer.I.PlayerID, building.Id, building.ConfigID, building.BuildCfg, PosId: 0, building.Level, building.Operation, building.PosRect);
+        LPlayer.I.PlayerID, building.Id, building.ConfigID, building.BuildCfg, PosId: 0, building.Level, building.Operation,
+        building.PosRect);
 
     static void PutOnGround(LBuildingBase building) => PutOnGround(OwnGround, building.Id, building.ConfigID, building.PosRect);
 
@@ -163,7 +170,8 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (GetSelfBuildingBaseById(record.ID) is { } building) PutOnGround(building);
 
         EventMgr.FireEvent(TEventType.BuildingUpdate, record.ID);
-        if (isNew && record is { level: 1, operation: (int)BuildingState.Normal }) EventMgr.FireEvent(TEventType.BuildingCreateComplete, record.ID);
+        if (isNew && record is { level: 1, operation: (int)BuildingState.Normal })
+            EventMgr.FireEvent(TEventType.BuildingCreateComplete, record.ID);
     }
 
     void OnMoved(BuildingMoveAck answer)
@@ -181,7 +189,8 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 public sealed class BuildingCreateRedPointTree : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");
-    public static readonly RedPointDesc Economy = new("Economy", Root), Military = new("Military", Root), Decoration = new("Decoration", Root);
+    public static readonly RedPointDesc Economy = new("Economy", Root), Military = new("Military", Root),
+        Decoration = new("Decoration", Root);
 
     public IReadOnlyList<RedPointDesc> TreeConfig { get; } = [Root, Economy, Military, Decoration];
 }

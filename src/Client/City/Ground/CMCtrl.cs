@@ -50,7 +50,8 @@ public sealed class CMCtrl
 
     /// <param name="old">Where the building stands now: it may be moved onto its own cells.</param>
     public bool CouldPlaceRect(CMRect? old, CMRect place) =>
-        old == place || (place.Cells.All(cell => GetBuildingGridType(cell.X, cell.Y) == CityGround.TCommon) && cmBuildingGrid.AllSpaceInRect(place, old));
+        old == place || (place.Cells.All(cell => GetBuildingGridType(cell.X, cell.Y) == CityGround.TCommon)
+            && cmBuildingGrid.AllSpaceInRect(place, old));
 
     /// <summary>False where it doesn't fit, and for what takes no room.</summary>
     public bool PlaceBuilding(long id, CMRect place, BuildingCollisionClass collision, BuildingPathFindingClass pathFinding)

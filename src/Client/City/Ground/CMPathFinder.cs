@@ -4,8 +4,8 @@ namespace Logic;
 public readonly record struct CMWayPoint(int X, int Y);
 
 /// <summary>
-/// Finds the ways of the figures that walk about a city. It works in half cells, so that there is a path along the rim of every building and
-/// between two that touch.
+/// Finds the ways of the figures that walk about a city. It works in half cells, so that there is a path along the rim of every building
+/// and between two that touch.
 /// </summary>
 public sealed class CMPathFinder(CMCtrl city)
 {

@@ -22,7 +22,9 @@ public static class QuestMembers
 
     extension(ChapterQuestInfo chapter)
     {
-        /// <summary>The chapter's row. Past the last chapter, reading it turns the record into that chapter with everything claimed.</summary>
+        /// <summary>
+        /// The chapter's row. Past the last chapter, reading it turns the record into that chapter with everything claimed.
+        /// </summary>
         public CChapterReward? Config
         {
             get
@@ -33,7 +35,8 @@ public static class QuestMembers
                 chapter.curChapterID = last.Id;
                 chapter.CurState = QuestState.QuestStateReward;
                 chapter.chapterQuests.Clear();
-                chapter.chapterQuests.AddRange(TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id).Select(Claimed));
+                chapter.chapterQuests.AddRange(
+                    TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id).Select(Claimed));
                 EventMgr.FireEvent(TEventType.ChapterReward, chapter);
                 return last;
             }

@@ -8,7 +8,9 @@ public enum DailyTaskEnum { None, Chapter, Alliance, MoBilizeTask }
 /// <summary>The kinds of chest among the alliance tasks.</summary>
 public enum AllianceTaskEnum { None, Day, Week }
 
-/// <summary>The server's tasks: those of the chapter, the alliance, the mobilization and the era. Each block is null until it has come.</summary>
+/// <summary>
+/// The server's tasks: those of the chapter, the alliance, the mobilization and the era. Each block is null until it has come.
+/// </summary>
 public sealed class TaskGameData : SessionIns<TaskGameData>
 {
     /// <summary>Shared with <see cref="ChapterTaskGameData"/>.</summary>
@@ -17,7 +19,9 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public AllianceTask? allianceTaskData { get; private set; }
     public MobilizeTask? allianceMobilizeTaskData { get; private set; }
 
-    /// <summary>Stays the same object once it is there. Its tasks run, then wait in "Reward" for their claim, and end in "Finish".</summary>
+    /// <summary>
+    /// Stays the same object once it is there. Its tasks run, then wait in "Reward" for their claim, and end in "Finish".
+    /// </summary>
     public EraInfo? EraTaskData { get; set; }
 
     static bool AreAllianceTasksOpen => TaskMgr.I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
@@ -29,7 +33,9 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public static R8Quest CreatNewTask(long serverId, int cfgId, long status, QuestState state, QuestType questType) =>
         new() { id = serverId, cfgID = cfgId, status = status, state = state, questType = questType };
 
-    /// <summary>The order of an era's tasks: those to claim, the running ones, the finished ones; each group as the table lists it.</summary>
+    /// <summary>
+    /// The order of an era's tasks: those to claim, the running ones, the finished ones; each group as the table lists it.
+    /// </summary>
     public static int CompareTask(R8Quest? a, R8Quest? b) => RankOf(a).CompareTo(RankOf(b));
 
     /// <summary>A block that is missing stays as it was.</summary>
@@ -172,5 +178,6 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         return Waiting(chapter.chapterQuests) + (chapter.CanRewardChapter ? 1 : 0);
     }
 
-    int WaitingChests(AllianceTaskEnum kind) => GetChestDatasByType((int)kind)?.Count(chest => chest.state == DailyChestType.ChestStateFinish) ?? 0;
+    int WaitingChests(AllianceTaskEnum kind) =>
+        GetChestDatasByType((int)kind)?.Count(chest => chest.state == DailyChestType.ChestStateFinish) ?? 0;
 }

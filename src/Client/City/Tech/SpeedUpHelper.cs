@@ -15,7 +15,12 @@ public static class SpeedUpHelper
     /// <summary>The diamonds for a wait, and for whatever the player lacks of the cost.</summary>
     /// <param name="time">In milliseconds.</param>
     public static int PriceNow(IEnumerable<CValTypId_isi> cost, long time) => CalcTimeCost(time) + CalcItem(cost
-        .Select(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val - (int)Math.Min(part.Val, PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id)) })
+        .Select(part => new CValTypId_isi
+        {
+            Typ = part.Typ,
+            Id = part.Id,
+            Val = part.Val - (int)Math.Min(part.Val, PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id)),
+        })
         .Where(missing => missing.Val > 0));
 
     /// <summary>A time in any unit, shortened by the player's research speed.</summary>

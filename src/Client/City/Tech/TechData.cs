@@ -44,7 +44,8 @@ public sealed class TechData(int type)
     public bool MaxLevel => Type != TechType.Castle && Level >= Row?.MaxLv;
 
     public bool ReadyToLevelUp =>
-        !MaxLevel && Row is { } row && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "" && LevelGameData.I.CanToDoByGameLevel(row.Limit, true);
+        !MaxLevel && Row is { } row && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == ""
+            && LevelGameData.I.CanToDoByGameLevel(row.Limit, true);
 
     CR8Tech? Row => MConfig ?? MaxConfig;
 

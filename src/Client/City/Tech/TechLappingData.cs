@@ -55,7 +55,8 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     public string GetTechLappingTaskDesByid(int id) => CH<CR8TechLappingTask>.I(id) switch
     {
         null => "",
-        { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row => LocalizationMgr.Format(row.LcDesc, row.Count, first),
+        { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row =>
+            LocalizationMgr.Format(row.LcDesc, row.Count, first),
         { QuestType: 403, Params: [var kind, ..] } row => LocalizationMgr.Format(row.LcDesc, row.Count, SoldierName(kind)),
         { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.LcDesc, UIStringUtils.ExchangeValue(row.Count)),
         var row => LocalizationMgr.Format(row.LcDesc, row.Count),

@@ -15,7 +15,8 @@ public static partial class MenuOepnUtils
     static readonly HashSet<string> techUnlockKeyList =
     [
         "Unlock_Queue3", "Unlock_Queue4", "Unlock_Queue5", "Unlock_LoggingCamps", "Unlock_CrystalOre", "City_Castle",
-        "Unlock_City_Wall_Appoint_East", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_North",
+        "Unlock_City_Wall_Appoint_East", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_South",
+        "Unlock_City_Wall_Appoint_North",
     ];
 
     /// <summary>An era in the row replaces its other gates; without one, all of them must be open.</summary>
@@ -91,6 +92,8 @@ public static partial class MenuOepnUtils
         UIHelper.GetFormatTime(milliseconds, out int days, out int hours, out int minutes, out int seconds);
         if (days > 0) return LocalizationMgr.Format("Open_servicedays_day", days);
         if (hours > 0) return LocalizationMgr.Format("Open_servicedays_hour", hours);
-        return minutes > 0 ? LocalizationMgr.Format("Open_servicedays_min", minutes) : LocalizationMgr.Format("Open_servicedays_sec", seconds);
+        return minutes > 0
+            ? LocalizationMgr.Format("Open_servicedays_min", minutes)
+            : LocalizationMgr.Format("Open_servicedays_sec", seconds);
     }
 }

@@ -25,7 +25,9 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     bool needShowLevel;
 
-    /// <summary>-1 until the server has said. The first value and a refresh announce nothing; a higher one is a stage that was won.</summary>
+    /// <summary>
+    /// -1 until the server has said. The first value and a refresh announce nothing; a higher one is a stage that was won.
+    /// </summary>
     public int MaxLevel
     {
         get;
@@ -60,7 +62,10 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     public bool HasNews => unLocks.Count > 0 || needShowLevel;
 
-    /// <summary>Announces what the field has gained between those two stages: kinds of soldiers, places for merging, towers, and the choice of looks.</summary>
+    /// <summary>
+    /// Announces what the field has gained between those two stages: kinds of soldiers, places for merging, towers, and the choice of
+    /// looks.
+    /// </summary>
     public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
     {
         if (CH<CR8Opensheet>.I(last) is not { } before || CH<CR8Opensheet>.I(stage) is not { } now) return;
@@ -68,7 +73,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (before.Soldier2Random == 0 && now.Soldier2Random != 0) unLocks.Add(UnLockType.Fire);
         if (before.Soldier3Random == 0 && now.Soldier3Random != 0) unLocks.Add(UnLockType.Ice);
         if (before.Soldier4Random == 0 && now.Soldier4Random != 0) unLocks.Add(UnLockType.poison);
-        if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage) unLocks.Add(UnLockType.skinLevel);
+        if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage)
+            unLocks.Add(UnLockType.skinLevel);
         if (hasPlace) unLocks.Add(UnLockType.Compose);
         if (hasTower) unLocks.Add(UnLockType.Tower);
     }

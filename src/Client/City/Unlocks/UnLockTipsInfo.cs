@@ -3,7 +3,9 @@ using Q5;
 
 namespace UI.UnlockTips;
 
-/// <summary>The bubble over a locked land of the board that says when it opens. It keeps itself on the screen and ends after three seconds.</summary>
+/// <summary>
+/// The bubble over a locked land of the board that says when it opens. It keeps itself on the screen and ends after three seconds.
+/// </summary>
 public sealed class UnLockTipsInfo : Component
 {
     const float AliveTime = 3, BodyHeight = 122;
@@ -23,7 +25,8 @@ public sealed class UnLockTipsInfo : Component
     };
 
     /// <summary>The stage from which the board has so many soldier lands; 0 when it never has.</summary>
-    public static int GetComposeInfo(int lands) => CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands)?.Id + 1 ?? 0;
+    public static int GetComposeInfo(int lands) =>
+        CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands)?.Id + 1 ?? 0;
 
     /// <summary>How far a body of that half width moves sideways to stay on the screen, when its tip is at <paramref name="x"/>.</summary>
     public static float ShiftAt(float x, float half, float screenWidth)

@@ -15,7 +15,9 @@ public enum AudioPlayMode
     Preemptive,
 }
 
-/// <summary>A fixed number of players. When all are busy, a sound cuts the oldest of the lowest priority below its own, or is refused.</summary>
+/// <summary>
+/// A fixed number of players. When all are busy, a sound cuts the oldest of the lowest priority below its own, or is refused.
+/// </summary>
 sealed class AudioChannel
 {
     readonly Queue<AudioObject> idleAudioObjectsQueue = [];
@@ -61,7 +63,8 @@ sealed class AudioChannel
         return player.ID;
     }
 
-    public AudioObject? FindPlayingAudioObject(string assetPath) => playingAudioObjectsList.Find(player => player.Request.Path == assetPath);
+    public AudioObject? FindPlayingAudioObject(string assetPath) =>
+        playingAudioObjectsList.Find(player => player.Request.Path == assetPath);
 
     public void ReleaseAudioObject(AudioObject player)
     {

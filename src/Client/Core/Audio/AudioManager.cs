@@ -110,7 +110,10 @@ public sealed partial class AudioManager : Component
     protected override void OnCreate()
     {
         Instance = this;
-        audioArr = [.. MetaConfig.SoundSceneLimit.Select((capacity, type) => new AudioChannel((AudioChannelType)type, capacity, SceneObject))];
+        audioArr =
+        [
+            .. MetaConfig.SoundSceneLimit.Select((capacity, type) => new AudioChannel((AudioChannelType)type, capacity, SceneObject)),
+        ];
         LoadAudioSettingInfo();
     }
 

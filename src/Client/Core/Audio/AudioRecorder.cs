@@ -50,14 +50,16 @@ public static class AudioRecorder
 
     /// <summary>The samples as little-endian floats, without a header.</summary>
     [return: NotNullIfNotNull(nameof(clip))]
-    public static byte[]? AudioClipToByteArray(VoiceClip? clip) => clip == null ? null : MemoryMarshal.AsBytes(clip.Samples.AsSpan()).ToArray();
+    public static byte[]? AudioClipToByteArray(VoiceClip? clip) =>
+        clip == null ? null : MemoryMarshal.AsBytes(clip.Samples.AsSpan()).ToArray();
 
     /// <summary>Bytes that make no whole sample are dropped.</summary>
     public static VoiceClip ByteArrayToAudioClip(byte[] bytes) => new(MemoryMarshal.Cast<byte, float>(bytes.AsSpan()).ToArray());
 
     /// <summary>Any other file would be played as a din.</summary>
     public static bool IsVoice(VoiceClip clip) =>
-        clip.Samples.Length is > 0 and <= MaxRecordTime * SamplingFrequency && Array.TrueForAll(clip.Samples, sample => Math.Abs(sample) <= 1);
+        clip.Samples.Length is > 0 and <= MaxRecordTime * SamplingFrequency
+            && Array.TrueForAll(clip.Samples, sample => Math.Abs(sample) <= 1);
 
     /// <summary>Cuts the message that is playing.</summary>
     public static void PlayAudio(VoiceClip? clip)

@@ -35,7 +35,9 @@ public sealed class Bundle
     public float progress => ((request?.Progress ?? 1) + dependencies.Sum(other => other.progress)) / (dependencies.Length + 1);
 
     string? DependencyError =>
-        Array.Find(dependencies, other => other.error != null) is { } failed ? $"Failed to load dependency: {failed.name}, {failed.error}" : null;
+        Array.Find(dependencies, other => other.error != null) is { } failed
+            ? $"Failed to load dependency: {failed.name}, {failed.error}"
+            : null;
 
     bool IsDynamic => data.bundleLocation is not (IN_PACK or REMOTE_CDN);
 

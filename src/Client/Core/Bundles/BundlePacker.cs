@@ -3,7 +3,9 @@ using System.Text;
 
 namespace AB;
 
-/// <summary>Packs a content folder into bundles and their manifest. The same files always give the same bytes, and so the same hash.</summary>
+/// <summary>
+/// Packs a content folder into bundles and their manifest. The same files always give the same bytes, and so the same hash.
+/// </summary>
 public static class BundlePacker
 {
     /// <summary>Opened only when an asset of theirs is asked for. The common bundle depends on all others.</summary>
@@ -11,7 +13,9 @@ public static class BundlePacker
 
     static readonly DateTimeOffset noDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Writes them into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.</summary>
+    /// <summary>
+    /// Writes them into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.
+    /// </summary>
     public static BundleDatas Pack(string contentFolder, string target)
     {
         string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;

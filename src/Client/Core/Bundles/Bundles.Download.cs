@@ -11,7 +11,8 @@ public static partial class Bundles
 
     /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
     public static List<BundleData> GetChangedList() =>
-        [.. bundleDatas.Values.Where(bundle => !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128))];
+        [.. bundleDatas.Values.Where(bundle =>
+            !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128))];
 
     /// <summary>Whether any manifest has replaced or added to what was shipped.</summary>
     public static bool HasRemoteBundles => !bundleDatas.Keys.All(IsInternal);
@@ -45,7 +46,8 @@ public static partial class Bundles
     public static void KeepLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
-            GameFileUtil.Save(File.ReadAllBytes(ContentPack.CacheFile(updated.bundleName, updated.bundleHash128)), Helper.LogoLoadingTemplateName);
+            GameFileUtil.Save(
+                File.ReadAllBytes(ContentPack.CacheFile(updated.bundleName, updated.bundleHash128)), Helper.LogoLoadingTemplateName);
         else
             GameFileUtil.FileRemove(Helper.LogoLoadingTemplateName);
     }

@@ -8,7 +8,9 @@ public static partial class Bundles
     /// <summary>The chain of bundles that are taking their dependencies right now. One that turns up in it again is a cycle.</summary>
     static readonly HashSet<string> opening = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Takes a reference on the loader, which <see cref="Bundle.Unload"/> gives back. Null for a bundle that no manifest lists.</summary>
+    /// <summary>
+    /// Takes a reference on the loader, which <see cref="Bundle.Unload"/> gives back. Null for a bundle that no manifest lists.
+    /// </summary>
     public static Bundle? Load(string bundleName, bool background = false)
     {
         var loader = bundles.GetValueOrDefault(bundleName) ?? CreateBundleLoader(bundleName, background);

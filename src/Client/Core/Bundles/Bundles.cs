@@ -57,7 +57,8 @@ public static partial class Bundles
     public static void MergeBundleManifest(BundleDatas manifest, BundleLocationEnum location)
     {
         foreach (var (name, bundle) in manifest.Datas)
-            if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128) bundleDatas[name] = bundle with { bundleLocation = location };
+            if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128)
+                bundleDatas[name] = bundle with { bundleLocation = location };
 
         HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
         foreach (var (path, place) in manifest.Names)
@@ -86,7 +87,8 @@ public static partial class Bundles
         string url = Helper.GetManifestUrl(location);
         var request = Web.Get(url);
         await Wait.Until(() => request.IsDone);
-        if (request.Error != null) throw new LoadingException($"[Bundles] Failed to fetch remote bundle manifest, {request.Error}, url {url}");
+        if (request.Error != null)
+            throw new LoadingException($"[Bundles] Failed to fetch remote bundle manifest, {request.Error}, url {url}");
         if (BundleDatas.FromFile(request.Result!.Bytes) is not { } manifest) return null;
 
         MergeBundleManifest(manifest, location);

@@ -28,7 +28,8 @@ public static class Helper
         Url(bundle.bundleLocation == REMOTE_CDN ? REMOTE_DYNAMIC : bundle.bundleLocation, bundle.bundleName);
 
     /// <summary>Tables and schemas are listed with ".txt" behind their names.</summary>
-    public static string FixTextAssetExt(string path) => Path.GetExtension(path.AsSpan()) is ".proto" or ".tsv" or ".def" ? path + ".txt" : path;
+    public static string FixTextAssetExt(string path) =>
+        Path.GetExtension(path.AsSpan()) is ".proto" or ".tsv" or ".def" ? path + ".txt" : path;
 
     /// <summary>"Common" for "UI/Common.spriteatlas"; empty for what is no atlas.</summary>
     public static string ConvertToAtlasName(string path) => path.EndsWith(".spriteatlas") ? Path.GetFileNameWithoutExtension(path) : "";

@@ -13,9 +13,12 @@ public static class GameFileUtil
     public static bool FileExist(string? rel) => FileExist(rel, out _);
     public static bool FileExist(string? rel, out string fullPath) => File.Exists(fullPath = FilePath(rel));
 
-    /// <summary>Whether a name from outside can stand in a path without leading anywhere: letters, digits, and . _ - but no dot first.</summary>
+    /// <summary>
+    /// Whether a name from outside can stand in a path without leading anywhere: letters, digits, and . _ - but no dot first.
+    /// </summary>
     public static bool IsPlainName(string name) =>
-        name is [not '.', ..] and { Length: <= 128 } && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-');
+        name is [not '.', ..] and { Length: <= 128 }
+            && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-');
 
     /// <summary>Empty when it is missing or can't be read.</summary>
     public static string ReadFile(string rel)
@@ -71,7 +74,8 @@ public static class GameFileUtil
     public static List<string> GetFileName(string folder) => Directory.Exists(folder) ? [.. Directory.GetFiles(folder)] : [];
 
     /// <summary>Each folder below, followed by its own.</summary>
-    public static List<string> GetDirs(string folder) => [.. Directory.GetDirectories(folder).SelectMany(below => GetDirs(below).Prepend(below))];
+    public static List<string> GetDirs(string folder) =>
+        [.. Directory.GetDirectories(folder).SelectMany(below => GetDirs(below).Prepend(below))];
 
     public static List<string> GetAllFileName(string root) => [.. GetDirs(root).Prepend(root).SelectMany(GetFileName)];
 

@@ -1,7 +1,8 @@
 /// <summary>Settings that outlive the program. Every <c>Set</c> is saved at once; what is missing reads as 0, false or "".</summary>
 public static partial class GamePlayerPrefs
 {
-    public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID", SHOP_SCENE_EXTERNAL_SKIN_ID = "SHOP_SCENE_EXTERNAL_SKIN_ID";
+    public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID",
+        SHOP_SCENE_EXTERNAL_SKIN_ID = "SHOP_SCENE_EXTERNAL_SKIN_ID";
 
     const string AppPrefix = "Q5_";
 

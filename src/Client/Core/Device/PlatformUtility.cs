@@ -24,7 +24,8 @@ public static class PlatformUtility
     public static string GetNetworkType()
     {
         var kinds = NetworkInterface.GetAllNetworkInterfaces()
-            .Where(network => network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+            .Where(network =>
+                network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
             .Select(network => network.NetworkInterfaceType)
             .ToList();
         if (kinds.Count == 0) return "";

@@ -1,6 +1,8 @@
 namespace G4;
 
-/// <summary>Reminders that the desktop shows at a given time while the program runs, in front or not. Before Init it does nothing.</summary>
+/// <summary>
+/// Reminders that the desktop shows at a given time while the program runs, in front or not. Before Init it does nothing.
+/// </summary>
 public sealed class PushMgr : Ins<PushMgr>
 {
     public const string ChannelId = "Q5R8_Channel";

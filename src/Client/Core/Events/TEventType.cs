@@ -5,7 +5,9 @@ using Plorn.Chat;
 
 namespace Common;
 
-/// <summary>The kinds of event on the <see cref="EventMgr"/>. New ones go at the end; the default value is not <see cref="None"/>.</summary>
+/// <summary>
+/// The kinds of event on the <see cref="EventMgr"/>. New ones go at the end; the default value is not <see cref="None"/>.
+/// </summary>
 public enum TEventType
 {
     // The application, login and reconnect

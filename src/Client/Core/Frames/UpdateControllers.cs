@@ -17,7 +17,8 @@ public sealed class LabelUpdateController : LoopActionController<Action<float, i
 }
 
 /// <summary>Calls each callback about once an interval with the game time since its last call, a few of them in every frame.</summary>
-public sealed class IntervalUpdateController(float intervalTime) : LoopActionController<Action<float>, IntervalUpdateController.LoopNodeInterval>
+public sealed class IntervalUpdateController(float intervalTime)
+    : LoopActionController<Action<float>, IntervalUpdateController.LoopNodeInterval>
 {
     float performDeltaTime;
     int splitPerformIndex;
@@ -61,7 +62,8 @@ public sealed class IntervalUpdateController(float intervalTime) : LoopActionCon
 
     void PerformNext() => DoPerform(ref m_Queue[splitPerformIndex++]);
 
-    public record struct LoopNodeInterval(object Listener, Action<float> Action, bool IsUsing, float LastUpdateTime) : ILoopNode<Action<float>>
+    public record struct LoopNodeInterval(object Listener, Action<float> Action, bool IsUsing, float LastUpdateTime)
+        : ILoopNode<Action<float>>
     {
         public void SetValue(object newListener, Action<float> newAction, bool isUsing) =>
             this = new(newListener, newAction, isUsing, Clock.Time);

@@ -20,7 +20,8 @@ public static class GameQuality
     {
         get
         {
-            if (s_Quality < 0) SetQuality(KeyStore.Has(StoreKey) && KeyStore.GetInt(StoreKey) >= 0 ? KeyStore.GetInt(StoreKey) : GetDefaultQuality());
+            if (s_Quality < 0)
+                SetQuality(KeyStore.Has(StoreKey) && KeyStore.GetInt(StoreKey) >= 0 ? KeyStore.GetInt(StoreKey) : GetDefaultQuality());
             return s_Quality;
         }
     }

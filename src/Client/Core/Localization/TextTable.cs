@@ -31,6 +31,8 @@ public sealed class TextTable
         if (texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(bare, out string? text)) return text;
 
         // An error code is asked for as "ErrCodeCampNotFound" and as "ERRCODE_campnotfound"; its text stands once.
-        return bare.StartsWith(ErrorName, StringComparison.OrdinalIgnoreCase) ? texts.GetValueOrDefault(ErrorKey + bare[ErrorName.Length..].ToString().ToLowerInvariant()) : null;
+        return bare.StartsWith(ErrorName, StringComparison.OrdinalIgnoreCase)
+            ? texts.GetValueOrDefault(ErrorKey + bare[ErrorName.Length..].ToString().ToLowerInvariant())
+            : null;
     }
 }

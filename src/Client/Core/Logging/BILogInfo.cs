@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Text;
 
-/// <summary>Two trails of time-stamped notes for support and analytics: how far the login came, and which messages went to and fro.</summary>
+/// <summary>
+/// Two trails of time-stamped notes for support and analytics: how far the login came, and which messages went to and fro.
+/// </summary>
 public static class BILogInfo
 {
     static readonly StringBuilder fteSB = new(), msgSB = new();

@@ -27,7 +27,8 @@ public static class AnimatorExtension
         animator.OnOver(action, layer);
     }
 
-    public static void OnOver(this Animator animator, Action? action, int layer = 0) => AnimatorPlayCall.I.OnIsPlayOver(animator, layer, action);
+    public static void OnOver(this Animator animator, Action? action, int layer = 0) =>
+        AnimatorPlayCall.I.OnIsPlayOver(animator, layer, action);
 }
 
 /// <summary>Does the waiting for <see cref="AnimatorExtension"/>.</summary>

@@ -51,7 +51,9 @@ public sealed partial class Entrance : Component
 
     public static void SetEntranceInfo(string key, string value) => entranceInfo[key] = value;
 
-    /// <summary>One attempt. Without an answer it sets <see cref="NeedDoEntranceReq"/> again; one that isn't a JSON object cancels it.</summary>
+    /// <summary>
+    /// One attempt. Without an answer it sets <see cref="NeedDoEntranceReq"/> again; one that isn't a JSON object cancels it.
+    /// </summary>
     public static async Task EntranceReq()
     {
         NeedDoEntranceReq = false;

@@ -8,7 +8,9 @@ using Net.Tcp.Common;
 
 namespace Skeln;
 
-/// <summary>The connection to the game server. Its events come on the main thread; what it receives goes to <see cref="NetMsgMgr"/>.</summary>
+/// <summary>
+/// The connection to the game server. Its events come on the main thread; what it receives goes to <see cref="NetMsgMgr"/>.
+/// </summary>
 public sealed class NetConnector : IHandlerMessage
 {
     const int TimeoutSeconds = 10;
@@ -45,7 +47,9 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Hears <see cref="SocketError.Disconnecting"/>, also when this side has closed.</summary>
     public void RegisterDisconnected(Action<SocketError> fun) => OnDisconnected += fun;
 
-    /// <summary>Starts an attempt with the entrance's key. One that can't even start reports its failure before this returns false.</summary>
+    /// <summary>
+    /// Starts an attempt with the entrance's key. One that can't even start reports its failure before this returns false.
+    /// </summary>
     public bool ConnectToServer(string address, int port)
     {
         // In this order: closing clears the flag, and a quick failure on another thread must find it set.

@@ -33,7 +33,9 @@ public static class NetMsgMgr
     static readonly Queue<NetMsgData> netMsgQueue = [];
     static readonly OrderedDictionary<string, Func<NetMsgData, bool>> netMsgListener = [];
 
-    /// <summary>Listeners are asked in order until one takes the message by returning true. The same name replaces the earlier one.</summary>
+    /// <summary>
+    /// Listeners are asked in order until one takes the message by returning true. The same name replaces the earlier one.
+    /// </summary>
     public static void AddListener(string name, Func<NetMsgData, bool> callback) => netMsgListener[name] = callback;
 
     public static void RemoveListener(string name) => netMsgListener.Remove(name);

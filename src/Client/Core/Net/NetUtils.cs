@@ -56,7 +56,8 @@ public static class NetUtils
     }
 
     internal static IEnumerable<string> LocalAddresses() =>
-        NetHelper.Resolve(Dns.GetHostName()).Where(address => address.AddressFamily == AddressFamily.InterNetwork).Select(address => $"{address}");
+        NetHelper.Resolve(Dns.GetHostName()).Where(address => address.AddressFamily == AddressFamily.InterNetwork)
+            .Select(address => $"{address}");
 
     internal static bool IsPrivate(string address) => address.StartsWith("172.") || address.StartsWith("192.");
 

@@ -68,7 +68,9 @@ public static class ResourceMgr
         ? null
         : Assets.LoadAssetAsync(url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);
 
-    /// <summary>From the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.</summary>
+    /// <summary>
+    /// From the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.
+    /// </summary>
     public static WebAsset LoadWebAssetBytes(string url, string version, Action<byte[]?>? onLoaded) =>
         WebAssets.LoadAsset<WebAsset>(url, version, asset => onLoaded?.Invoke(asset.data));
 
@@ -97,7 +99,8 @@ public static class ResourceMgr
         where T : EngineObject
     {
         if (string.IsNullOrEmpty(path)) return null;
-        if (PoolHaveFreeObject(path).Alive is not T pooled) return LoadLater<T>(path, asset => onOver?.Invoke(path, Instantiate(asset), null, data));
+        if (PoolHaveFreeObject(path).Alive is not T pooled)
+            return LoadLater<T>(path, asset => onOver?.Invoke(path, Instantiate(asset), null, data));
 
         onOver?.Invoke(path, pooled, null, data);
         return null;
@@ -133,7 +136,8 @@ public static class ResourceMgr
             }
             target.Picture = picture;
             if (useNaticeSize) target.SetNativeSize();
-            if (sceneObject != null && asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null) sceneObject.Active = true;
+            if (sceneObject != null && asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null)
+                sceneObject.Active = true;
         });
 
     public static void LoadRawImage(RawImage? rawImage, string path, bool useNaticeSize = false, bool asyncMode = false) =>
@@ -194,7 +198,8 @@ public static class ResourceMgr
     {
         Picture picture => picture,
         Texture texture => new Picture(texture),
-        SceneObject template => template.Find<SpriteRenderer>().Alive is { } sprite ? sprite.Picture : template.Find<Image>().Alive?.Picture,
+        SceneObject template =>
+            template.Find<SpriteRenderer>().Alive is { } sprite ? sprite.Picture : template.Find<Image>().Alive?.Picture,
         _ => null,
     };
 
@@ -208,7 +213,8 @@ public static class ResourceMgr
 
         wanted.AddOrUpdate(target, path);
         if (later)
-            LoadLater<EngineObject>(path, Arrive, unlessLoaded: true); // So that a list's rows don't show the last picture for another frame.
+            LoadLater<EngineObject>(
+                path, Arrive, unlessLoaded: true); // So that a list's rows don't show the last picture for another frame.
         else
             Arrive(LoadNow<EngineObject>(path));
 
@@ -238,6 +244,7 @@ public static class ResourceMgr
     static void WarnIfSlow(string prefix, long start, string path)
     {
         long milliseconds = (long)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        if (WARNING_LOAD_USE_TIME >= 0 && milliseconds > WARNING_LOAD_USE_TIME) Log.Warning($"{prefix}Load Use Time {milliseconds} -> {path}");
+        if (WARNING_LOAD_USE_TIME >= 0 && milliseconds > WARNING_LOAD_USE_TIME)
+            Log.Warning($"{prefix}Load Use Time {milliseconds} -> {path}");
     }
 }

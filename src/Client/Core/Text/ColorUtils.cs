@@ -9,6 +9,7 @@ public static class ColorUtils
         string digits = color.TrimStart('#');
         return new Color(Channel(0), Channel(2), Channel(4), Channel(6));
 
-        float Channel(int at) => digits.Length < at + 2 ? 1 : byte.Parse(digits.AsSpan(at, 2), System.Globalization.NumberStyles.HexNumber) / 255f;
+        float Channel(int at) =>
+            digits.Length < at + 2 ? 1 : byte.Parse(digits.AsSpan(at, 2), System.Globalization.NumberStyles.HexNumber) / 255f;
     }
 }

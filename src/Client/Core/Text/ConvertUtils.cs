@@ -30,5 +30,6 @@ public static class ConvertUtils
         return numbers;
     }
 
-    static T Parse<T>(string? text) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : default;
+    static T Parse<T>(string? text)
+        where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : default;
 }

@@ -6,7 +6,8 @@ public static partial class PublicFunc
     public static double ValFromTpyIDValList(int id, IEnumerable<TypIDVal> typIDVal_list) =>
         typIDVal_list.FirstOrDefault(amount => amount.ID == id)?.val ?? 0;
 
-    public static double SumValOfTpyIDValList(IEnumerable<TypIDVal>? typIDVal_list) => typIDVal_list?.Sum(amount => (double)amount.val) ?? 0;
+    public static double SumValOfTpyIDValList(IEnumerable<TypIDVal>? typIDVal_list) =>
+        typIDVal_list?.Sum(amount => (double)amount.val) ?? 0;
 
     /// <summary>Of the first speed with this id; 0 when there is none.</summary>
     public static double SpeedFromGatherSpeedList(int id, IEnumerable<GatherSpeed> speedList) =>

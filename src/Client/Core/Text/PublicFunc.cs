@@ -26,7 +26,8 @@ public static partial class PublicFunc
         if (NumberUnit.Largest(units, plain.Length) is not { } unit) return plain;
 
         float amount = (float)(val / unit.Size);
-        return (amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}", CultureInfo.InvariantCulture)) + unit.Word;
+        return (amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}", CultureInfo.InvariantCulture))
+            + unit.Word;
     }
 
     /// <summary>Halves go away from zero.</summary>

@@ -2,7 +2,8 @@ namespace Skeln;
 
 public static partial class Common
 {
-    public static V TryGetDictionaryValue<K, V>(IReadOnlyDictionary<K, V> dict, K key, V defaultValue) => dict.GetValueOrDefault(key, defaultValue);
+    public static V TryGetDictionaryValue<K, V>(IReadOnlyDictionary<K, V> dict, K key, V defaultValue) =>
+        dict.GetValueOrDefault(key, defaultValue);
 
     /// <summary>True when the key is new.</summary>
     public static bool DictionarySet<K, V>(IDictionary<K, V> dict, K key, V value)

@@ -17,7 +17,8 @@ public static partial class Common
 
     public static string ReadText(string path) => File.ReadAllText(path);
 
-    public static List<string> GetSubDirectoryNames(string path) => [.. new DirectoryInfo(path).EnumerateDirectories().Select(folder => folder.Name)];
+    public static List<string> GetSubDirectoryNames(string path) =>
+        [.. new DirectoryInfo(path).EnumerateDirectories().Select(folder => folder.Name)];
 
     public static string ParseXmlNodeAttribute(XmlNode node, string attName, string defaultValue) =>
         ParseXmlNodeAttribute(node, attName, defaultValue, value => value);

@@ -10,7 +10,8 @@ public static partial class Common
         value >= Math.Min(minValue, maxValue) && value <= Math.Max(minValue, maxValue);
 
     /// <summary>From 0 up to 360.</summary>
-    public static float SimplifyDegree_360(float degreeValue) => degreeValue % 360 is < 0 and var negative ? negative + 360 : degreeValue % 360;
+    public static float SimplifyDegree_360(float degreeValue) =>
+        degreeValue % 360 is < 0 and var negative ? negative + 360 : degreeValue % 360;
 
     /// <summary>The angle from -90 to 90 that has the same sine.</summary>
     public static float SimplifyDegree_90(float degreeValue) => SimplifyDegree_360(degreeValue) switch
@@ -50,7 +51,8 @@ public static partial class Common
 
     /// <summary>Where a segment meets a circle on the ground: gives how many points there are, the one nearer to the start first.</summary>
     /// <param name="Radius2">The radius itself, not its square.</param>
-    public static int LineInterCircle(Vector3 ptStart, Vector3 ptEnd, Vector3 ptCenter, double Radius2, out Vector3 ptInter1, out Vector3 ptInter2)
+    public static int LineInterCircle(
+        Vector3 ptStart, Vector3 ptEnd, Vector3 ptCenter, double Radius2, out Vector3 ptInter1, out Vector3 ptInter2)
     {
         const float tolerance = .0001f;
         ptInter1 = ptInter2 = Vector3.Zero;

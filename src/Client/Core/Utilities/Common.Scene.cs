@@ -67,7 +67,8 @@ public static partial class Common
     }
 
     /// <summary>In all renderers below <paramref name="trans"/> that use <paramref name="org"/>.</summary>
-    public static void ReplaceMaterial(Transform trans, Material org, Material newMat) => ReplaceMaterial(trans, used => used == org, newMat);
+    public static void ReplaceMaterial(Transform trans, Material org, Material newMat) =>
+        ReplaceMaterial(trans, used => used == org, newMat);
 
     /// <summary>In all renderers below <paramref name="trans"/> that have a material.</summary>
     public static void ReplaceMaterial(Transform trans, Material newMat) => ReplaceMaterial(trans, _ => true, newMat);
@@ -85,7 +86,8 @@ public static partial class Common
         c != null && !SCommon.IsOutScreen(c, worldPos) && Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
 
     /// <summary>How far an orthographic camera must move for the world to follow a drag.</summary>
-    public static Vector2 ConvertPixelOffsetToWorldOffset(Vector2 pixelVec, Camera cam) => -pixelVec * (2 * cam.HalfHeight / cam.PixelSize.Y);
+    public static Vector2 ConvertPixelOffsetToWorldOffset(Vector2 pixelVec, Camera cam) =>
+        -pixelVec * (2 * cam.HalfHeight / cam.PixelSize.Y);
 
     /// <summary>What lies under a screen point at the height <paramref name="y"/>.</summary>
     public static Vector3 ScreenPointToWorldXZPlane(Camera camera, Vector2 screenPosition, float y = 0)

@@ -53,17 +53,21 @@ public static partial class Common
         return vector;
     }
 
-    public static string GetIndentByLeven(int indentLevel, string indentBase = Indent) => string.Concat(Enumerable.Repeat(indentBase, indentLevel));
+    public static string GetIndentByLeven(int indentLevel, string indentBase = Indent) =>
+        string.Concat(Enumerable.Repeat(indentBase, indentLevel));
 
     /// <summary>One line for each element.</summary>
     public static string LogCollectionString<T>(IEnumerable<T> obList, int indentLevel = 0) =>
         string.Concat(obList.Select(element => $"{GetIndentByLeven(indentLevel)}{element},\n"));
 
     /// <summary>One line "key = value," for each entry.</summary>
-    public static string LogDictionaryString<K, V>(IReadOnlyDictionary<K, V> map, int indentLevel = 0, Func<V, string>? valueStringFun = null) =>
+    public static string LogDictionaryString<K, V>(
+        IReadOnlyDictionary<K, V> map, int indentLevel = 0, Func<V, string>? valueStringFun = null) =>
         LogCollectionString(map.Select(entry => $"{entry.Key} = {valueStringFun?.Invoke(entry.Value) ?? $"{entry.Value}"}"), indentLevel);
 
-    /// <summary>Cuts a line with tags into lines that fit the text's width. A tag that is open at a cut is closed and opened again.</summary>
+    /// <summary>
+    /// Cuts a line with tags into lines that fit the text's width. A tag that is open at a cut is closed and opened again.
+    /// </summary>
     public static List<string> SplitBattleLogText(Text text, string value)
     {
         var advances = new int[value.Length];

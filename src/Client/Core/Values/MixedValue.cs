@@ -16,7 +16,8 @@ public sealed class MixedValue
         ["vector3"] = text => Floats(text) is [var x, var y, var z, ..] ? New(new Vector3(x, y, z)) : null,
         ["quaternion"] = text => Floats(text) is [var x, var y, var z, var w, ..] ? New(new Quaternion(x, y, z, w)) : null,
         ["color_rgba"] = text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r, g, b, a)) : null,
-        ["color_rgba255"] = text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r / 255, g / 255, b / 255, a / 255)) : null,
+        ["color_rgba255"] =
+            text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r / 255, g / 255, b / 255, a / 255)) : null,
         ["color_rgb255"] = text => Floats(text) is [var r, var g, var b, ..] ? New(new Color(r / 255, g / 255, b / 255)) : null,
         ["int_array"] = text => New(Array.ConvertAll(text.Split(';'), ConvertUtils.GetIntFromString)),
         ["string_array"] = text => New(text.Split(';')),
@@ -34,7 +35,9 @@ public sealed class MixedValue
 
     public static MixedValue New<T>(T value) => new() { value = new MixedValueImpl<T>(value) };
 
-    /// <summary>Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.</summary>
+    /// <summary>
+    /// Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.
+    /// </summary>
     public static MixedValue? FromString(string text, string typeName)
     {
         if (stringParserMap.TryGetValue(typeName, out var parse)) return parse(text);
@@ -48,7 +51,8 @@ public sealed class MixedValue
     public static string ToString(Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X},{v.Y},{v.Z}");
 
     /// <summary>On the scale up to 255.</summary>
-    public static string ToString(Color c) => string.Create(CultureInfo.InvariantCulture, $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}");
+    public static string ToString(Color c) =>
+        string.Create(CultureInfo.InvariantCulture, $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}");
 
     /// <summary>Null while it is empty.</summary>
     public Type? GetValueType() => value?.GetValueType();

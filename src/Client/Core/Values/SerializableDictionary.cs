@@ -1,4 +1,6 @@
-/// <summary>A dictionary that is stored with an asset as two lists. They are read up to the shorter one; a repeated key is an error.</summary>
+/// <summary>
+/// A dictionary that is stored with an asset as two lists. They are read up to the shorter one; a repeated key is an error.
+/// </summary>
 public class SerializableDictionary<K, V> : Dictionary<K, V> where K : notnull
 {
     public List<K> keys = [];

@@ -13,7 +13,8 @@ public sealed class StringMixedDictionary : Dictionary<string, MixedValue>
     public ColorValues colorValues = [];
     public ObjectValues objectValues = [];
 
-    IMixedList[] Lists => [intValues, floatValues, doubleValues, stringValues, boolValues, vec2Values, vec3Values, colorValues, objectValues];
+    IMixedList[] Lists =>
+        [intValues, floatValues, doubleValues, stringValues, boolValues, vec2Values, vec3Values, colorValues, objectValues];
 
     public void OnBeforeSerialize()
     {

@@ -14,7 +14,9 @@ public class WebAsset
     /// <summary>Null until the first load has succeeded.</summary>
     public byte[]? data { get; private set; }
 
-    /// <summary>Calls back when the version is there, at once if it is, and also when it has failed. The next request then tries again.</summary>
+    /// <summary>
+    /// Calls back when the version is there, at once if it is, and also when it has failed. The next request then tries again.
+    /// </summary>
     internal void Load(string wanted, Action<WebAsset> onLoaded)
     {
         if (state == WebAssetState.Loaded && version == wanted)

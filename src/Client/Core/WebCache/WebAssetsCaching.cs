@@ -4,7 +4,9 @@ using System.Text.Json;
 
 namespace Skeln;
 
-/// <summary>The web's files on this machine, with a JSON manifest of their versions. Files are read and written off the main thread.</summary>
+/// <summary>
+/// The web's files on this machine, with a JSON manifest of their versions. Files are read and written off the main thread.
+/// </summary>
 public static class WebAssetsCaching
 {
     const string ManifestName = "WebAssetsManifest";

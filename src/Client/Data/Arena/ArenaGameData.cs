@@ -64,7 +64,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public void ArenaChallengeReq()
     {
         if (ChallengerBattleInfo is { } opponent)
-            MessageMgr.Send(new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
+            MessageMgr.Send(
+                new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
     }
 
     public void ArenaChallengeOverReq(bool isWin) => MessageMgr.Send(new ArenaChallengeOverReq { win = isWin });
@@ -92,7 +93,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     /// <summary>Only attacks by others are news.</summary>
     public bool CheckHaveNewRecord() =>
-        BattleRecordList.Exists(record => record is { Clicked: false, tp: ArenaBattleTp.ABT_DefendSuccess or ArenaBattleTp.ABT_DefendFailed });
+        BattleRecordList.Exists(record =>
+            record is { Clicked: false, tp: ArenaBattleTp.ABT_DefendSuccess or ArenaBattleTp.ABT_DefendFailed });
 
     public bool CheckHaveScoreRewardCanGet() =>
         CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
@@ -109,7 +111,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <inheritdoc cref="CheckHaveHeroCanPutOnTeam"/>
-    public bool CheckHaveSoldierCanPutOnTeam() => DefenseCells() is { } cells && Formation.FormationBagDefenseCount > 0 && cells.Contains(0);
+    public bool CheckHaveSoldierCanPutOnTeam() =>
+        DefenseCells() is { } cells && Formation.FormationBagDefenseCount > 0 && cells.Contains(0);
 
     List<long>? DefenseCells()
     {

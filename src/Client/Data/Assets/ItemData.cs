@@ -55,7 +55,8 @@ public class ItemData() : CountedAsset
     {
         var (unit, key) = val switch
         {
-            >= TimeSpan.MillisecondsPerMinute and < TimeSpan.MillisecondsPerHour => (TimeSpan.MillisecondsPerMinute, "LC_MENU_unit_time_minute"),
+            >= TimeSpan.MillisecondsPerMinute and < TimeSpan.MillisecondsPerHour =>
+                (TimeSpan.MillisecondsPerMinute, "LC_MENU_unit_time_minute"),
             >= TimeSpan.MillisecondsPerHour and < TimeSpan.MillisecondsPerDay => (TimeSpan.MillisecondsPerHour, "LC_MENU_hour"),
             _ => (TimeSpan.MillisecondsPerDay, "LC_MENU_day"),
         };

@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>Buying energy or a rally horn for gold, at a price that rises with each purchase. The item's id says which of the two.</summary>
+/// <summary>
+/// Buying energy or a rally horn for gold, at a price that rises with each purchase. The item's id says which of the two.
+/// </summary>
 public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 {
     int buyNum;

@@ -76,7 +76,8 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>True if no resource of the cost is short.</summary>
     /// <param name="rssCostList">What is missing of each.</param>
     /// <param name="rssCostTotal">The whole cost in those same resources.</param>
-    public bool CheckCostRss(IEnumerable<CValTypId_isi> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal)
+    public bool CheckCostRss(
+        IEnumerable<CValTypId_isi> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal)
     {
         rssCostTotal = [.. costAsset.Where(cost => cost.Typ == AssetType.Rss && !EasyCheckCostRess(cost))];
         rssCostList = rssCostTotal.ConvertAll(cost =>

@@ -21,7 +21,9 @@ public sealed partial class PlayerAssetsMgr
 
     /// <summary>Milliseconds until one more donation, when the amount was last shown.</summary>
     public long NextTechActionTime =>
-        GetAllianceTechDonate()?.grow is { durationMs: > 0 and var each } && RestoreTechActionTotalTime > 0 ? 1 + (RestoreTechActionTotalTime - 1) % each : 0;
+        GetAllianceTechDonate()?.grow is { durationMs: > 0 and var each } && RestoreTechActionTotalTime > 0
+            ? 1 + (RestoreTechActionTotalTime - 1) % each
+            : 0;
 
     /// <inheritdoc cref="RestoreActionTotalTime"/>
     public long RestoreHelpEnergyTotalTime { get; set; }
@@ -86,7 +88,8 @@ public sealed partial class PlayerAssetsMgr
     {
         if (GetRestore(id) is not { } asset) return null;
 
-        if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax) return (asset.val, asset.grow?.growMax ?? 0, 0);
+        if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax)
+            return (asset.val, asset.grow?.growMax ?? 0, 0);
 
         long elapsed = GameTime.Time - grow.lastGrowTs;
         long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;

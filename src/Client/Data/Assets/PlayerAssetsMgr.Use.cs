@@ -48,7 +48,9 @@ public sealed partial class PlayerAssetsMgr
         PendingUse = null;
 
         int style = Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
-        var again = used == null ? null : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };
+        var again = used == null
+            ? null
+            : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };
         UIHelper.ShowReward(notice.assets, style, null, again, null, used == null);
     }
 

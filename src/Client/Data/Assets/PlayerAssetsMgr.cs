@@ -3,7 +3,9 @@ using Game.Data;
 
 namespace Logic;
 
-/// <summary>All that the player holds as a count, by kind and id. Only the server's notices change an amount; what is unknown reads as 0.</summary>
+/// <summary>
+/// All that the player holds as a count, by kind and id. Only the server's notices change an amount; what is unknown reads as 0.
+/// </summary>
 public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 {
     const string EraItemClass = "item_era";
@@ -109,11 +111,13 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public TreasureBoxInfoNtf? GetTreasureBoxInfo() => treasureInfo;
 
     /// <summary>How many chests the player has that open by the clock.</summary>
-    public int TimedChests => (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
+    public int TimedChests =>
+        (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
 
     /// <summary>One of them can be opened without a price.</summary>
     public bool HasReadyChest =>
-        IsReady(ConfigID.ItemDefaultTreasureHeroID, treasureInfo?.hero) || IsReady(ConfigID.ItemDefaultTreasureSoliderID, treasureInfo?.soldier);
+        IsReady(ConfigID.ItemDefaultTreasureHeroID, treasureInfo?.hero)
+            || IsReady(ConfigID.ItemDefaultTreasureSoliderID, treasureInfo?.soldier);
 
     public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreauseTimes;
 

@@ -49,7 +49,8 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
         [.. CH<CBuffCategory>.RawList().Where(row => IsBuffCategoryContainDisplayLabel(row, label)).OrderBy(row => row.DisplayOrder)];
 
     public List<BuffDataInfo> GetBuffCategoryStatisticByDisplayLabel(string label) =>
-        GetBuffCategoriesByDisplayLabel(label).ConvertAll(row => new BuffDataInfo(row.Id, ComputeBuffCategoryInfo(row.Id).value, row.ValFormat));
+        GetBuffCategoriesByDisplayLabel(label)
+            .ConvertAll(row => new BuffDataInfo(row.Id, ComputeBuffCategoryInfo(row.Id).value, row.ValFormat));
 
     public long GetCfgTotalPowerVal(IEnumerable<CValTypId_isi> status) =>
         status.Where(entry => entry.Typ == Cfg.StatusType.Power).Sum(entry => (long)entry.Val);

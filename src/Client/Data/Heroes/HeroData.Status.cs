@@ -21,7 +21,8 @@ public sealed partial class HeroData
     public bool isDefendingCity() => CityDefenseGameData.I.DefenceBattleHeroIds.Contains(HeroId);
 
     /// <summary>The hero buys its own levels, has one left to buy, and the player can pay it.</summary>
-    public bool IsCanLevelUp() => !IsSymbiont && !isInAltar() && !IsLevelMax() && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
+    public bool IsCanLevelUp() =>
+        !IsSymbiont && !isInAltar() && !IsLevelMax() && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 
     /// <summary>The arrow points at the heroes that matter most at this point of the game.</summary>
     public bool CheckShowGreenLvUpArrow()

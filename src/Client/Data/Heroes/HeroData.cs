@@ -1,6 +1,8 @@
 namespace Game.Data;
 
-/// <summary>One hero. Those that the player owns are changed in place by <see cref="HeroGameData"/>; windows make their own for previews.</summary>
+/// <summary>
+/// One hero. Those that the player owns are changed in place by <see cref="HeroGameData"/>; windows make their own for previews.
+/// </summary>
 public sealed partial class HeroData : IComparer<HeroData>
 {
     /// <summary>Beyond it the table of attributes has no rows of its own.</summary>
@@ -162,7 +164,8 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The power that a piece would bring in place of the one worn now; 0 takes that off.</summary>
     public long GainFrom(int partId, int pieceId) => HeroCfg == null
         ? 0
-        : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn)).Power - Power;
+        : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn)).Power
+            - Power;
 
     public static string GetHeroNameColorStr(int quality) => quality switch
     {

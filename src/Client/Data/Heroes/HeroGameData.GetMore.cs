@@ -12,7 +12,9 @@ public sealed partial class HeroGameData
 
     static readonly int[] kingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
 
-    /// <summary>Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.</summary>
+    /// <summary>
+    /// Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.
+    /// </summary>
     public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
     {
         var row = (int.TryParse(typeId, out int id) ? id : 0) switch
@@ -28,7 +30,8 @@ public sealed partial class HeroGameData
             9 => Row(Way.KingPower, () => GoToActivity(1000001)),
             10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
             11 => Row(Way.DragonNestGuard, InCity("City_Era", ShowNestGuard)),
-            12 => Row(Way.ArenaSeasonReward, InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(new UIArenaRank.UIArenaRandData { OpenTab = 3 }))),
+            12 => Row(Way.ArenaSeasonReward,
+                InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(new UIArenaRank.UIArenaRandData { OpenTab = 3 }))),
             13 => VipGiftRow(Way.VipGift3, 4, 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),

@@ -13,7 +13,8 @@ public sealed partial class HeroGameData
         foreach (var member in marching.Where(member => member.heroID > 0))
         {
             barred.TryAdd(member.heroID, Marching);
-            if (GetHeroById(member.heroID) is { IsSymbiont: true, SymbiontMajor: > 0 and var partner }) barred.TryAdd(partner, PartnerMarching);
+            if (GetHeroById(member.heroID) is { IsSymbiont: true, SymbiontMajor: > 0 and var partner })
+                barred.TryAdd(partner, PartnerMarching);
         }
 
         foreach (long id in CityDefenseGameData.I.DefenceBattleHeroIds.Where(id => id > 0)) barred.TryAdd(id, DefendingCity);
@@ -22,7 +23,8 @@ public sealed partial class HeroGameData
 
     /// <param name="costTemplatePool">Shared by the calls of one evaluation, so that like heroes search and sort only once.</param>
     public awakeData GenHeroAwakeData(
-        HeroData originRObj, List<HeroData> roleArr, Dictionary<long, int> canNotCostHeroDict, ref Dictionary<string, List<long>> costTemplatePool)
+        HeroData originRObj, List<HeroData> roleArr, Dictionary<long, int> canNotCostHeroDict,
+        ref Dictionary<string, List<long>> costTemplatePool)
     {
         var rising = originRObj;
         var record = new awakeData { mainHid = rising.HeroId, mainRid = rising.ModelId, canNotCostHeroDict = new(canNotCostHeroDict) };
@@ -52,7 +54,8 @@ public sealed partial class HeroGameData
     public List<awakeData> GetAwakeRoleArr() =>
     [
         .. Candidates().OrderByDescending(each =>
-            (each.Record.canselect, each.Record.canawake, each.Hero.StarLv, each.Hero.Level, each.Hero.HeroCfg?.SoldiersType, each.Hero.ModelId))
+            (each.Record.canselect, each.Record.canawake, each.Hero.StarLv, each.Hero.Level, each.Hero.HeroCfg?.SoldiersType,
+                each.Hero.ModelId))
             .Select(each => each.Record),
     ];
 
@@ -98,7 +101,11 @@ public sealed partial class HeroGameData
     [
         .. from hero in heroes
            where hero is { Locked: false, IsSymbiont: false, HeroCfg: { } row } && TableSet.Current.Pays(cost, rising, row, hero.AwakeLv)
-           orderby hero.SymbiontMinor > 0 || hero.isInAltar(), hero.HeroCfg?.HeroLetter descending, hero.Level, hero.HeroCfg?.SoldiersType == rising.SoldiersType descending,
+           orderby
+               hero.SymbiontMinor > 0 || hero.isInAltar(),
+               hero.HeroCfg?.HeroLetter descending,
+               hero.Level,
+               hero.HeroCfg?.SoldiersType == rising.SoldiersType descending,
                hero.ModelId descending
            select hero.HeroId,
     ];

@@ -76,7 +76,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public List<HeroData> GetDidNotHaveHero()
     {
         var owned = heroList.Select(hero => hero.HeroCfg?.MutexId).ToHashSet();
-        return [.. CH<CR8Hero>.RawList().Where(row => row.Show != 0 && !owned.Contains(row.MutexId)).Select(row => GenVirtualHeroData(row.Id, 1))];
+        return [.. CH<CR8Hero>.RawList().Where(row => row.Show != 0 && !owned.Contains(row.MutexId))
+            .Select(row => GenVirtualHeroData(row.Id, 1))];
     }
 
     public List<HeroData> GetPlayerInfoHeroData() => [.. heroList, .. GetDidNotHaveHero()];
@@ -115,7 +116,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     /// <summary>The pieces in the bag that fit a part.</summary>
     public List<ItemData> GetCanWearEquipListByPartId(int partId) =>
-        PlayerAssetsMgr.I.GetItemListByClass(EquipmentClass).FindAll(item => item.Count > 0 && CH<CR8HeroEquip>.I(item.ConfigID)?.Part == partId);
+        PlayerAssetsMgr.I.GetItemListByClass(EquipmentClass)
+            .FindAll(item => item.Count > 0 && CH<CR8HeroEquip>.I(item.ConfigID)?.Part == partId);
 
     public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);
 

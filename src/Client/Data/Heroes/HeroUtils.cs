@@ -106,7 +106,8 @@ public static partial class HeroUtils
         if (CH<CR8HeroPassiveSkill>.I(skillId) is not { } skill) return "";
 
         var property = CH<CBuffProperty>.I(skill.BuffPropertyId);
-        return LocalizationMgr.Format(skill.Desc == "" ? property?.Name : skill.Desc, Figure(skill.Value, property?.ValueType ?? 0, numColorStr));
+        return LocalizationMgr.Format(
+            skill.Desc == "" ? property?.Name : skill.Desc, Figure(skill.Value, property?.ValueType ?? 0, numColorStr));
     }
 
     public static int GetHeroDrawIconId(CR8Hero heroCfg) => ConvertUtils.GetIntFromString(heroCfg.BustIcon.FirstOrDefault());

@@ -62,7 +62,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
     public bool CheckHasNew() =>
-        currentCampTie != null && GetTieData(currentCampTie.ID) is { } current && SectionOf(current).Exists(row => row.isNew && row.IsComplete());
+        currentCampTie != null && GetTieData(currentCampTie.ID) is { } current
+            && SectionOf(current).Exists(row => row.isNew && row.IsComplete());
 
     public bool CampTieHeroClaimed() => claimed == true;
 

@@ -22,7 +22,8 @@ public static partial class GamePlayerPrefs
     public static void SetByRole(string key, bool value) => SetByRole(key, value ? 1 : 0);
     public static void SetByRole(string key, int value) => Save(KeyStore.Set, GetRoleKey(key), value);
     public static void SetByRole(string key, string value) => Save(KeyStore.Set, GetRoleKey(key), value);
-    public static void SetByRole(string key, Vector3 value) => SetByRole(key, FormattableString.Invariant($"{value.X},{value.Y},{value.Z}"));
+    public static void SetByRole(string key, Vector3 value) =>
+        SetByRole(key, FormattableString.Invariant($"{value.X},{value.Y},{value.Z}"));
 
     public static void DeleteByRole(string key) => KeyStore.Delete(GetRoleKey(key));
 }

@@ -104,7 +104,8 @@ public sealed partial class LPlayer
     }
 
     /// <summary>The seconds until the pool has rested from its last free draw.</summary>
-    public static long SecondsToFreeDraw(Lottery lottery, float pause) => Math.Max(0, lottery.lastReceivedSecTs + (long)pause - GameTime.Time / 1000);
+    public static long SecondsToFreeDraw(Lottery lottery, float pause) =>
+        Math.Max(0, lottery.lastReceivedSecTs + (long)pause - GameTime.Time / 1000);
 
     static bool IsFree(Lottery lottery, float pause) => lottery.freeTimes > 0 && SecondsToFreeDraw(lottery, pause) == 0;
 

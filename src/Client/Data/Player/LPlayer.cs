@@ -113,7 +113,9 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
 
-    /// <summary>The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>, or never if there is no such player.</summary>
+    /// <summary>
+    /// The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>, or never if there is no such player.
+    /// </summary>
     public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false)
     {
         LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(targetID, Announce, forceUpdate, isPreUseCache);
@@ -127,7 +129,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
     /// <summary>Its id is 113500 with the level, in two digits or three, after it.</summary>
-    static CPlayerLevel? LevelRow(int level) => level is >= 0 and < 1000 ? CH<CPlayerLevel>.I(113500 * (level < 100 ? 100 : 1000) + level) : null;
+    static CPlayerLevel? LevelRow(int level) =>
+        level is >= 0 and < 1000 ? CH<CPlayerLevel>.I(113500 * (level < 100 ? 100 : 1000) + level) : null;
 
     void OnPlayerSelfInfoAck(PlayerInfoAck answer)
     {

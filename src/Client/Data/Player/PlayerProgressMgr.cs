@@ -50,7 +50,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             case (SelfProc_Reforce or SelfProc_BeAttackWarn, [var text, ..]):
                 Remind(notice.tp, text);
                 break;
-            case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id) && lineups.GetLineUpDataById(id) is { } lineup:
+            case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id)
+                && lineups.GetLineUpDataById(id) is { } lineup:
                 Remind(notice.tp, lineup.index + 1);
                 break;
             // On the map he has seen it himself.

@@ -77,7 +77,9 @@ public sealed class PlayerPropGameData
     internal static PropertyBase? AddProperty(Attribute set, CBuffProperty row)
     {
         var group = set.getPropertyGroup();
-        PropertyBase? property = row.ValueType == 0 ? group.addProperty(row.Id, row.Comment, 0L) : group.addProperty(row.Id, row.Comment, 0d);
+        PropertyBase? property = row.ValueType == 0
+            ? group.addProperty(row.Id, row.Comment, 0L)
+            : group.addProperty(row.Id, row.Comment, 0d);
         property?.setData(row);
         return property;
     }

@@ -15,7 +15,8 @@ public sealed class PlayerBasicExtend
         unifyInfo = new UnifyPlayerInfo
         {
             ID = info.ID,
-            head = new UnifyPlayerHead { name = head.name, avatarCfgID = head.avatarCfgID, customHead = head.customHead, frame = head.frame },
+            head =
+                new UnifyPlayerHead { name = head.name, avatarCfgID = head.avatarCfgID, customHead = head.customHead, frame = head.frame },
             level = info.level,
             cityLevel = info.cityLevel,
             adventureLevel = info.adventureLevel,

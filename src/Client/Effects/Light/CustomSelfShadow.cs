@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// The shadows that things throw on each other and on themselves: a hidden camera at the light notes how far the light reaches, and what is drawn
-/// with the shader "Lit/Paper" is darker behind that.
+/// The shadows that things throw on each other and on themselves: a hidden camera at the light notes how far the light reaches, and what is
+/// drawn with the shader "Lit/Paper" is darker behind that.
 /// </summary>
 public class CustomSelfShadow : Component
 {
@@ -77,7 +77,8 @@ public class CustomSelfShadow : Component
     /// <summary>From the world to 0 … 1 in each direction, near and far included.</summary>
     static Matrix4x4 IntoPictureOf(Camera camera)
     {
-        Vector3 origin = Place(default), x = Place(Vector3.UnitX) - origin, y = Place(Vector3.UnitY) - origin, z = Place(Vector3.UnitZ) - origin;
+        Vector3 origin = Place(default), x = Place(Vector3.UnitX) - origin, y = Place(Vector3.UnitY) - origin,
+            z = Place(Vector3.UnitZ) - origin;
         return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, origin.X, origin.Y, origin.Z, 1);
 
         Vector3 Place(Vector3 point)

@@ -19,7 +19,8 @@ public sealed class LightConnectPBRShader : Component
         {
             var light = lights.ElementAtOrDefault(i).Alive;
             Shader.Global.Set(pbrLightsDir[i], light == null ? default : new Vector4(-light.Transform.Forward, 1));
-            Shader.Global.Set(pbrLightsColor[i], light == null ? default : light.Intensity * new Vector4(light.Color.R, light.Color.G, light.Color.B, light.Color.A));
+            Shader.Global.Set(pbrLightsColor[i],
+                light == null ? default : light.Intensity * new Vector4(light.Color.R, light.Color.G, light.Color.B, light.Color.A));
         }
     }
 }

@@ -1,7 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Throws the shadows of meshes on a plane: whatever is drawn with the shader "Lit/PlanarShadow" lies flat on it, where the light would put it.
+/// Throws the shadows of meshes on a plane: whatever is drawn with the shader "Lit/PlanarShadow" lies flat on it, where the light would put
+/// it.
 /// </summary>
 public sealed class PlanarShadow : Component
 {

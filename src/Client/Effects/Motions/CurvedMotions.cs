@@ -36,7 +36,9 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
     }
 }
 
-/// <summary>An arch over the line from the start to wherever the target is by now. It takes a fixed time, so it always comes down on it.</summary>
+/// <summary>
+/// An arch over the line from the start to wherever the target is by now. It takes a fixed time, so it always comes down on it.
+/// </summary>
 public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     float elapsed, totalTime;

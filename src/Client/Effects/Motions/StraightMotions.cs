@@ -37,7 +37,9 @@ public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(eff
     protected void ScatterStart() => tran.Position += Effect.BirthTargetPointRandomOffset.GetBirthOffsetPos(tran.Rotation);
 }
 
-/// <summary>One part homes in on the target. Several fan out around its direction, and the first to arrive or run out ends them all.</summary>
+/// <summary>
+/// One part homes in on the target. Several fan out around its direction, and the first to arrive or run out ends them all.
+/// </summary>
 public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
     Vector3 direction;

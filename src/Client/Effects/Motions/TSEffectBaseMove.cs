@@ -110,7 +110,8 @@ public class TSEffectBaseMove(TSEffect1 effect)
     }
 
     /// <summary>A stride towards the goal, but never past it.</summary>
-    protected Vector3 StepTowards(Vector3 from, Vector3 goal) => Vector3.Distance(from, goal) <= Stride ? goal : from + (goal - from).Unit * Stride;
+    protected Vector3 StepTowards(Vector3 from, Vector3 goal) =>
+        Vector3.Distance(from, goal) <= Stride ? goal : from + (goal - from).Unit * Stride;
 
     /// <summary>Moves a part, and turns it the way it went.</summary>
     protected static void Fly(Transform part, Vector3 to)

@@ -20,7 +20,8 @@ public class Actor(ulong id) : SceneObject(id)
     }
 
     /// <summary>Only a server keeps a level for each actor; a client has one for all.</summary>
-    public LevelInstance? getLevelInstance() => Engine.getSingletonPtr().isServer() ? levelInstance : Engine.world.getCurrentLevelInstance();
+    public LevelInstance? getLevelInstance() =>
+        Engine.getSingletonPtr().isServer() ? levelInstance : Engine.world.getCurrentLevelInstance();
     public void setLevelInstance(LevelInstance? level) => levelInstance = level;
 
     /// <summary>The last one added hears first.</summary>

@@ -71,7 +71,8 @@ public class Character : Actor
 
     public override void onMessage(int id, object? data)
     {
-        if (id == MessageManager.MSG_CharacterProperty && data is PropertyBase property && property.getParent()?.getAttribute() is CharacterAttribute set)
+        if (id == MessageManager.MSG_CharacterProperty && data is PropertyBase property
+            && property.getParent()?.getAttribute() is CharacterAttribute set)
             _notifyPropertyChange(property.getId(), data, set.getCharacter());
 
         for (int i = mMessageFuncs.Count - 1; i >= 0; i = Math.Min(i, mMessageFuncs.Count) - 1) mMessageFuncs[i](this, id, data);

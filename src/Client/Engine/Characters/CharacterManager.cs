@@ -37,10 +37,12 @@ public sealed class CharacterManager : Singleton<CharacterManager>
     };
 
     public List<Actor> getCharacterList(
-        Actor c, CharacterRelation relation, SearchAreaType type, Vector3 val, Vector3 offset, Vector3 rotate, int randNum, byte npcGrp, bool includeDie) =>
+        Actor c, CharacterRelation relation, SearchAreaType type, Vector3 val, Vector3 offset, Vector3 rotate, int randNum, byte npcGrp,
+        bool includeDie) =>
         relation == CR_Myself && type is not (SearchAreaType.SA_None or SearchAreaType.SA_Point) ? [c] : [];
 
-    public Character? getCharacter(Character c, SearchStrategy strategy, CharacterRelation relation, string? type, bool isInRange, byte npcGrp) =>
+    public Character? getCharacter(
+        Character c, SearchStrategy strategy, CharacterRelation relation, string? type, bool isInRange, byte npcGrp) =>
         relation == CR_Myself ? c : null;
 
     public Character? getAlly(Character c, SearchStrategy strategy, string? type, bool isInRange, byte npcGrp) =>

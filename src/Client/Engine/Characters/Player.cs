@@ -1,6 +1,8 @@
 namespace GameEngine;
 
-/// <summary>A person's character, with the five standard item boxes. Its first attribute set isn't linked, so its changes are silent.</summary>
+/// <summary>
+/// A person's character, with the five standard item boxes. Its first attribute set isn't linked, so its changes are silent.
+/// </summary>
 public class Player : Character
 {
     const ushort BoxCapacity = 128;

@@ -63,7 +63,8 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public Condition? addCondition(ConditionType conditionType)
     {
         var condition = ConditionManager.getSingletonPtr().createCondition(conditionType);
-        if (condition == null) Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, "This condition type is invalid.", "DamageRule::addCondition");
+        if (condition == null)
+            Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, "This condition type is invalid.", "DamageRule::addCondition");
         return condition;
     }
 
@@ -76,7 +77,8 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     {
         var value = new PropertyValue
         {
-            type = valueType, str = str, linkId = linkId, factorId = factorId, isInverse = isInverse, extend = extend, isRecover = isRecover,
+            type = valueType, str = str, linkId = linkId, factorId = factorId, isInverse = isInverse, extend = extend,
+            isRecover = isRecover,
         };
         value.vals.Clear();
         value.vals.AddRange(vals);

@@ -2,13 +2,17 @@ using DataTable = System.Collections.Generic.OrderedDictionary<uint, GameEngine.
 
 namespace GameEngine;
 
-/// <summary>The engine's tables in memory, by number. The login fills them from config rows; rows keep the order of their arrival.</summary>
+/// <summary>
+/// The engine's tables in memory, by number. The login fills them from config rows; rows keep the order of their arrival.
+/// </summary>
 public sealed class DataManager : Singleton<DataManager>
 {
-    public const uint ID_ITEM = 1010, ID_ItemLevel = 1011, ID_ItemQuality = 1012, ID_ItemUp = 1013, ID_ItemCombine = 1014, ID_ItemDecompose = 1015;
+    public const uint ID_ITEM = 1010, ID_ItemLevel = 1011, ID_ItemQuality = 1012, ID_ItemUp = 1013, ID_ItemCombine = 1014,
+        ID_ItemDecompose = 1015;
     public const uint ID_PLAYER = 1020, ID_PlayerLevel = 1021, ID_PlayerUp = 1023, ID_NPC = 1030, ID_NpcLevel = 1031, ID_NpcUp = 1032;
     public const uint ID_SkillActive = 1040, ID_SkillActiveLevel = 1041, ID_SkillPassive = 1240, ID_SkillPassiveLevel = 1241;
-    public const uint ID_BUFF = 1050, ID_BuffLevel = 1051, ID_LEVEL = 1060, ID_COPY = 1061, ID_TALK = 1070, ID_MISSION = 1080, ID_Achieve = 1081;
+    public const uint ID_BUFF = 1050, ID_BuffLevel = 1051, ID_LEVEL = 1060, ID_COPY = 1061, ID_TALK = 1070, ID_MISSION = 1080,
+        ID_Achieve = 1081;
     public const uint ID_GUIDE = 1090, ID_Activity = 1100, ID_Lang = 1110, ID_DAMAGE = 1112, ID_Robot = 1120, ID_Tip = 1130, ID_Drop = 1140;
     public const uint ID_KEYWORD = 1180, ID_OPERATION = 1190, ID_AI = 1300, ID_Shop = 1400, ID_RedPoint = 1500;
 

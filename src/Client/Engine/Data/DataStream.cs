@@ -32,7 +32,9 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
         return tell();
     }
 
-    /// <summary>Stores the line with a 0 behind it and returns its length; a line of more than <paramref name="maxCount"/> bytes is read in pieces.</summary>
+    /// <summary>
+    /// Stores the line with a 0 behind it and returns its length; a line of more than <paramref name="maxCount"/> bytes is read in pieces.
+    /// </summary>
     public virtual uint readLine(char[] buf, uint maxCount, string delim = "\n")
     {
         string line = readUntil(delim, maxCount);

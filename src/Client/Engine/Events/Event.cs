@@ -176,7 +176,8 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
         child.mTurnIndex = mTurnIndex;
         child.setObject(subject);
         child.setTargets(targets);
-        if (Engine.timer.addTimerEvent(TimerEventType.TEVE_ONCE, child.delayTime, 0, onEvent, child) is { } pending) timerEvents.Add(pending);
+        if (Engine.timer.addTimerEvent(TimerEventType.TEVE_ONCE, child.delayTime, 0, onEvent, child) is { } pending)
+            timerEvents.Add(pending);
     }
 
     void onEvent(float timeElapsed, object? data, bool isPass)

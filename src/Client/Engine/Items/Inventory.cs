@@ -21,7 +21,8 @@ public sealed class Inventory(Character? owner) : AllocatedObject
 
     public ItemBox? getItemBox(uint type)
     {
-        if (!hasItemBox(type)) Exception.GE_EXCEPT(ExceptionCodes.ERR_ITEM_NOT_FOUND, $"Cannot find an itembox of type {type}", "Inventory::getItemBox");
+        if (!hasItemBox(type))
+            Exception.GE_EXCEPT(ExceptionCodes.ERR_ITEM_NOT_FOUND, $"Cannot find an itembox of type {type}", "Inventory::getItemBox");
         return find(type);
     }
 
@@ -29,7 +30,9 @@ public sealed class Inventory(Character? owner) : AllocatedObject
     public ItemBox? getItemBoxByKind(byte kind) =>
         itemBoxes.Values.FirstOrDefault(box => box.getItemTypeList().Contains(kind)) ?? getItemBox((uint)ItemBoxType.IB_Bag);
 
-    /// <summary>Onto a stack of its kind where there is one. The item belongs to the owner from now on, even if the box refuses it.</summary>
+    /// <summary>
+    /// Onto a stack of its kind where there is one. The item belongs to the owner from now on, even if the box refuses it.
+    /// </summary>
     public bool addItem(Item? item, uint type, int index = -1, bool isNet = true, bool isInit = false)
     {
         if (item == null || !item.isLive() || getItemBox(type) is not { } box) return false;

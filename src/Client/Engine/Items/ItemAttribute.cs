@@ -2,7 +2,8 @@ namespace GameEngine;
 
 public enum ItemKind
 {
-    IK_None, IK_EQUIPMENT, IK_POTION, IK_PET, IK_Mounts, IK_MISSION, IK_MATERIAL, IK_BOOK, IK_Gift, IK_Key, IK_Gem, IK_Money, IK_Ticket, IK_Build,
+    IK_None, IK_EQUIPMENT, IK_POTION, IK_PET, IK_Mounts, IK_MISSION, IK_MATERIAL, IK_BOOK, IK_Gift, IK_Key, IK_Gem, IK_Money, IK_Ticket,
+    IK_Build,
 }
 
 /// <summary>The properties of one item. Every change reaches the item and its owner as a message.</summary>
@@ -63,7 +64,9 @@ public partial class ItemAttribute : Attribute
     public virtual int getLevelMax(bool isInit = false) => levelMax.get(isInit);
     public virtual void setLevelMax(int val, bool isInit = false) => levelMax.set(val, isInit);
 
-    /// <summary>Takes durability, sub-items and times from the level's record. False when it holds that record already, or there is none.</summary>
+    /// <summary>
+    /// Takes durability, sub-items and times from the level's record. False when it holds that record already, or there is none.
+    /// </summary>
     public virtual bool setLevel(int lv, bool isInit = false, object? data = null)
     {
         lv = Math.Min(Math.Max(lv, 0), getLevelMax());
@@ -120,7 +123,8 @@ public partial class ItemAttribute : Attribute
     public virtual float getEXP(bool isInit = false) => exp.get(isInit);
     public virtual bool setEXP(int val, bool isInit = false) => store(exp, Math.Clamp(val, 0, dataLevel?.getMaxEXP() ?? int.MaxValue));
     public virtual int getDurability(bool isInit = false) => durability.get(isInit);
-    public virtual bool setDurability(int val, bool isInit = false) => store(durability, Math.Clamp(val, 0, dataLevel?.getMaxDurability() ?? int.MaxValue));
+    public virtual bool setDurability(int val, bool isInit = false) =>
+        store(durability, Math.Clamp(val, 0, dataLevel?.getMaxDurability() ?? int.MaxValue));
 
     public virtual byte getSlotMax(bool isInit = false) => slotMax.get(isInit);
     public virtual void setSlotMax(byte val, bool isInit = false) => slotMax.set(val, isInit);
@@ -131,7 +135,9 @@ public partial class ItemAttribute : Attribute
     public int getSortOrder(bool isInit = false) => sortOrder.get(isInit);
     public virtual void setSortOrder(int val, bool isInit = false) => sortOrder.set(val, isInit);
 
-    /// <summary>A set for the same item with the initial level and stack. What belongs to its use, and the countdowns, start fresh.</summary>
+    /// <summary>
+    /// A set for the same item with the initial level and stack. What belongs to its use, and the countdowns, start fresh.
+    /// </summary>
     public virtual ItemAttribute clone()
     {
         var copy = new ItemAttribute(getData()) { item = item };

@@ -35,13 +35,16 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         foreach (var item in items[this.count..]) release(item);
     }
 
-    /// <summary>An index of -1 takes the first free place. What fits onto an unfilled stack of its kind goes there first, if asked.</summary>
+    /// <summary>
+    /// An index of -1 takes the first free place. What fits onto an unfilled stack of its kind goes there first, if asked.
+    /// </summary>
     public bool addItem(Item item, int index = -1, bool isCheckStack = true, bool isNet = true, bool isInit = false)
     {
         var attribute = item.getAttribute()!;
         string name = $"Item with dataId {attribute.getDataId()}[{item.getId()}]";
         if (attribute.getStack() == 0) return refuse($"{name} stack count is 0!");
-        if (attribute.getRepeatMax() > 0 && attribute.getStack() + getItemListByDataId(attribute.getDataId()) > attribute.getRepeatMax()) return false;
+        if (attribute.getRepeatMax() > 0 && attribute.getStack() + getItemListByDataId(attribute.getDataId()) > attribute.getRepeatMax())
+            return false;
 
         if (Engine.getSingletonPtr().isServer() && !isInit && attribute.isAutoUse())
         {
@@ -101,7 +104,8 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         liveItems().Select(item => slot == -1 ? item : item.getSlot(slot)).FirstOrDefault(item => item?.getId() == id);
 
     /// <summary>Full stacks count only when their size is to be ignored.</summary>
-    public Item? getItemByDataId(uint dataId, bool isIgnoreStack = true) => itemsOf(dataId).FirstOrDefault(item => isIgnoreStack || roomOn(item) > 0);
+    public Item? getItemByDataId(uint dataId, bool isIgnoreStack = true) =>
+        itemsOf(dataId).FirstOrDefault(item => isIgnoreStack || roomOn(item) > 0);
 
     /// <summary>Returns the number of units, and appends their items to the list.</summary>
     public ushort getItemListByDataId(uint dataId, List<Item>? list = null)

@@ -50,7 +50,8 @@ public sealed class LogManager : Singleton<LogManager>
     public void logMessage(string message, LogMessageLevel lml = LML_NORMAL, string src = "", bool maskDebug = false) =>
         defaultLog?.logMessage(message, lml, src, maskDebug);
 
-    public void logMessage(LogMessageLevel lml, string message, string src = "", bool maskDebug = false) => logMessage(message, lml, src, maskDebug);
+    public void logMessage(LogMessageLevel lml, string message, string src = "", bool maskDebug = false) =>
+        logMessage(message, lml, src, maskDebug);
     public void log(string message) => logMessage(message, LML_IMPORTANT);
     public void logError(string message) => logMessage(message, LML_CRITICAL);
     public void setLogDetail(LoggingLevel ll) => defaultLog?.setLogDetail(ll);

@@ -28,7 +28,9 @@ public class BaseObject(ulong id) : AllocatedObject
     public virtual void update(float timeElapsed) => mAttribute?.update(timeElapsed);
     public virtual void onMessage(int id, object? data) { }
 
-    /// <summary>Replaces <paramref name="val"/> with the property's numbers. False, and the list untouched, when there is no such property.</summary>
+    /// <summary>
+    /// Replaces <paramref name="val"/> with the property's numbers. False, and the list untouched, when there is no such property.
+    /// </summary>
     public virtual bool getProperty(int index, List<float> val, out Type? t, bool isInit = false)
     {
         PropertyBase? property = null;

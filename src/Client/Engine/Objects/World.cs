@@ -2,7 +2,9 @@ using static GameEngine.ExceptionCodes;
 
 namespace GameEngine;
 
-/// <summary>Makes, finds and destroys the engine's objects. An id of 0 lets the engine pick one; what fails is reported and gives null.</summary>
+/// <summary>
+/// Makes, finds and destroys the engine's objects. An id of 0 lets the engine pick one; what fails is reported and gives null.
+/// </summary>
 public interface IWorld
 {
     Player? createPlayer(uint dataId, object? data) => createPlayer(0, dataId, data);
@@ -51,7 +53,8 @@ public sealed class World : AllocatedObject, IWorld, IFrame
     readonly CharacterManager characterMgr = new();
     LevelInstance? levelInstance;
 
-    public Player? createPlayer(ulong id, uint dataId, object? data) => createFromRow<Player>(Players, DataManager.ID_PLAYER, id, dataId, data);
+    public Player? createPlayer(ulong id, uint dataId, object? data) =>
+        createFromRow<Player>(Players, DataManager.ID_PLAYER, id, dataId, data);
     public Player? createPlayer(ulong id, string type, string resName, object? data) => create<Player>(Players, id, data);
     public void destroyPlayer(ulong id) => objectMgr.destroyObject(id, Players);
     public Player? getPlayer(ulong id) => (Player?)objectMgr.getObject(id, Players);

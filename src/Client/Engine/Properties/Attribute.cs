@@ -39,7 +39,8 @@ public class Attribute : AllocatedObject
     public Dictionary<int, PropertyBase> getPropertyList() => mPropertyGroup.getPropertyList();
 
     /// <summary>A property whose changes reach <see cref="onChanageFun"/>; null when the id is taken.</summary>
-    public Property<T>? addProperty<T>(int id, string name, T deault) where T : notnull => mPropertyGroup.addProperty(id, name, deault, mFunc);
+    public Property<T>? addProperty<T>(int id, string name, T deault)
+        where T : notnull => mPropertyGroup.addProperty(id, name, deault, mFunc);
 
     public virtual PropertyBase? getProperty(int id) => mPropertyGroup.getProperty(id);
 

@@ -16,18 +16,23 @@ public readonly record struct TypeInfo(ContainerType container, ObjectType type)
 /// One numbered value of an engine object, seen without its type. The operators compare current values, and throw for
 /// properties of different types.
 /// </summary>
-public abstract class PropertyBase(PropertyGroup? parent, int id, string name, Type type, bool recovers, bool net, bool db) : AllocatedObject
+public abstract class PropertyBase(PropertyGroup? parent, int id, string name, Type type, bool recovers, bool net, bool db)
+    : AllocatedObject
 {
     public delegate void OnChangeFunc(PropertyBase property);
 
     // In the order of ObjectType.
     static readonly Type?[] msTypes =
     [
-        null, typeof(byte), typeof(char), typeof(bool), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong),
+        null, typeof(byte), typeof(char), typeof(bool), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long),
+        typeof(ulong),
         typeof(string), typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Color), typeof(Quaternion),
     ];
 
-    static readonly Type[] msOrdered = [typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong), typeof(float)];
+    static readonly Type[] msOrdered =
+    [
+        typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong), typeof(float),
+    ];
 
     bool write = true;
     object? data;
@@ -80,7 +85,8 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
         if (a is null || b is null || ReferenceEquals(a, b)) return ReferenceEquals(a, b);
 
         var element = a.getType().GetElementType() ?? a.getType();
-        return a.supports(element == typeof(string) || msOrdered.Contains(element), "==") && a.getValue() is not float.NaN && a.holdsSame(b);
+        return a.supports(element == typeof(string) || msOrdered.Contains(element), "==")
+            && a.getValue() is not float.NaN && a.holdsSame(b);
     }
 
     public static bool operator !=(PropertyBase? a, PropertyBase? b) => !(a == b);

@@ -17,7 +17,8 @@ public sealed class PropertyGroup(Attribute? attr) : AllocatedObject
         var property = new Property<T>(this, id, name, deault, changeF, setF, getF, isRecover, isNet, isDB);
         if (list.TryAdd(id, property)) return property;
 
-        Exception.GE_EXCEPT(ExceptionCodes.ERR_DUPLICATE_ITEM, $"Property with the name {property} already exists.", "PropertyGroup::addProperty");
+        Exception.GE_EXCEPT(
+            ExceptionCodes.ERR_DUPLICATE_ITEM, $"Property with the name {property} already exists.", "PropertyGroup::addProperty");
         return null;
     }
 

@@ -1,6 +1,8 @@
 namespace GameEngine;
 
-/// <summary>A badge that shows while one of its triggers is active or a dot below it is lit. A dot without triggers only passes the light on.</summary>
+/// <summary>
+/// A badge that shows while one of its triggers is active or a dot below it is lit. A dot without triggers only passes the light on.
+/// </summary>
 public sealed class RedPoint(string name) : Node(name)
 {
     readonly List<TriggerUI> triggerList = [];
@@ -26,9 +28,12 @@ public sealed class RedPoint(string name) : Node(name)
 
     /// <summary>Among the dots below this one.</summary>
     public RedPoint? find(uint id) =>
-        mChildren.GetValueOrDefault($"{id}") as RedPoint ?? children().Select(child => child.find(id)).FirstOrDefault(found => found != null);
+        mChildren.GetValueOrDefault($"{id}") as RedPoint
+            ?? children().Select(child => child.find(id)).FirstOrDefault(found => found != null);
 
-    /// <summary>Tests the conditions for the local player. A name limits a root to the triggers of that window, but never its children.</summary>
+    /// <summary>
+    /// Tests the conditions for the local player. A name limits a root to the triggers of that window, but never its children.
+    /// </summary>
     public void touch(string? uiName)
     {
         var player = Engine.getSingletonPtr().getOwnerPlayer();

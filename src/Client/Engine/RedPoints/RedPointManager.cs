@@ -23,7 +23,8 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     public void init()
     {
         clear();
-        foreach (var data in DataManager.getSingletonPtr().getDataList(DataManager.ID_RedPoint).Values.OfType<DataRedPoint>()) addRedPoint(data);
+        foreach (var data in DataManager.getSingletonPtr().getDataList(DataManager.ID_RedPoint).Values.OfType<DataRedPoint>())
+            addRedPoint(data);
     }
 
     public void addRedPoint(DataRedPoint data)

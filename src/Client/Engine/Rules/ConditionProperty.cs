@@ -2,7 +2,9 @@ using static GameEngine.CharacterRelation;
 
 namespace GameEngine;
 
-/// <summary>Compares the first number of an object's property with a value. Without an object the number is 0; without the property it fails.</summary>
+/// <summary>
+/// Compares the first number of an object's property with a value. Without an object the number is 0; without the property it fails.
+/// </summary>
 public class ConditionProperty(ConditionType type) : Condition(type)
 {
     readonly PropertyValue propertyValue = new();

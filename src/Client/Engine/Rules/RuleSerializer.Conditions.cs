@@ -14,7 +14,8 @@ public sealed partial class RuleSerializer
     /// <summary>Appends one group with the conditions of both texts; a single blank as the first text appends none.</summary>
     /// <param name="place">Where the texts come from, for the log: "red dot 12".</param>
     public static void parsePassiveConditions(
-        CharacterRelation r, string? triggerConditions, string? conditions, List<ConditionInfo> grplist, OnConvertFun? fun, string place = "")
+        CharacterRelation r, string? triggerConditions, string? conditions, List<ConditionInfo> grplist, OnConvertFun? fun,
+        string place = "")
     {
         if (triggerConditions == " ") return;
 
@@ -27,7 +28,9 @@ public sealed partial class RuleSerializer
         parseConditions(CharacterRelation.CR_Myself, conditions, group.list, isPassive: true, place);
     }
 
-    /// <summary>Appends a condition for each comparison. A broken text is logged, gives false, and leaves a list that never passes.</summary>
+    /// <summary>
+    /// Appends a condition for each comparison. A broken text is logged, gives false, and leaves a list that never passes.
+    /// </summary>
     public static bool parseConditions(CharacterRelation r, string? text, List<Condition> list, bool isPassive = false, string place = "")
     {
         if (string.IsNullOrWhiteSpace(text)) return true;
@@ -106,7 +109,8 @@ public sealed partial class RuleSerializer
     {
         string excerpt = text.Substring(start, Math.Min(40, text.Length - start));
         string of = place == "" ? "" : $" of {place}";
-        LogManager.writeError($"The condition{of} is broken at character {start + 1}, \"{excerpt}\": {reason}", "RuleSerializer::parseConditions");
+        LogManager.writeError(
+            $"The condition{of} is broken at character {start + 1}, \"{excerpt}\": {reason}", "RuleSerializer::parseConditions");
     }
 
     [GeneratedRegex(@"\|\||\+\+")]

@@ -18,11 +18,14 @@ public sealed partial class RuleSerializer
 
             _parseRule(
                 at(delayList, 0), at(stepList, 0), (byte)at(relationList, 0), (byte)at(grpList, 0), (byte)at(partList, 0),
-                convertRelation(at(condRelationList, Myself)), at(conditionList, ""), ruleList[i]?.ToLowerInvariant(), list, origin, at(objList, 0));
+                convertRelation(at(condRelationList, Myself)), at(conditionList, ""), ruleList[i]?.ToLowerInvariant(), list, origin,
+                at(objList, 0));
         }
     }
 
-    /// <summary>Delay and step are in ten-thousandths of a second; step 0 runs once, -1 in every frame. An obj other than 0 means items.</summary>
+    /// <summary>
+    /// Delay and step are in ten-thousandths of a second; step 0 runs once, -1 in every frame. An obj other than 0 means items.
+    /// </summary>
     public static void _parseRule(
         float delay, float step, byte relation, byte grp, byte part, CharacterRelation cr, string? condition, string? rule,
         List<DamageRule> list, int origin, int obj)
@@ -69,7 +72,9 @@ public sealed partial class RuleSerializer
         return msRules[type] = rule;
     }
 
-    /// <summary>"7 8 9" is plain numbers, "20%[0~50]" a ratio, "5^2[1~10]" a range. What is no number counts as 0 and becomes the source text.</summary>
+    /// <summary>
+    /// "7 8 9" is plain numbers, "20%[0~50]" a ratio, "5^2[1~10]" a range. What is no number counts as 0 and becomes the source text.
+    /// </summary>
     public static ValueType _parseProperty(string text, List<float> proVals, ref string? strSrc)
     {
         var (numbers, range) = text.Split('[') is [var before, var behind] ? (before, behind) : (text, "");
@@ -118,7 +123,8 @@ public sealed partial class RuleSerializer
 
         string factorText = fields.ElementAtOrDefault(2) ?? "";
         _parsePropertyId(factor, factorText.TrimStart('!'), isItem);
-        rule.addProperty(id, source, numbers, kind, link, factor, factorText.StartsWith('!'), fields.ElementAtOrDefault(3), isRecover: false);
+        rule.addProperty(
+            id, source, numbers, kind, link, factor, factorText.StartsWith('!'), fields.ElementAtOrDefault(3), isRecover: false);
     }
 
     static bool append(string text, List<float> numbers)

@@ -58,5 +58,6 @@ public sealed partial class RuleSerializer : Serializer
         return text[(brace + 1)..];
     }
 
-    static bool tryNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    static bool tryNumber(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 }

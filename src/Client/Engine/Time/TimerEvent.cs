@@ -20,7 +20,8 @@ public enum TimerEventType
     TEVE_DELAY,
 }
 
-public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data) : AllocatedObject
+public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data)
+    : AllocatedObject
 {
     public delegate void onEventFunc(float timeElapsed, object? data, bool isPass);
 

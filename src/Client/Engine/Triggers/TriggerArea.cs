@@ -14,7 +14,9 @@ public class TriggerAreaInfo : TriggerInfo
     public string resource = "", resType = "";
 }
 
-/// <summary>Tells a character and the linked NPCs that it enters, stays or leaves. Whoever detects that calls it: the area tests no position.</summary>
+/// <summary>
+/// Tells a character and the linked NPCs that it enters, stays or leaves. Whoever detects that calls it: the area tests no position.
+/// </summary>
 public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
 {
     protected Vector3 mPosition;

@@ -4,7 +4,8 @@ namespace GameEngine;
 public sealed class TriggerManager : Singleton<TriggerManager>
 {
     readonly Dictionary<ulong, Trigger> triggers = [];
-    readonly Creator creator = new(new TriggerUIFactory(), new TriggerCharacterFactory(), new TriggerSphereFactory(), new TriggerBoxFactory());
+    readonly Creator creator = new(
+        new TriggerUIFactory(), new TriggerCharacterFactory(), new TriggerSphereFactory(), new TriggerBoxFactory());
     readonly Id idGenerator = new(100);
 
     public Trigger? createTrigger(string type, uint localId) => createTrigger(idGenerator.generateNewId(), type, localId);

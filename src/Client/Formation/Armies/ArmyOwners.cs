@@ -26,7 +26,8 @@ public sealed class PlayerArmyData : IPlayerArmyData
 /// <summary>Another player, whose defence is fought in the arena.</summary>
 public sealed class PlayerImageArmyData(IReadOnlyDictionary<long, DefenseCampHeroInfo>? heroInfoMap, int cityLevel) : IPlayerArmyData
 {
-    readonly Dictionary<long, HeroData> heroes = heroInfoMap?.ToDictionary(hero => hero.Key, hero => new HeroData(hero.Value, hero.Key)) ?? [];
+    readonly Dictionary<long, HeroData> heroes = heroInfoMap?.ToDictionary(hero => hero.Key, hero => new HeroData(hero.Value, hero.Key))
+        ?? [];
 
     public HeroData? GetHeroById(long heroId) => heroes.GetValueOrDefault(heroId);
     public int GetPlayerCityLevel() => cityLevel;

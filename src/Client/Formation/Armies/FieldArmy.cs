@@ -79,5 +79,6 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => armyFormation[ArmyFormationUtils.GetPosID(row, col)].CenterPosition;
 
     /// <summary>Stands every cell's figures on their slots; a recovery takes those that are there.</summary>
-    public void InitArmyFormation(bool isRecovery = false) => AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
+    public void InitArmyFormation(bool isRecovery = false) =>
+        AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
 }

@@ -83,7 +83,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     /// <param name="isEventNumberRow">Half a step to the side, which centres a line of even length.</param>
     public Vector3 GetSoldierPos(int i, int j, bool isEventNumberRow = false) =>
-        ArmyFormationUtils.GetLevelArmyWorldPos(ArmyConfig.Geometry.LevelArmyPosition(i, j) - new Vector3(isEventNumberRow ? .5f : 0, 0, 0));
+        ArmyFormationUtils.GetLevelArmyWorldPos(
+            ArmyConfig.Geometry.LevelArmyPosition(i, j) - new Vector3(isEventNumberRow ? .5f : 0, 0, 0));
 
     public void DisposeArmy()
     {

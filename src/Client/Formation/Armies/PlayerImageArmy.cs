@@ -11,7 +11,8 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         InitFormation(playerBattleInfo?.pos ?? [], playerBattleInfo?.heros, playerBattleInfo?.cityLevel ?? 1);
 
     /// <summary>A mirror of the player's own formation.</summary>
-    public void InitTestPlayerArmy() => InitFormation([.. FormationGameData.I.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
+    public void InitTestPlayerArmy() =>
+        InitFormation([.. FormationGameData.I.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
 
     /// <summary>Places the army. A list without an entry for every cell places nothing.</summary>
     public void InitFormation(IReadOnlyList<long> formation, IReadOnlyDictionary<long, DefenseCampHeroInfo>? heroInfoMap, int cityLevel)

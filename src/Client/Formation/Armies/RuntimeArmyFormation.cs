@@ -31,7 +31,8 @@ public sealed class RuntimeSpwanArmyFormation(int armyRowId, IPlayerArmyData? pl
     public TActor? Spawn(Vector3 spawnPos) => cfg is null ? null : Enter(UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner)), spawnPos);
 }
 
-public sealed class RuntimeSummonArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData) : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
+public sealed class RuntimeSummonArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData)
+    : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
 {
     /// <summary>Null when the army row is missing.</summary>
     public TActor? Spawn(TActor owner, CSummon summonCfg, Vector3 spawnPos)

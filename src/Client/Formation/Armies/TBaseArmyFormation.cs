@@ -39,7 +39,8 @@ public class TBaseArmyFormation
     /// <inheritdoc cref="row"/>
     public int col => GetColByPosID(posId);
 
-    public Vector3 CenterPosition => GetPlayerArmyWorldPos(anchor, (ArmyConfig.GridCellRowNum - 1) / 2f, (ArmyConfig.GridCellColNum - 1) / 2f);
+    public Vector3 CenterPosition =>
+        GetPlayerArmyWorldPos(anchor, (ArmyConfig.GridCellRowNum - 1) / 2f, (ArmyConfig.GridCellColNum - 1) / 2f);
 
     /// <summary>Named by the position id.</summary>
     public SceneObject? formationSceneObject { get; protected set; }
@@ -223,7 +224,8 @@ public class TBaseArmyFormation
         foreach (var (unit, slot) in Units.Zip(FormationPosArray))
         {
             (unit.Data.Row, unit.Data.Col) = (row + slot.Row, col + slot.Col);
-            var place = Vector3.Lerp(CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
+            var place = Vector3.Lerp(
+                CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
             UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
 
             // Until the fight begins the soldiers look at the player, who must tell them apart.

@@ -55,7 +55,8 @@ public sealed class AudioMgr : Component
 
     /// <summary>Plays a file that has no row.</summary>
     /// <param name="time">Seconds; 0 is the sound's own length.</param>
-    public int PlayAduio(int sourceId, string? assetPath, float time = 0, float volume = 1, float speed = 1, bool is3D = false, bool loop = false)
+    public int PlayAduio(
+        int sourceId, string? assetPath, float time = 0, float volume = 1, float speed = 1, bool is3D = false, bool loop = false)
     {
         if (string.IsNullOrEmpty(assetPath))
         {

@@ -5,7 +5,9 @@ public static class BattleAssets
 {
     static readonly HashSet<string> reported = [];
 
-    /// <summary>A copy of the template; null if there is none, which is reported with <paramref name="complaint"/> before the path.</summary>
+    /// <summary>
+    /// A copy of the template; null if there is none, which is reported with <paramref name="complaint"/> before the path.
+    /// </summary>
     public static SceneObject? Load(string path, string complaint)
     {
         if (Content.Exists(path) && ResourceMgr.LoadSceneObject(path).Alive is { } copy) return copy;
@@ -15,7 +17,8 @@ public static class BattleAssets
     }
 
     /// <summary>A row names a model by its path, or by the id of a resource.</summary>
-    public static string PathOf(string template) => int.TryParse(template, out int id) ? CH<CClientResource>.I(id)?.Path ?? template : template;
+    public static string PathOf(string template) =>
+        int.TryParse(template, out int id) ? CH<CClientResource>.I(id)?.Path ?? template : template;
 
     public static void Report(string mistake)
     {

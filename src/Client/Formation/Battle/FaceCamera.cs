@@ -2,7 +2,9 @@ using Skeln.Map;
 
 namespace Dizi;
 
-/// <summary>Keeps a flat effect turned to the camera of the battle, or of the map while that covers it, however the object above it is turned.</summary>
+/// <summary>
+/// Keeps a flat effect turned to the camera of the battle, or of the map while that covers it, however the object above it is turned.
+/// </summary>
 public sealed class FaceCamera : Component
 {
     /// <summary>For a picture that points right: it points the way that the object above it flies.</summary>
@@ -10,7 +12,9 @@ public sealed class FaceCamera : Component
 
     protected override void OnLateUpdate()
     {
-        var camera = GameInstance.MainCamera.Alive is { Enabled: true } board ? board : MapMgr.MapCamera.Alive ?? GameInstance.MainCamera.Alive;
+        var camera = GameInstance.MainCamera.Alive is { Enabled: true } board
+            ? board
+            : MapMgr.MapCamera.Alive ?? GameInstance.MainCamera.Alive;
         if (camera == null) return;
 
         var view = camera.Transform.Rotation;

@@ -39,7 +39,8 @@ public static class BoardFeedback
     public static void Land(int posId)
     {
         TerrainMgr.I.ShowPlacement(posId);
-        if (FormationGameData.I.GetMatrixByPosId(posId)?.formationSceneObject.Alive is { } figures) Spring(figures.Transform, new(1, Squash, 1));
+        if (FormationGameData.I.GetMatrixByPosId(posId)?.formationSceneObject.Alive is { } figures)
+            Spring(figures.Transform, new(1, Squash, 1));
     }
 
     static void Spring(Transform node, Vector3 from)

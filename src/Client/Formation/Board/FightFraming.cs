@@ -7,13 +7,17 @@ static class FightFraming
 {
     const float Nearest = 11, Farthest = 34;
 
-    /// <summary>So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.</summary>
+    /// <summary>
+    /// So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.
+    /// </summary>
     const float Spread = 3.2f;
 
     /// <summary>From the place of a unit to the rim of its figure.</summary>
     const float Margin = .6f;
 
-    /// <summary>The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.</summary>
+    /// <summary>
+    /// The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.
+    /// </summary>
     const float HeightShare = .45f, Drop = .16f;
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
@@ -22,7 +26,8 @@ static class FightFraming
     static readonly List<Vector3> places = [];
 
     /// <summary>Half the width and height that the camera sees at a distance of 1.</summary>
-    public static Vector2 HalfView(Camera camera) => new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+    public static Vector2 HalfView(Camera camera) =>
+        new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
 
     /// <summary>Null while nobody stands.</summary>
     public static Vector3? PlaceFor(Camera camera)

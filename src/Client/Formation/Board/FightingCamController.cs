@@ -83,7 +83,8 @@ public sealed class FightingCamController : Component
         center = default;
         if (GameLevelMgr.I.gameLevel.AliveSpriteCount == 0) return false;
 
-        var living = GameLevelMgr.I.playerArmy.armyFormation.SelectMany(cell => cell.GetMatrixActors()).Where(unit => !unit.Data.IsDie).ToList();
+        var living = GameLevelMgr.I.playerArmy.armyFormation.SelectMany(cell => cell.GetMatrixActors()).Where(unit => !unit.Data.IsDie)
+            .ToList();
         foreach (var unit in living) center += unit.MoveComp.WorldPos / living.Count;
         return living is not [];
     }
@@ -177,7 +178,8 @@ public sealed class FightingCamController : Component
         var offset = Vector3.Transform(Transform.LocalPosition - panOrigin, Quaternion.Conjugate(yaw));
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
-        if (limitDragScreenBorder) offset = new(Math.Clamp(offset.X, border.X, border.Z), offset.Y, Math.Clamp(offset.Z, border.W, border.Y));
+        if (limitDragScreenBorder)
+            offset = new(Math.Clamp(offset.X, border.X, border.Z), offset.Y, Math.Clamp(offset.Z, border.W, border.Y));
         Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
         pannedUntil = Clock.Time + dragEnableDelay;
     }

@@ -1,6 +1,8 @@
 namespace Dizi;
 
-/// <summary>Makes the battle field's backdrop seem far away: wherever the camera goes, the picture just fills the width of its view.</summary>
+/// <summary>
+/// Makes the battle field's backdrop seem far away: wherever the camera goes, the picture just fills the width of its view.
+/// </summary>
 public sealed class Horizon : Component
 {
     /// <summary>How much of the picture shows, in units of the world.</summary>

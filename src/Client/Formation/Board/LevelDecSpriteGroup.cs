@@ -16,14 +16,17 @@ public sealed class LevelDecSpriteGroup : Component
     internal IEnumerable<SceneObject> AllLands => Lands.Concat(OtherLands);
 
     Transform[] Upright => field ??=
-        [.. AllLands.SelectMany(land => land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true)).Select(picture => picture.Transform)];
+        [.. AllLands.SelectMany(land => land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true))
+            .Select(picture => picture.Transform)];
 
     public void SetRotation(Vector3 rotation)
     {
         foreach (var picture in Upright) picture.Alive?.LocalEuler = rotation;
     }
 
-    /// <summary>Shows the land that the player has chosen, or else the chapter's own. Later chapters than there are lands stay in the last.</summary>
+    /// <summary>
+    /// Shows the land that the player has chosen, or else the chapter's own. Later chapters than there are lands stay in the last.
+    /// </summary>
     public void ShowLand()
     {
         int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;

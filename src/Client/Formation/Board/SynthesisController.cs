@@ -14,7 +14,9 @@ public interface IFormationOperateBag
 
     void OnCatchCanceled();
 
-    /// <summary>The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?</summary>
+    /// <summary>
+    /// The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?
+    /// </summary>
     void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id);
 }
 
@@ -81,7 +83,8 @@ public sealed class SynthesisController
         if (!isCanTouch) return;
 
         CancelDrag();
-        if (Rules?.IsResponseClickHandle() != true || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell) return;
+        if (Rules?.IsResponseClickHandle() != true || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell)
+            return;
 
         pickedFormation = draggingForm = cell;
         pointedAt = NoCell;
@@ -109,7 +112,8 @@ public sealed class SynthesisController
         if (!isDragSucceed || pickedFormation is not { } cell || cell.formationSceneObject == null) return;
 
         var ray = GameInstance.MainCamera!.RayAt(Input.Pointer);
-        if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance)) cell.formationSceneObject.Transform.Position = ray.At(distance);
+        if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance))
+            cell.formationSceneObject.Transform.Position = ray.At(distance);
         Terrain.SetAddEnable(cell.posId, true);
 
         var under = PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER);
@@ -239,7 +243,8 @@ public sealed class SynthesisController
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
     }
 
-    void ShowUnlessOverBag(TBaseArmyFormation cell, int lastPos, int curPos) => cell.SetActive(OperateBag?.OnCatching(cell, lastPos, curPos) != true);
+    void ShowUnlessOverBag(TBaseArmyFormation cell, int lastPos, int curPos) =>
+        cell.SetActive(OperateBag?.OnCatching(cell, lastPos, curPos) != true);
 
     static void ShowPicked(TBaseArmyFormation cell, bool isPicked)
     {

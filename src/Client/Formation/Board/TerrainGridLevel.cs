@@ -17,6 +17,8 @@ public sealed class TerrainGridLevel : Component
     public void SetUnlockLevel(int level)
     {
         unlockLevel = level;
-        Label.Value = IsEraLevel() ? CChapterReward.EraName(level - ChapterBaseCfgId) : LocalizationMgr.Format("Formation_cell_opens", level + 1);
+        Label.Value = IsEraLevel()
+            ? CChapterReward.EraName(level - ChapterBaseCfgId)
+            : LocalizationMgr.Format("Formation_cell_opens", level + 1);
     }
 }

@@ -51,12 +51,18 @@ public sealed partial class FormationGameData
 
     /// <summary>Whether bag and board hold a pair of this soldier, whatever the era says.</summary>
     public bool CanMerge(int soldierId) =>
-        LevelOf(soldierId) < MaxSoldierLevel && FormationBag.GetValueOrDefault(soldierId) + EnumerateMergeableArmies(soldierId).Count() >= 2;
+        LevelOf(soldierId) < MaxSoldierLevel
+            && FormationBag.GetValueOrDefault(soldierId) + EnumerateMergeableArmies(soldierId).Count() >= 2;
 
-    /// <summary>Whether the bag holds a pair that may merge now. Of those that must wait, the latest era and the level it brings are given.</summary>
+    /// <summary>
+    /// Whether the bag holds a pair that may merge now. Of those that must wait, the latest era and the level it brings are given.
+    /// </summary>
     public bool CanMergeAuto(out int needEra, out int needSoldierLv)
     {
-        int[] levels = [.. FormationBag.Where(card => card.Value >= 2).Select(card => LevelOf(card.Key)).Where(level => level < MaxSoldierLevel)];
+        int[] levels =
+        [
+            .. FormationBag.Where(card => card.Value >= 2).Select(card => LevelOf(card.Key)).Where(level => level < MaxSoldierLevel),
+        ];
         int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
         (needEra, needSoldierLv) = waiting == 0 ? (0, 0) : (EraFor(waiting), waiting + 1);
         return levels.Any(IsEraReached);
@@ -64,7 +70,8 @@ public sealed partial class FormationGameData
 
     /// <summary>Whether equal soldiers in the camp may merge, or one there is of a higher level than one on the board.</summary>
     public bool IsStrengthInCamp() => CanMergeAuto(out _, out _)
-        || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max() > Taken.Where(cell => !cell.IsHero).Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
+        || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty()
+            .Max() > Taken.Where(cell => !cell.IsHero).Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
     /// <summary>Whether the player sees a soldier marked for merging, in the bag or on the board.</summary>
     public bool IsAnyMarked() => FormationBag.Keys.Any(CanMerge) || IdleFocusPairs().Any();
@@ -96,7 +103,9 @@ public sealed partial class FormationGameData
             D.Error($"获取可合成士兵{armyId}异常");
             return [];
         }
-        return row.Quality < MaxSoldierLevel ? Taken.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId) : [];
+        return row.Quality < MaxSoldierLevel
+            ? Taken.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId)
+            : [];
     }
 
     public void FindMergeablePosIds(int armyId, int excludePosId, List<int> posIds) =>

@@ -112,7 +112,8 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     /// <summary>The unlock value of the cells that open next; 0 when all are open.</summary>
     public int GetNextUnlockLv(int currLevel, int currEraLevel) => unlockValues
-        .Where(value => value < TerrainGridLevel.ChapterBaseCfgId ? value >= currLevel : value > currEraLevel + TerrainGridLevel.ChapterBaseCfgId)
+        .Where(value =>
+            value < TerrainGridLevel.ChapterBaseCfgId ? value >= currLevel : value > currEraLevel + TerrainGridLevel.ChapterBaseCfgId)
         .DefaultIfEmpty()
         .Min();
 

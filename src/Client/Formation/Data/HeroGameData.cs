@@ -76,9 +76,11 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     }
 
     /// <summary>The kinds of the collection in the order in which they appear, in rows of four whose last may end with nulls.</summary>
-    public void SortSoldiersByFour(out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
+    public void SortSoldiersByFour(
+        out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
     {
-        var byOwned = kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage).ToLookup(kind => kind.isOwn);
+        var byOwned = kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage)
+            .ToLookup(kind => kind.isOwn);
         (hasSoldiers, noneSoldiers) = (InRows(byOwned[true]), InRows(byOwned[false]));
         hasCount = byOwned[true].Count();
         allCount = hasCount + byOwned[false].Count();

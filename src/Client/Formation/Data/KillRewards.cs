@@ -2,7 +2,9 @@ using Cfg;
 
 namespace Dizi.Game.Data;
 
-/// <summary>What each fallen enemy of a level pays. It holds from the first kill until the level is left, even if the level moves on.</summary>
+/// <summary>
+/// What each fallen enemy of a level pays. It holds from the first kill until the level is left, even if the level moves on.
+/// </summary>
 public abstract class KillRewards<T> : SessionIns<T>, IKillRewards where T : KillRewards<T>, new()
 {
     Loot? loot;
@@ -18,7 +20,8 @@ public abstract class KillRewards<T> : SessionIns<T>, IKillRewards where T : Kil
 
     protected abstract Loot ReadLoot();
 
-    static int AmountOf(IEnumerable<CValTypId_isi> entries, int currency) => (int)(entries.FirstOrDefault(entry => entry.Id == currency)?.Val ?? 0);
+    static int AmountOf(IEnumerable<CValTypId_isi> entries, int currency) =>
+        (int)(entries.FirstOrDefault(entry => entry.Id == currency)?.Val ?? 0);
 
     protected sealed record Loot(IEnumerable<CValTypId_isi> Soldier, IEnumerable<CValTypId_isi> Hero);
 }

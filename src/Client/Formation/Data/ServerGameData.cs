@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Dizi.Game.Data;
 
-/// <summary>A small record on the device for each server and player. Before <see cref="Init"/> it reads as empty and takes no changes.</summary>
+/// <summary>
+/// A small record on the device for each server and player. Before <see cref="Init"/> it reads as empty and takes no changes.
+/// </summary>
 public sealed class ServerGameData : SessionIns<ServerGameData>
 {
     const string Game_Server_Data = "Game_Server_Data", NoRecord = "{}";
@@ -52,7 +54,9 @@ public sealed class ServerGameData : SessionIns<ServerGameData>
     public void UpdateExtraGoldAndDiamond(long gold, long diamond) =>
         Change(data => (data.ExtraGold, data.ExtraDiamond) = (data.ExtraGold + gold, data.ExtraDiamond + diamond));
 
-    /// <summary>Only a copy of what the server keeps, so no draw waits for the disk: it is written with the next saving of the settings.</summary>
+    /// <summary>
+    /// Only a copy of what the server keeps, so no draw waits for the disk: it is written with the next saving of the settings.
+    /// </summary>
     public void UpdataFormationData(List<FormationData> cells)
     {
         if (record is null) return;

@@ -16,7 +16,8 @@ public static class ArmyConfig
     public static int[] PlayerInitialArmy => Geometry.playerInitialArmy;
     public static int MaxSoliderLevel => Geometry.maxSoldierLevel;
 
-    public static FormationConfig Geometry => field = field.Alive ?? Content.Load<FormationConfig>("Assets/Res/config/ArmyFormationCfg.asset")!;
+    public static FormationConfig Geometry =>
+        field = field.Alive ?? Content.Load<FormationConfig>("Assets/Res/config/ArmyFormationCfg.asset")!;
 
     public static CArmyLevel? GetArmyLevelData(int armyType, int cityLevel) => TableSet.Current.ArmyLevel(armyType, cityLevel);
 }

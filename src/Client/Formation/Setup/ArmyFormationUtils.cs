@@ -4,8 +4,8 @@ using static Dizi.ArmyConfig;
 namespace Dizi;
 
 /// <summary>
-/// Where soldiers stand. The board has cells, each with a small grid of slots; a row or column without a cell counts over the slots of the whole
-/// board. A level's army has one fine grid. Both grids are divided into the areas that riders and others aim at.
+/// Where soldiers stand. The board has cells, each with a small grid of slots; a row or column without a cell counts over the slots of the
+/// whole board. A level's army has one fine grid. Both grids are divided into the areas that riders and others aim at.
 /// </summary>
 public static partial class ArmyFormationUtils
 {
@@ -19,7 +19,8 @@ public static partial class ArmyFormationUtils
     static AreaGrid LevelAreas => levelAreas ??= new(AreaFolder + "Formation.bytes", LevelArmyRowCellNum, LevelArmyColCellNum);
 
     static AreaGrid PlayerAreas =>
-        playerAreas ??= new(AreaFolder + "FormationPlayer.bytes", PlayerArmyRowCellNum * GridCellRowNum, PlayerArmyColCellNum * GridCellColNum);
+        playerAreas ??=
+            new(AreaFolder + "FormationPlayer.bytes", PlayerArmyRowCellNum * GridCellRowNum, PlayerArmyColCellNum * GridCellColNum);
 
     /// <summary>Has the files of the areas read again when they are next needed.</summary>
     public static void InitSoliderAreaInfo() => levelAreas = playerAreas = null;
@@ -36,7 +37,8 @@ public static partial class ArmyFormationUtils
     public static int GetColByPosID(int posID) => Math.Max(0, posID) % PlayerArmyColCellNum * GridCellColNum;
 
     /// <summary>The slots that so many figures take in their cell; none for a number without a layout.</summary>
-    public static (int Row, int Col)[] GetArmyFormationPosArray(int soldierNum) => Geometry.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
+    public static (int Row, int Col)[] GetArmyFormationPosArray(int soldierNum) =>
+        Geometry.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
 
     /// <summary>The cell's anchor in the army's space.</summary>
     public static Vector3 GetArmyCellCenterPos(int posId) => Anchor(Geometry.PlayerGridCenterPositions, posId);

@@ -5,7 +5,9 @@ public static class GameLevelUtils
 {
     static float baseRate = 1, scale = 1, scaleBeforePause = 1;
 
-    /// <summary>The pace that the player has chosen; slow motion and the like multiply it, and a fight that stands still goes on standing.</summary>
+    /// <summary>
+    /// The pace that the player has chosen; slow motion and the like multiply it, and a fight that stands still goes on standing.
+    /// </summary>
     public static void SetTimeBaseRate(float rate)
     {
         if (rate == baseRate) return;

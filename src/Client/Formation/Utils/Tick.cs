@@ -34,7 +34,8 @@ public static class Tick
     public static int AddCallback(Action fun, float interval, uint repeat = 0, bool ignoreTimeScale = true) =>
         timed.GetFreeItem().Start(fun, interval, repeat, ignoreTimeScale);
 
-    public static int AddDelayCallback(Action fun, float interval, bool ignoreTimeScale = true) => AddCallback(fun, interval, 1, ignoreTimeScale);
+    public static int AddDelayCallback(Action fun, float interval, bool ignoreTimeScale = true) =>
+        AddCallback(fun, interval, 1, ignoreTimeScale);
 
     public static void RemoveCallback(Action fun) => timed.Remove(fun);
     public static void RemoveCallback(int id) => timed.Recycle(timed.Find(item => item.Id == id));

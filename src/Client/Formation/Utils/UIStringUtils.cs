@@ -18,7 +18,9 @@ public static class UIStringUtils
         return $"{(double)Math.Min(Math.Round(exact, precision, MidpointRounding.AwayFromZero), highest)}{unit}";
     }
 
-    /// <summary>Hours, which go past 24, and minutes. A leading 0 is left out if its unit (1 minutes, 2 hours) is above the precision.</summary>
+    /// <summary>
+    /// Hours, which go past 24, and minutes. A leading 0 is left out if its unit (1 minutes, 2 hours) is above the precision.
+    /// </summary>
     /// <param name="precision">-1 writes hours, minutes and seconds.</param>
     public static string FormatStdTime(long seconds, int precision)
     {

@@ -1,7 +1,9 @@
 using Game.Sprite.Fight;
 namespace Game.Sprite;
 
-/// <summary>All actors of the field, in the order in which they came. Whoever has fallen waits, with the model, for the next life.</summary>
+/// <summary>
+/// All actors of the field, in the order in which they came. Whoever has fallen waits, with the model, for the next life.
+/// </summary>
 public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     static readonly Vector3 offStage = new(0, -1000, 0);
@@ -69,7 +71,8 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     /// <summary>The nearest soldier who is frozen to his tower.</summary>
     public TActor? FindNearFrozen(Vector3 place) =>
-        Nearest(place, float.MaxValue, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
+        Nearest(
+            place, float.MaxValue, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
     public void Update(float seconds)
     {
@@ -96,7 +99,9 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     protected override void OnSessionEnd() => Dispose();
 
     static Transform RootOf(SpriteData data) =>
-        data.IsHero ? GameInstance.SelfHeroSpriteRootTran : data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
+        data.IsHero
+            ? GameInstance.SelfHeroSpriteRootTran
+            : data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
 
     readonly List<TActor> around = [];
 

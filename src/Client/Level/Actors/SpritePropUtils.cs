@@ -16,7 +16,9 @@ public static class SpritePropUtils
 
     static int Times => AdEventGameData.I.OriginTimes;
 
-    /// <summary>How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.</summary>
+    /// <summary>
+    /// How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.
+    /// </summary>
     public static (float Frames, float Attack) GetFramePace(SpriteData data) => (
         data.IsEnemy ? (float)(Times / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) : Times,
         data.IsSolider ? (float)(Bonus(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) + 1) : 1);
@@ -83,7 +85,8 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_SHOOT_SPEED, GetHeroShootSpeed(hero));
     }
 
-    static int GetHeroMoveSpeed(CR8Hero hero) => (int)((hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace) * Times * Thousandths);
+    static int GetHeroMoveSpeed(CR8Hero hero) =>
+        (int)((hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace) * Times * Thousandths);
 
     static int GetHeroShootSpeed(CR8Hero hero) => (int)((hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause) * Thousandths) / Times;
 

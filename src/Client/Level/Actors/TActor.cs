@@ -189,6 +189,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>Cloth of the player's colour, or of the monsters'.</summary>
     void Dress(AutoAnimator animator)
     {
-        if ((Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial).Alive is { } material) animator.SceneObject.Get<SpriteRenderer>().Material = material;
+        if ((Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial).Alive is { } material)
+            animator.SceneObject.Get<SpriteRenderer>().Material = material;
     }
 }

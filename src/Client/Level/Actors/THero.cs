@@ -8,7 +8,9 @@ namespace Game.Sprite;
 /// <summary>Why a hero stands: he waits at his place, is in the player's hand, has fallen, or has nobody to fight.</summary>
 public enum HeroIdleEnum { Awake, Drag, Die, FindTarget }
 
-/// <summary>A hero in the field. He goes for the nearest monster, holds it up, and when he has fallen he rests until the next level.</summary>
+/// <summary>
+/// A hero in the field. He goes for the nearest monster, holds it up, and when he has fallen he rests until the next level.
+/// </summary>
 public sealed class THero : TMortal
 {
     /// <summary>Of one who rests.</summary>

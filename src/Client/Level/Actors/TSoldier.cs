@@ -3,7 +3,9 @@ using Game.Map.MapLand;
 
 namespace Game.Sprite;
 
-/// <summary>A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.</summary>
+/// <summary>
+/// A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.
+/// </summary>
 public sealed class TSoldier : TActor
 {
     const float LeavingSeconds = .25f;

@@ -27,7 +27,8 @@ public sealed class FightGestureMgr
     public static bool ClickTower(MapLandInfo land)
     {
         if (land.landType != MapLandType.LAND_TOWER || land.landSoldierData is not { } data) return false;
-        if (GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) is not Buff_115 ice) return false;
+        if (GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen)
+            is not Buff_115 ice) return false;
 
         ice.HpChange(-MetaConfig.FreezeManualDmg);
         return true;
@@ -37,7 +38,8 @@ public sealed class FightGestureMgr
     {
         if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return false;
 
-        float Distance(THero hero) => Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenWidth / Screen.Width;
+        float Distance(THero hero) =>
+            Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenWidth / Screen.Width;
         if (heroes.GetHeroList().MinBy(Distance) is not { } nearest || Distance(nearest) > Reach) return false;
 
         DragingActor = nearest;

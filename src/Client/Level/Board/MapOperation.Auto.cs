@@ -34,7 +34,9 @@ public sealed partial class MapOperation
         if (FindFlySoldier() is not { } data) return;
 
         // A card holder's towers get the best, too.
-        var tower = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) ? FindTowerExChangeSoldier(data) ?? FindTowerMerageSoldier(data) : null;
+        var tower = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)
+            ? FindTowerExChangeSoldier(data) ?? FindTowerMerageSoldier(data)
+            : null;
         if ((tower ?? FindTargetSoldier(data)) is { } target) MerageOrExChangeSoldier(data, target);
     }
 
@@ -60,7 +62,8 @@ public sealed partial class MapOperation
 
     /// <summary>A tower whose soldier is weaker.</summary>
     MapLandInfo? FindTowerExChangeSoldier(SpriteData data) => Map.MapTowerInfo.TowerList.Find(
-        land => land.landSoldierData is { } other && other.SpriteSubType == data.SpriteSubType && other.Level < data.Level && IsFree(other));
+        land =>
+            land.landSoldierData is { } other && other.SpriteSubType == data.SpriteSubType && other.Level < data.Level && IsFree(other));
 
     /// <summary>Somebody to merge with on a tower.</summary>
     MapLandInfo? FindTowerMerageSoldier(SpriteData data) => !CheckSoldierCanMerge(data) ? null : Map.MapTowerInfo.TowerList.Find(

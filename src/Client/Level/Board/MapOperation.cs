@@ -12,8 +12,8 @@ using EffectManager = Game.Effect.EffectManager;
 namespace Game.Map;
 
 /// <summary>
-/// The player's hand on the field. It lifts a soldier, and where it lets go the soldier is merged, exchanged, moved, put on a tower or sold.
-/// Whatever can't be done sends the soldier back. Another file merges by itself.
+/// The player's hand on the field. It lifts a soldier, and where it lets go the soldier is merged, exchanged, moved, put on a tower or
+/// sold. Whatever can't be done sends the soldier back. Another file merges by itself.
 /// </summary>
 public sealed partial class MapOperation
 {
@@ -354,7 +354,8 @@ public sealed partial class MapOperation
 
     static bool IsAllowedByGuide(MapLandInfo target)
     {
-        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!.selectMapData!.landTran!.Position)) return false;
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!.selectMapData!.landTran!.Position))
+            return false;
 
         GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);
         return true;
@@ -365,7 +366,8 @@ public sealed partial class MapOperation
 
     static MapLandInfo? LandAt(Vector2 screenPoint)
     {
-        if (GameInstance.MainCamera.Alive is not { } camera || !Physics.Cast(camera.RayAt(screenPoint), out var hit, mask: lands)) return null;
+        if (GameInstance.MainCamera.Alive is not { } camera || !Physics.Cast(camera.RayAt(screenPoint), out var hit, mask: lands))
+            return null;
 
         return Map.GetMapData(hit.SceneObject, Map.GetMapType(hit.SceneObject));
     }

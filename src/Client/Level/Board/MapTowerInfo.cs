@@ -13,7 +13,10 @@ public sealed class MapTowerInfo
 
     public void InitMapTowerInfo()
     {
-        TowerList = [.. (GameInstance.TowerLandList ?? []).Select((tower, id) => new MapLandInfo(MapLandType.LAND_TOWER, id, tower.Transform))];
+        TowerList =
+        [
+            .. (GameInstance.TowerLandList ?? []).Select((tower, id) => new MapLandInfo(MapLandType.LAND_TOWER, id, tower.Transform)),
+        ];
         foreach (var land in TowerList) land.ShowLook(isOpen: land.landStatusType > LOCK);
     }
 
@@ -31,7 +34,8 @@ public sealed class MapTowerInfo
         data?.MapLandInfo = info;
     }
 
-    public List<SpriteData> GetAllSoldier() => [.. TowerList.Where(land => land.landStatusType == SOLDIER).Select(land => land.landSoldierData!)];
+    public List<SpriteData> GetAllSoldier() =>
+        [.. TowerList.Where(land => land.landStatusType == SOLDIER).Select(land => land.landSoldierData!)];
 
     /// <param name="towerData">For each tower, 0 locks it and 1 opens it; any other value leaves it as it is.</param>
     /// <param name="useAnim">A tower that opens now rises from the ground.</param>

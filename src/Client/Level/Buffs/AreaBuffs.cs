@@ -99,5 +99,7 @@ sealed class Buff_116(CR8Buff row) : RainBuff(row)
 
     /// <summary>The last point of the field comes first.</summary>
     Vector3 PlaceOf(int fire) =>
-        Map.MapManager.I.MapInfo_.Alive?.effectPoints is { } points && fire < points.Length ? points[^(fire + 1)].Position : Parameter.targetPos;
+        Map.MapManager.I.MapInfo_.Alive?.effectPoints is { } points && fire < points.Length
+            ? points[^(fire + 1)].Position
+            : Parameter.targetPos;
 }

@@ -98,7 +98,8 @@ public static class BuffUtils
     /// <summary>Only some kinds can act at a place.</summary>
     public static void AddNoTargetBuffLogic(int buffId, BuffParameter parameter, TActor? attacker)
     {
-        if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning) BuffManager.I.AddAtPlace(row, parameter, attacker);
+        if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning)
+            BuffManager.I.AddAtPlace(row, parameter, attacker);
     }
 
     /// <summary>The colour of the numbers. Whoever strikes has his own.</summary>

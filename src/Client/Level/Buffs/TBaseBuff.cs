@@ -6,7 +6,8 @@ namespace Game.Fight.Buff;
 
 public enum BuffTypeEnum
 {
-    None, Poison = 101, Ice, MultipleAttack, Damage, AddDamage, AddAttack, AddAttackSpeed, AddAttackRange, Swamp, Kill, Dizzy, Burn, TimerBomb,
+    None, Poison = 101, Ice, MultipleAttack, Damage, AddDamage, AddAttack, AddAttackSpeed, AddAttackRange, Swamp, Kill, Dizzy, Burn,
+    TimerBomb,
     Thunder, IceFrozen, Burning,
 }
 
@@ -14,8 +15,8 @@ public enum BuffTypeEnum
 public readonly record struct BuffParameter(int hurt, Vector3 targetPos = default);
 
 /// <summary>
-/// Something that lasts on an actor, or at a place in the field. Whoever holds it gives it its share of each frame; when that stops, so does
-/// the buff. What only changes a value needs no code here: see <see cref="BuffData"/>.
+/// Something that lasts on an actor, or at a place in the field. Whoever holds it gives it its share of each frame; when that stops, so
+/// does the buff. What only changes a value needs no code here: see <see cref="BuffData"/>.
 /// </summary>
 public abstract class TBaseBuff(CR8Buff row)
 {

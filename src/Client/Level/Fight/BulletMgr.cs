@@ -102,7 +102,8 @@ public sealed class TBullet
         effectInfo = EffectManager.I.GetIdleEffectInfo(cfg.CastEffects);
         effectInfo.PlayEffect(place, autoDestory: false);
         if (velocity != default) effectInfo.Tran.Alive?.LookAt(place + velocity);
-        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box) hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
+        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box)
+            hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
     }
 
     void Burst()

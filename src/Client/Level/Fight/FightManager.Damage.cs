@@ -59,14 +59,16 @@ public sealed partial class FightManager
     public static int GetHeroHurt(TActor attacker) => attacker.FightComp.BuffData.CheckAttackBuff(Hurt2(attacker, null));
 
     /// <summary>With a share more; 0 when nobody is behind it.</summary>
-    public static int CalculateHurtByHero(TActor? attacker, float attackBuffVal) => attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
+    public static int CalculateHurtByHero(TActor? attacker, float attackBuffVal) =>
+        attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
 
     /// <summary>As for a soldier of its stage: the dragon grows with the castle that feeds it.</summary>
-    public static int GetDragonHurt(TActor attacker) => Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack(1)));
+    public static int GetDragonHurt(TActor attacker) =>
+        Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack(1)));
 
     /// <summary>
-    /// What a hero deals: as much as a soldier of the kind that he leads, more or less as he is ahead of his stage or behind. His own figures
-    /// are made for the stages, where one blow would end a level of the field.
+    /// What a hero deals: as much as a soldier of the kind that he leads, more or less as he is ahead of his stage or behind. His own
+    /// figures are made for the stages, where one blow would end a level of the field.
     /// </summary>
     public static int Hurt2(TActor hero, TActor? target)
     {
@@ -89,7 +91,8 @@ public sealed partial class FightManager
 
         float attack = BaseAttackOf(kind) * (float)(Bonus(SOLDIER_ATTACK_ADD, kind) + 1) * fromBarracks;
         int raised = (int)((Bonus(MONSTER_HURT_ADD, target.Data.SpriteSubType) + 1) * attack);
-        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate + (level * 10 - LevelGameData.I.FieldLevel);
+        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate
+            + (level * 10 - LevelGameData.I.FieldLevel);
         return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, steps) * raised);
     }
 
@@ -97,7 +100,8 @@ public sealed partial class FightManager
     public static int Hurt3(TActor attacker)
     {
         int kind = attacker.Data.SpriteSubType;
-        double attack = attacker.Data.GetAttribute(SPRITE_ATK) / (Bonus(MONSTER_ATTACK_REDUCE, kind) + 1) / (Bonus(HERO_HURT_REDUCE, kind) + 1);
+        double attack = attacker.Data.GetAttribute(SPRITE_ATK)
+            / (Bonus(MONSTER_ATTACK_REDUCE, kind) + 1) / (Bonus(HERO_HURT_REDUCE, kind) + 1);
         return (int)Math.Max(1, attack);
     }
 
@@ -106,7 +110,8 @@ public sealed partial class FightManager
         if (multiple > 0) hurt = (int)(hurt * multiple);
         hurt = target.FightComp.BuffData.CheckHurtMultipleBuff(hurt);
 
-        bool strikes = !attacker.Data.IsHero && skill.Target != (int)SkillTargetTypeEnum.FRIEND && !SkillUtils.IsReplaceGeneralAttack(skill);
+        bool strikes = !attacker.Data.IsHero && skill.Target != (int)SkillTargetTypeEnum.FRIEND
+            && !SkillUtils.IsReplaceGeneralAttack(skill);
         if (strikes) target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
 
         if (skill.Target != (int)SkillTargetTypeEnum.Call)

@@ -83,7 +83,8 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>
-    /// Goes on after some seconds, and when the server has answered the last report. If it doesn't in time, the connection is as good as lost.
+    /// Goes on after some seconds, and when the server has answered the last report. If it doesn't in time, the connection is as good as
+    /// lost.
     /// </summary>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {
@@ -201,7 +202,14 @@ public sealed partial class FightManager : SessionIns<FightManager>
     {
         guidItems =
         [
-            new() { UIName = nameof(UIMainPopup), UIItem = "content/Up_Top/LevelInfo/FightBoss", figherOffset = new(0, -36, 0), slide = true, closeDelay = 10 },
+            new()
+            {
+                UIName = nameof(UIMainPopup),
+                UIItem = "content/Up_Top/LevelInfo/FightBoss",
+                figherOffset = new(0, -36, 0),
+                slide = true,
+                closeDelay = 10,
+            },
         ],
     });
 

@@ -45,7 +45,8 @@ public sealed class SkillData(TActor actor)
     }
 
     /// <summary>Null when the actor has none of that kind.</summary>
-    public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) => skillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
+    public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) =>
+        skillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
 
     public void UseSkill(int mode, TActor? target, int index)
     {

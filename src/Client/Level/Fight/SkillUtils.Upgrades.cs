@@ -6,7 +6,8 @@ using static Logic.SkillTypeEnum;
 
 namespace Game.Fight.Skill;
 
-// The skills of soldiers outside of a fight: what they are, how they look, what the next level costs, and the soldier levels they are worth.
+// The skills of soldiers outside of a fight: what they are, how they look, what the next level costs, and the soldier levels they are
+// worth.
 public static partial class SkillUtils
 {
     const int NoKey = -1;
@@ -83,10 +84,12 @@ public static partial class SkillUtils
     };
 
     /// <summary>The frame of a skill that is equipped.</summary>
-    public static int GetSkillEquipingBorderDispKey(CR8Skill skill) => TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place + 4] : NoKey;
+    public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
+        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place + 4] : NoKey;
 
     /// <summary>The tag on it.</summary>
-    public static int GetSkillEquipingTagDispKey(CR8Skill skill) => TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
+    public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
+        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
 
     /// <summary>What the missing part of a price costs in diamonds.</summary>
     public static long GetSkillUpgradeDiamondCount(long leftCoin, long leftItem, int itemID) =>
@@ -103,7 +106,9 @@ public static partial class SkillUtils
     /// <param name="errMsg">What is missing, for the player.</param>
     public static bool CanUpgradeSkill(CR8Skill skill, out string errMsg)
     {
-        string missing = !CanUpgradeSkillByGold(skill) ? "ERRCODE_assetcountcoin" : !CanUpgradeSkillByItem(skill) ? "Map_Teleport_Noitem" : "";
+        string missing = !CanUpgradeSkillByGold(skill)
+            ? "ERRCODE_assetcountcoin"
+            : !CanUpgradeSkillByItem(skill) ? "Map_Teleport_Noitem" : "";
         errMsg = missing == "" ? "" : LocalizationMgr.GetUIString(missing);
         return missing == "";
     }
@@ -135,7 +140,8 @@ public static partial class SkillUtils
             : FightManager.I.TrainLevel;
     }
 
-    /// <param name="isNeedSoldierUpLevel">The soldier's own level is raised. Else it is the castle's, which the skill can double at most.</param>
+    /// <param name="isNeedSoldierUpLevel">The soldier's own level is raised. Else it is the castle's, which the skill can double at
+    /// most.</param>
     public static int CalcSkillUpSoldierLevel(CR8Skill? skill, int skillLevel, int level, bool isNeedSoldierUpLevel)
     {
         if (skill is not { Quality: >= 1 } || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SKILL_ENHANCE_SOLDIER_LEVEL)) return level;

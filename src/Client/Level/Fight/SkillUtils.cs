@@ -10,7 +10,9 @@ namespace Game.Fight.Skill;
 /// <summary>Which skill comes next, and what skills cost and bring.</summary>
 public static partial class SkillUtils
 {
-    /// <summary>What the next attack is: one that is due after so many, one by chance, one that takes the place of the plain attack, or that.</summary>
+    /// <summary>
+    /// What the next attack is: one that is due after so many, one by chance, one that takes the place of the plain attack, or that.
+    /// </summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
         int attacks = skills.CommonSkillUseCount;
@@ -47,7 +49,9 @@ public static partial class SkillUtils
         return RandomUtils.RandomOne(others) is { } friend ? GameLevelManager.I.Soldier?.GetSoldierDataByID(friend.Id) : null;
     }
 
-    /// <summary>What flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.</summary>
+    /// <summary>
+    /// What flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.
+    /// </summary>
     /// <param name="target">Whom the skill is aimed at; without anybody it goes where the actor looks.</param>
     public static void NewSkillBullet(TActor actor, CR8Skill skill, TActor? target)
     {
@@ -55,17 +59,21 @@ public static partial class SkillUtils
         if (skill.BulletGroup < 1 && skill.ImpactID is []) return;
 
         int hurt = actor.Data.IsHero ? FightManager.GetHeroHurt(actor) : FightManager.HurtOf(actor, null);
-        var forward = target == null ? actor.AnimComp.Forward : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
+        var forward = target == null
+            ? actor.AnimComp.Forward
+            : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
         if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
         foreach (int id in skill.ImpactID)
-            if (CH<CR8ImpactBox>.I(id) is { } box) HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+            if (CH<CR8ImpactBox>.I(id) is { } box)
+                HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
     }
 
     /// <summary>Calls those who fight beside the hero for a while.</summary>
     public static void NewTriggerSummon(THero hero, CR8Skill skill)
     {
         foreach (int id in skill.SummonID)
-            if (CH<CR8Summon>.I(id) is { } summon) GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
+            if (CH<CR8Summon>.I(id) is { } summon)
+                GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
     }
 
     /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
@@ -83,7 +91,8 @@ public static partial class SkillUtils
     };
 
     /// <summary>Levels of soldiers that one level of the skill is worth.</summary>
-    public static float GetSkillUpGradeFac(CR8Skill skill) => MetaConfig.skill_quality_enhance_soldier_level.ElementAtOrDefault(skill.Quality - 1);
+    public static float GetSkillUpGradeFac(CR8Skill skill) =>
+        MetaConfig.skill_quality_enhance_soldier_level.ElementAtOrDefault(skill.Quality - 1);
 
     /// <summary>The level that the next lower quality of the skill must reach first; 0 when nothing is in the way.</summary>
     public static int CanUpgradeSkillByConfig(CR8Skill skill)

@@ -118,7 +118,8 @@ public class SpriteFightComp(TActor owner)
         if (actor.Data.IsEnemy) return figure.Transform.Position;
 
         // The figure itself is mirrored when it looks to the west, so the muzzle is a point of what it stands in.
-        var muzzle = Vector3.Transform(FightConfig.SPRITE_SOLDIER_ATTACK_OFFSET(actor.AnimComp.AnimDirection), figure.Transform.LocalRotation);
+        var muzzle = Vector3.Transform(
+            FightConfig.SPRITE_SOLDIER_ATTACK_OFFSET(actor.AnimComp.AnimDirection), figure.Transform.LocalRotation);
         return figure.SceneObject.Parent!.Transform.ToWorld(figure.Transform.LocalPosition + muzzle);
     }
 

@@ -143,7 +143,8 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 
     void NpcMove(TActor aim)
     {
-        if (actor.AnimComp.AnimState != Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE) actor.AnimComp.AnimState = Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE;
+        if (actor.AnimComp.AnimState != Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE)
+            actor.AnimComp.AnimState = Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE;
         actor.AnimComp.Face(aim.WorldPos);
         Summon.NavMoveComp.SetMoveTargetPos(aim.WorldPos, warp: false);
     }

@@ -3,7 +3,9 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>A monster only wants to get through. A hero can hold it up, and some kinds stop to strike back at a tower that has hit them.</summary>
+/// <summary>
+/// A monster only wants to get through. A hero can hold it up, and some kinds stop to strike back at a tower that has hit them.
+/// </summary>
 public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const int StrikesBack = 3;
@@ -75,16 +77,20 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
             color = ColorConst.DEFAULT_CRIT_COLOR;
         }
 
-        int bonus = attacker is TSoldier soldier ? LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0 : 0;
+        int bonus = attacker is TSoldier soldier
+            ? LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0
+            : 0;
         Monster.ShowHurtNum(hurt, color, isCrit, bonus > 0 ? hurt + bonus : 0);
     }
 
     /// <summary>Kills it, whatever its health.</summary>
-    public void Seckill() => Monster.ShowHurtNum(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
+    public void Seckill() =>
+        Monster.ShowHurtNum(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
 
     void FightBack(TActor holder)
     {
-        bool isHeld = holder is { IsActive: true, Data.IsDie: false } and not THero { IsHeld: true } && SpriteManager.IsNear(actor, holder, HoldDistance);
+        bool isHeld = holder is { IsActive: true, Data.IsDie: false } and not THero { IsHeld: true }
+            && SpriteManager.IsNear(actor, holder, HoldDistance);
         if (!isHeld)
         {
             target = null;

@@ -145,7 +145,8 @@ public abstract class TBaseSkill
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true, Data.IsDie: false } aimedAt) return;
 
-        EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects).PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
+        EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects)
+            .PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
     }
 
     void OnFlyEffectMoveEndCallBack(TActor hit)
@@ -174,7 +175,8 @@ public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(a
 
     protected override void SkillCalculateHurt(TActor hit)
     {
-        if (!actor.Data.IsDie && !hit.Data.IsDie) FightManager.I.CalculateHurt(this, actor, hit, actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff());
+        if (!actor.Data.IsDie && !hit.Data.IsDie)
+            FightManager.I.CalculateHurt(this, actor, hit, actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff());
     }
 }
 

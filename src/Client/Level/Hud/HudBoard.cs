@@ -21,7 +21,10 @@ public sealed partial class UIMainPopup
     public void OpenAutoMerge(bool refreshTime) => Board.OpenAutoMerge(refreshTime);
 }
 
-/// <summary>The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up. The heroes' skills stand in it, too.</summary>
+/// <summary>
+/// The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up. The heroes' skills stand in it,
+/// too.
+/// </summary>
 public sealed class HudBoard(SceneObject root) : HudPart(root)
 {
     const int HelpSwitch = 17;

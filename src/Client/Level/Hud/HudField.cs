@@ -23,7 +23,9 @@ public sealed partial class UIMainPopup
     public void HiddenFightBossBtn() => Field.ShowBossButton(false);
 }
 
-/// <summary>A visit to the field, as the main screen shows it: the levels up to the boss, and the price of a soldier on the big button.</summary>
+/// <summary>
+/// A visit to the field, as the main screen shows it: the levels up to the boss, and the price of a soldier on the big button.
+/// </summary>
 public sealed class HudField(SceneObject root) : HudPart(root)
 {
     [PopupField("LevelInfo/Nodes")] SceneObject nodes;

@@ -53,7 +53,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// <summary>News waits until nothing else is in the way.</summary>
     public override void OnSecond()
     {
-        if (UnLockGameData.I is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain()) news.ShowUnlcok();
+        if (UnLockGameData.I is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain())
+            news.ShowUnlcok();
     }
 
     void Arrive(UnLockType type)

@@ -62,7 +62,9 @@ public sealed class FightHero
 
     public void RemoveHeroTry(int heroId) => RemoveHero(GetHeroById(heroId));
 
-    /// <summary>A hero on loan comes or goes. Somebody else of his kind may be here already: then the player gets the next best thing, his skill.</summary>
+    /// <summary>
+    /// A hero on loan comes or goes. Somebody else of his kind may be here already: then the player gets the next best thing, his skill.
+    /// </summary>
     public void CreatTemporaryHero(int heroId, bool addOrDestroy)
     {
         if (!addOrDestroy)

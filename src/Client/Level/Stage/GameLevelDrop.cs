@@ -2,7 +2,9 @@ using Q5;
 
 namespace Game.Level;
 
-/// <summary>What the fallen leave behind: the chest of a boss flies from where he fell, and spoils of the map from where the fight was.</summary>
+/// <summary>
+/// What the fallen leave behind: the chest of a boss flies from where he fell, and spoils of the map from where the fight was.
+/// </summary>
 public sealed class GameLevelDrop
 {
     Vector3 bossDiePos;

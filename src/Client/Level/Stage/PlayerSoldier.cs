@@ -111,7 +111,8 @@ public sealed class PlayerSoldier
     {
         foreach (var soldier in soldierDic.Values)
         {
-            if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row) soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
+            if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row)
+                soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
             soldier.UpdateSpeed();
         }
     }
@@ -137,7 +138,8 @@ public sealed class PlayerSoldier
 
     public void UpdateSoldierSkillByUnLock(Data.SkillData skillData)
     {
-        foreach (var soldier in soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType)) soldier.LearnSkills();
+        foreach (var soldier in soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType))
+            soldier.LearnSkills();
     }
 
     public void ClearSoldier()
@@ -221,7 +223,8 @@ public sealed class PlayerSoldier
     {
         GuideConfig.CheckGuideRecord(SellHints, out int shown);
         if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
-        if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest) return;
+        if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest)
+            return;
 
         ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
         GuideConfig.SaveGuideRecord(SellHints);
@@ -229,6 +232,11 @@ public sealed class PlayerSoldier
 
     static void ShowSwipe(MapLandInfo from, MapLandInfo to) => UIGuid.StartGuid(new UIGuidData
     {
-        guidItems = [new() { swip = new() { swip = true, startPos = from.GetLandPos(), endPos = to.GetLandPos() }, closeDelay = 2, HideBGMask = true }],
+        guidItems = [new()
+        {
+            swip = new() { swip = true, startPos = from.GetLandPos(), endPos = to.GetLandPos() },
+            closeDelay = 2,
+            HideBGMask = true,
+        }],
     });
 }

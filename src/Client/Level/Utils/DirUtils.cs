@@ -7,13 +7,15 @@ namespace Game.Utils;
 public static class DirUtils
 {
     /// <summary>On the ground, with z as north.</summary>
-    public static SpriteDirectionEnum GetDirection(Vector3 source, Vector3 target) => GetDirectionByTan(target.X, target.Z, source.X, source.Z);
+    public static SpriteDirectionEnum GetDirection(Vector3 source, Vector3 target) =>
+        GetDirectionByTan(target.X, target.Z, source.X, source.Z);
 
     /// <summary>As the camera of the world map sees them.</summary>
     public static SpriteDirectionEnum GetDirectionOutMap(Vector3 source, Vector3 target) =>
         GetDirectionUI(new(GetScreenPosition(MapMgr.MapCamera, source), 0), new(GetScreenPosition(MapMgr.MapCamera, target), 0));
 
-    public static SpriteDirectionEnum GetDirectionUI(Vector3 source, Vector3 target) => GetDirectionByTan(target.X, target.Y, source.X, source.Y);
+    public static SpriteDirectionEnum GetDirectionUI(Vector3 source, Vector3 target) =>
+        GetDirectionByTan(target.X, target.Y, source.X, source.Y);
 
     public static Vector2 GetScreenPosition(Camera? cam, Vector3 position) => cam.Alive?.WorldToScreen(position).XY ?? default;
 

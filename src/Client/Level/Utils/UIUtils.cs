@@ -15,7 +15,8 @@ public static partial class UIUtils
     public static Vector2 MapWorldToScreenLocalPoint(Camera? uiCamera, RectTransform parenTran, Vector3 worldPos) =>
         ToLocal(uiCamera, parenTran, DirUtils.GetScreenPosition(MapMgr.MapCamera, worldPos));
 
-    public static Vector2 ScreenLocalPoint(RectTransform parenTran, Vector3 screenPos) => ToLocal(GameInstance.UICamera, parenTran, screenPos.XY);
+    public static Vector2 ScreenLocalPoint(RectTransform parenTran, Vector3 screenPos) =>
+        ToLocal(GameInstance.UICamera, parenTran, screenPos.XY);
 
     public static Vector2 CenterLocalPoint(Camera? uiCamera, RectTransform parenTran) =>
         ToLocal(uiCamera, parenTran, new Vector2(Screen.Width, Screen.Height) / 2);

@@ -12,7 +12,8 @@ public static class Vector3Utils
         return isNormalized ? way.Unit : way;
     }
 
-    public static float GetVector3Dot(Vector3 a, Vector3 b, bool isContainY = false) => isContainY ? Vector3.Dot(a, b) : Vector2.Dot(a.XZ, b.XZ);
+    public static float GetVector3Dot(Vector3 a, Vector3 b, bool isContainY = false) =>
+        isContainY ? Vector3.Dot(a, b) : Vector2.Dot(a.XZ, b.XZ);
 
     public static bool InRange(Vector3 startPos, Vector3 targetPos, float dist) => GetVector3Dis(startPos, targetPos) <= dist;
 }

@@ -34,7 +34,8 @@ public sealed class CharacterData
 
     internal void Wear(UnifyPlayerHead? head)
     {
-        if (head != null) (headurl, AvatarCfgID, headFrameID, useCustomUrl) = (head.customHead, head.avatarCfgID, head.frame, head.useCustomHead);
+        if (head != null)
+            (headurl, AvatarCfgID, headFrameID, useCustomUrl) = (head.customHead, head.avatarCfgID, head.frame, head.useCustomHead);
     }
 }
 

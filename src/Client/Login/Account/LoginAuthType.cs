@@ -24,5 +24,6 @@ public static class LoginAuthType
         _ => Anonymous,
     };
 
-    public static AuthPlatform GetAuthPlatform(SDKLoginType type) => GetAuthType(type) == Anonymous ? AuthPlatform.Anonymous : (AuthPlatform)type;
+    public static AuthPlatform GetAuthPlatform(SDKLoginType type) =>
+        GetAuthType(type) == Anonymous ? AuthPlatform.Anonymous : (AuthPlatform)type;
 }

@@ -61,7 +61,8 @@ public sealed partial class LoginMgr
     {
         if (character != null)
         {
-            Cache.RemoveAll(known => (known.playerid, known.serverid) == (character.playerid, character.serverid) || known.action != CharacterAction.None);
+            Cache.RemoveAll(known =>
+                (known.playerid, known.serverid) == (character.playerid, character.serverid) || known.action != CharacterAction.None);
             if (character.action == CharacterAction.None)
             {
                 character.lastlogintime = GameTime.Time;

@@ -8,7 +8,9 @@ public sealed partial class LoginMgr
     /// <summary>Failure windows since play was last entered.</summary>
     public static int LoginFailCount;
 
-    /// <summary>Offers to start the program again, or to ask support if there is any. From the second time on it shows the reason's number.</summary>
+    /// <summary>
+    /// Offers to start the program again, or to ask support if there is any. From the second time on it shows the reason's number.
+    /// </summary>
     public static void ShowLogfailWindow(LoginFailEnum failEnum)
     {
         string content = LocalizationMgr.Get(failEnum switch
@@ -24,12 +26,14 @@ public sealed partial class LoginMgr
         ReconnectManager.I.ShowNetReconnectMark(false);
         LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content,
             new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
-            AIhelpService.Instance.IsOpen ? new(LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false } : null,
+            AIhelpService.Instance.IsOpen ? new(
+                LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false } : null,
             ButtonColorGroup.BlueGlod);
     }
 
     /// <summary>A box with one button. The texts are localized.</summary>
-    public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) => LoginMsgBox.Show(title, msg, new(btn, action));
+    public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) =>
+        LoginMsgBox.Show(title, msg, new(btn, action));
 
     public static void OpenAIHelp()
     {

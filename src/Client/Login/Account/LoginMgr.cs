@@ -80,7 +80,8 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public string GetFirstName() => $"monkey_{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
 
     /// <param name="includeself">Also the servers on which the account has a character.</param>
-    public List<Server> GetSeverList(bool includeself) => Servers.FindAll(server => includeself || FindRoleBySeverId(server.serverID) == null);
+    public List<Server> GetSeverList(bool includeself) =>
+        Servers.FindAll(server => includeself || FindRoleBySeverId(server.serverID) == null);
 
     public List<Server> GetCharacterSeverList() => Servers.FindAll(server => FindRoleBySeverId(server.serverID) != null);
     public int GetRecommandSever() => NowAuthAck?.recommandServer ?? 0;

@@ -16,7 +16,9 @@ public enum PassportUse
 /// <summary>Who has shown a passport, and what proves it. Never log or store it.</summary>
 public sealed record ShownPassport(string Id, string Name, string Proof);
 
-/// <summary>The passports of the server on this machine: a name and a password, which stand behind both sign-in channels of the account window.</summary>
+/// <summary>
+/// The passports of the server on this machine: a name and a password, which stand behind both sign-in channels of the account window.
+/// </summary>
 public static class PassportSignIn
 {
     /// <summary>The sheet opens only for a player who waits for it: a login under way asks for nothing.</summary>
@@ -43,10 +45,13 @@ public static class PassportSignIn
     /// <summary>Without a passport, the key of the text that says why.</summary>
     internal static async Task<(ShownPassport? Passport, string Refusal)> Ask(string call, params (string Name, object? Value)[] fields)
     {
-        var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value));
+        var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post,
+            fields.ToDictionary(field => field.Name, field => field.Value));
         if (!answer.Success || answer.Members is not { } members) return (null, "ERRCODE_framework");
 
-        return members.Text("proof") is { Length: > 0 } proof ? (new(members.Text("id"), members.Text("name"), proof), "") : (null, members.Text("refusal"));
+        return members.Text("proof") is { Length: > 0 } proof
+            ? (new(members.Text("id"), members.Text("name"), proof), "")
+            : (null, members.Text("refusal"));
     }
 }
 
@@ -93,7 +98,8 @@ sealed class SecondPassport : IFacebookSignIn
     public void LogOut() => Current = null;
 
     public Task<HttpAnswer> Query(string path) =>
-        Task.FromResult(new HttpAnswer(true, "", Encoding.UTF8.GetBytes(JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", "")))));
+        Task.FromResult(
+            new HttpAnswer(true, "", Encoding.UTF8.GetBytes(JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", "")))));
 
     public Task<string> AppLink() => Task.FromResult("");
 }

@@ -9,8 +9,10 @@ namespace Logic;
 public sealed partial class SDK
 {
     /// <param name="args">The first five count.</param>
-    public void TraceEvent(string eventKey, string controlID, string fromPageID, string toPageID, string responseTime, string responseStatus, string[]? args) =>
-        Trace(KinesisEventTableName, 24, [.. Head(), controlID, fromPageID, toPageID, responseTime, responseStatus, .. (args ?? []).Take(5)]);
+    public void TraceEvent(string eventKey, string controlID, string fromPageID, string toPageID, string responseTime,
+        string responseStatus, string[]? args) =>
+        Trace(
+            KinesisEventTableName, 24, [.. Head(), controlID, fromPageID, toPageID, responseTime, responseStatus, .. (args ?? []).Take(5)]);
 
     public void TraceEventEvent(string eventKey, string eventName, JsonBIObj? parameter) =>
         Trace(KinesisEventEventTableName, 21, [.. Head(), eventName, JsonSerializer.Serialize(parameter)]);
@@ -46,7 +48,8 @@ public sealed partial class SDK
 
     void InitAnalytics()
     {
-        SDKAnalytics.Init(Kinesis, OnStarted, KinesisData.kinesisPoolId, KinesisData.kinesisRegion, KinesisData.StreamOf(KinesisEventTableName), IsDebug);
+        SDKAnalytics.Init(
+            Kinesis, OnStarted, KinesisData.kinesisPoolId, KinesisData.kinesisRegion, KinesisData.StreamOf(KinesisEventTableName), IsDebug);
 
         void OnStarted(SDKAnalytics.ResultCode code, string message, object? data)
         {

@@ -17,7 +17,8 @@ public sealed partial class SDK
 
         // No error: most desktops have no push service.
         SDKPush.Init(SDKPush.Mode.FCM, (code, message, _) =>
-            D.Log(code == SDKPush.ResultCode.OK ? "SDKPush FM Init Success!" : "SDKPush FM Init Faild! e = {0}", message), "", "", SDKConfig.IsDebug);
+            D.Log(code == SDKPush.ResultCode.OK ? "SDKPush FM Init Success!" : "SDKPush FM Init Faild! e = {0}", message), "", "",
+            SDKConfig.IsDebug);
     }
 
     public void UpdateDeviceToken(object? sender, PushTokenReceivedEventArgs? args)
@@ -53,7 +54,8 @@ public sealed partial class SDK
         // After the login the login data holds the sign-in's user name, which is a secret.
         var login = LoginMgr.I.loginData;
         string name = LoginMgr.I.IsLogin ? LPlayer.I.PlayerName : login.username;
-        AIhelpService.Instance.UpdateRoleInfo(BuildSettings.Get("game_title"), name, $"{login.playerid}", $"{login.serverid}", LocalizationMgr.CurrentLanguage);
+        AIhelpService.Instance.UpdateRoleInfo(
+            BuildSettings.Get("game_title"), name, $"{login.playerid}", $"{login.serverid}", LocalizationMgr.CurrentLanguage);
     }
 
     IEnumerator UpdateAIHelpRoleInfo()

@@ -10,7 +10,8 @@ public struct LoginUserData
     public SDKLoginType loginType;
     public string passport, password;
 
-    public static LoginUserData OfDevice(SDKLoginType type) => new() { loginType = type, passport = SDK.I.Udid, password = SDKAuth.AnonymousPassword };
+    public static LoginUserData OfDevice(SDKLoginType type) =>
+        new() { loginType = type, passport = SDK.I.Udid, password = SDKAuth.AnonymousPassword };
 }
 
 public sealed class SDKLoginUserInfo
@@ -66,11 +67,13 @@ public sealed partial class SDK : Ins<SDK>
         SDKLoginType.Facebook => new() { Platform = AuthPlatform.Facebook, Udid = Udid, Permissions = FacebookPermissions },
         SDKLoginType.Apple => new() { Platform = AuthPlatform.Apple, Udid = Udid },
         SDKLoginType.GooglePlusV3 => new() { Platform = AuthPlatform.GooglePlusV3, Udid = Udid, AppKey = WEB_CLIENT_ID },
-        SDKLoginType.Anonymous => new() { Platform = AuthPlatform.Anonymous, Udid = Udid, Account = Udid, Password = SDKAuth.AnonymousPassword },
+        SDKLoginType.Anonymous =>
+            new() { Platform = AuthPlatform.Anonymous, Udid = Udid, Account = Udid, Password = SDKAuth.AnonymousPassword },
         _ => new() { Platform = AuthPlatform.Unknown },
     };
 
-    public SDKLoginType GetSavedLoginType() => KeyStore.Has(LASTLOGINTYPE) ? (SDKLoginType)KeyStore.GetInt(LASTLOGINTYPE) : SDKLoginType.Anonymous;
+    public SDKLoginType GetSavedLoginType() =>
+        KeyStore.Has(LASTLOGINTYPE) ? (SDKLoginType)KeyStore.GetInt(LASTLOGINTYPE) : SDKLoginType.Anonymous;
 
     public void SaveLastLoginType(SDKLoginType type)
     {
@@ -108,7 +111,8 @@ public sealed partial class SDK : Ins<SDK>
     {
         if (userInfo == null) return;
 
-        foreach (string channel in (string[])[LoginAuthType.Facebook, LoginAuthType.GooglePlusV3, LoginAuthType.Apple]) KeyStore.Set(channel, "");
+        foreach (string channel in (string[])[LoginAuthType.Facebook, LoginAuthType.GooglePlusV3, LoginAuthType.Apple])
+            KeyStore.Set(channel, "");
         string fullName = $"{userInfo.LastName} {userInfo.FirstName}".Trim();
         KeyStore.Set(key, fullName != "" ? fullName : userInfo.UserName ?? "");
         KeyStore.Save();
@@ -117,7 +121,8 @@ public sealed partial class SDK : Ins<SDK>
     public void ClearInitedPlatform() => initedPlatform.Clear();
 
     // The anonymous channel starts anew each time, since its user may differ.
-    void InitAuthPlatform(AuthPlatform platform, SignInCallback callback, LoginUserData userData, Action<AuthPlatform, SignInCallback, LoginUserData> then)
+    void InitAuthPlatform(
+        AuthPlatform platform, SignInCallback callback, LoginUserData userData, Action<AuthPlatform, SignInCallback, LoginUserData> then)
     {
         if (platform != AuthPlatform.Anonymous && initedPlatform.Contains(platform))
         {

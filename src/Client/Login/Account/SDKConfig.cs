@@ -3,7 +3,8 @@ namespace Logic;
 /// <summary>Where analytics go.</summary>
 public static class SDKConfig
 {
-    public const string KinesisEventTableName = "user_click", KinesisEventFTETableName = "user_fte", KinesisEventEventTableName = "user_event";
+    public const string KinesisEventTableName = "user_click", KinesisEventFTETableName = "user_fte",
+        KinesisEventEventTableName = "user_event";
     public const string KinesisEventFPSSummary = "client_fps_summary", KinesisEventFPSDetail = "client_fps_detail";
 
     /// <summary>Selects the test streams, and the services' debug modes.</summary>

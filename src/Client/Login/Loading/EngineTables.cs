@@ -2,7 +2,9 @@ using GameEngine;
 
 namespace GameState;
 
-/// <summary>Fills the logic engine's lists from the tables at each login, and starts it. Of two records with one key the first counts.</summary>
+/// <summary>
+/// Fills the logic engine's lists from the tables at each login, and starts it. Of two records with one key the first counts.
+/// </summary>
 static class EngineTables
 {
     /// <summary>The player's properties that a red dot's condition may name, as "gift12" or "reward7".</summary>
@@ -62,7 +64,8 @@ static class EngineTables
         dot.setUIName(row.UI);
         dot.setPath(row.Path);
         if (row.Offset is [var x, var y, ..]) dot.setOffset(x, y);
-        RuleSerializer.parsePassiveConditions(CharacterRelation.CR_Myself, row.Condition, "", dot.getConditionGroups(), convertProperty, $"red dot {row.Id}");
+        RuleSerializer.parsePassiveConditions(
+            CharacterRelation.CR_Myself, row.Condition, "", dot.getConditionGroups(), convertProperty, $"red dot {row.Id}");
         return dot;
     }
 

@@ -1,6 +1,8 @@
 namespace Logic;
 
-/// <summary>Loads the assets of the preloading table, one in each frame and once in a process. What fails is logged by the loader.</summary>
+/// <summary>
+/// Loads the assets of the preloading table, one in each frame and once in a process. What fails is logged by the loader.
+/// </summary>
 public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
 {
     enum Kind { Template = 1, Sound, Text, Shader }

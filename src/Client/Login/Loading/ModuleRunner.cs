@@ -2,7 +2,9 @@ namespace q5;
 
 public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING, INIT_DONE }
 
-/// <summary>Starts a list of modules, one in each frame, so that no frame carries them all. One that throws is tried again in the next.</summary>
+/// <summary>
+/// Starts a list of modules, one in each frame, so that no frame carries them all. One that throws is tried again in the next.
+/// </summary>
 public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
     Action? initDoneAction;

@@ -10,7 +10,8 @@ public static class Common
     public static bool CheckErrorCode(ErrCode code) => code == ErrCode.ErrCodeSuccess;
 
     /// <summary>A kind of soldier becomes the soldier at the level that the castle trains. A soldier's id stays as it is.</summary>
-    public static int GetSoldierId(int id) => id > 999 ? id : id * 1000 + (SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+    public static int GetSoldierId(int id) =>
+        id > 999 ? id : id * 1000 + (SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
 
     public static bool IsEmptyConfig(string? str) => str is null or "" or "{}";
 }

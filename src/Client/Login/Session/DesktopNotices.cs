@@ -5,7 +5,9 @@ using static Logic.LSetting.NotifiSettingType;
 
 namespace Logic;
 
-/// <summary>Tells the player through the desktop what happens while the game isn't in front, as far as the settings say that he wants to know.</summary>
+/// <summary>
+/// Tells the player through the desktop what happens while the game isn't in front, as far as the settings say that he wants to know.
+/// </summary>
 public sealed class DesktopNotices : SessionIns<DesktopNotices>
 {
     static readonly Dictionary<SelfProcessTp, LSetting.NotifiSettingType> reminders = new()

@@ -8,7 +8,8 @@ public static class Formula
     public const long addSendTimeInterval = 3 * minute;
 
     /// <summary>Whether a line with the time stands between these two messages. Stamps are ticks.</summary>
-    public static bool IfAddSendTime(long messageTimeStamp, long prevMessageTimeStamp) => messageTimeStamp - prevMessageTimeStamp > addSendTimeInterval;
+    public static bool IfAddSendTime(long messageTimeStamp, long prevMessageTimeStamp) =>
+        messageTimeStamp - prevMessageTimeStamp > addSendTimeInterval;
 
     /// <summary>The time of a message, with its date unless that is today. The stamp is in ticks, UTC.</summary>
     public static string CalculateSendTime(long messageTimeStamp, out bool isOfToday)
@@ -20,7 +21,9 @@ public static class Formula
 
     /// <summary>Empty unless both are given.</summary>
     public static string GetUnionFullName(string? unionNickName, string? unionName) =>
-        string.IsNullOrEmpty(unionNickName) || string.IsNullOrEmpty(unionName) ? "" : $"<color=#48C4FF>[{unionNickName}]</color>{unionName}";
+        string.IsNullOrEmpty(unionNickName) || string.IsNullOrEmpty(unionName)
+            ? ""
+            : $"<color=#48C4FF>[{unionNickName}]</color>{unionName}";
 
     public static Coord WorldToServerPosition(Vector3 position) => new() { X = (int)(position.X * 1000), Z = (int)(position.Z * 1000) };
     public static Vector3 ServerToWorldPosition(Coord position) => new(I2F(position.X), 0, I2F(position.Z));

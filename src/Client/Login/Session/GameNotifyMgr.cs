@@ -8,7 +8,8 @@ public sealed record GameNotify(int Id, string Title, string Content, string? Ic
 
 public record GameNotifyParams(long NotifyId);
 
-public sealed record GameNotifyCustomParams(long NotifyId, string Title, string Content, DateTime NotifyTime, string? Icon) : GameNotifyParams(NotifyId);
+public sealed record GameNotifyCustomParams(long NotifyId, string Title, string Content, DateTime NotifyTime, string? Icon)
+    : GameNotifyParams(NotifyId);
 
 public abstract class GameNotifyTemplate
 {
@@ -19,7 +20,9 @@ public abstract class GameNotifyTemplate
 public sealed class GameNotifyCustomTemplate : GameNotifyTemplate
 {
     public override GameNotify? CreateNotify(GameNotifyParams? parameters) =>
-        parameters is GameNotifyCustomParams custom ? new((int)custom.NotifyId, custom.Title, custom.Content, custom.Icon, custom.NotifyTime) : null;
+        parameters is GameNotifyCustomParams custom
+            ? new((int)custom.NotifyId, custom.Title, custom.Content, custom.Icon, custom.NotifyTime)
+            : null;
 }
 
 /// <summary>Notifications that the device shows at a given local time. A new one replaces the one with its id.</summary>

@@ -24,7 +24,8 @@ public sealed partial class LSetting
         pushSwitches.Keys.FirstOrDefault(push => pushSwitches[push] == type, EPushType.ATTACKED_PERSONAL);
 
     /// <summary>The player has flipped that switch. Flipping it back takes the mark away.</summary>
-    public void UpdateMessagePushFlag(NotifiSettingType type) => messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
+    public void UpdateMessagePushFlag(NotifiSettingType type) =>
+        messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
 
     /// <summary>Tells the server all switches, if any was flipped.</summary>
     public void MessagePushSwitch()
@@ -46,7 +47,8 @@ public sealed partial class LSetting
 
     void MessagePushSwitchAck(MessagePushDetailAck answer)
     {
-        foreach (var (push, on) in answer.state?.funcSwitch ?? []) SetSetting(GetNotifiSettingTypeFromMsgPushType((EPushType)push), on ? 1 : 0);
+        foreach (var (push, on) in answer.state?.funcSwitch ?? [])
+            SetSetting(GetNotifiSettingTypeFromMsgPushType((EPushType)push), on ? 1 : 0);
         PopupManager.I.Refill<UIMessagePushSwitch>();
     }
 }

@@ -73,7 +73,8 @@ public sealed partial class LSetting : SessionIns<LSetting>
 
     public List<NotifiItem> GetNotifiItems() => [new(All, "Notification", "Turn off all notifications in the game")];
 
-    public string GetSettingSavePath(string mark) => Path.Combine(Folders.Data, "setting", $"{mark.ToLowerInvariant()}_{LPlayer.I.PlayerID}");
+    public string GetSettingSavePath(string mark) =>
+        Path.Combine(Folders.Data, "setting", $"{mark.ToLowerInvariant()}_{LPlayer.I.PlayerID}");
 
     static float DefaultOf(NotifiSettingType type) => type switch
     {

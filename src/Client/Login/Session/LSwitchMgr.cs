@@ -20,7 +20,8 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
     {
         if (id < 1) return false;
         if (switchDic == null) Init();
-        if (!switchDic!.TryGetValue(id, out bool open)) switchDic[id] = open = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
+        if (!switchDic!.TryGetValue(id, out bool open))
+            switchDic[id] = open = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
         return open;
     }
 

@@ -36,7 +36,8 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
     void OnTryReconnect(ReconnectEnum reason)
     {
         Log.Info($"TryReconnect: {reason}");
-        if (reason is not (ReconnectEnum.KickoutIsOtherLogin or ReconnectEnum.SeverBreak)) ShowNetReconnectMark(reason == ReconnectEnum.FakeConnect);
+        if (reason is not (ReconnectEnum.KickoutIsOtherLogin or ReconnectEnum.SeverBreak))
+            ShowNetReconnectMark(reason == ReconnectEnum.FakeConnect);
 
         if (reason is ReconnectEnum.HeartBeatTimeout or ReconnectEnum.SeverBreak)
             PlatformUtility.RestartGame();

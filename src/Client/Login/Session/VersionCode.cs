@@ -3,7 +3,9 @@ namespace Game.Utils;
 /// <summary>A version such as 1.10.2. A piece that is no number counts as 0.</summary>
 public sealed class VersionCode(string? version)
 {
-    readonly int[] codes = string.IsNullOrEmpty(version) ? [] : [.. version.Split('.').Select(piece => int.TryParse(piece, out int code) ? code : 0)];
+    readonly int[] codes = string.IsNullOrEmpty(version)
+        ? []
+        : [.. version.Split('.').Select(piece => int.TryParse(piece, out int code) ? code : 0)];
 
     /// <summary>-1, 0 or 1, by as many numbers as both have: 1.2 equals 1.2.5.</summary>
     public int Compare(VersionCode info) => codes.Zip(info.codes, (own, other) => own.CompareTo(other)).FirstOrDefault(order => order != 0);

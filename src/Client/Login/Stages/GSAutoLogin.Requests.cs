@@ -10,7 +10,9 @@ public sealed partial class GSAutoLogin
         if (Q5R8Config.I.IsFastLoginBate) return FastLogin(wanted, needsPlayerId: asksForServer);
 
         if (!asksForServer) return LoginRole(wanted.username, wanted.serverid, wanted.playerid);
-        return wanted.action == CharacterAction.LoginServer && auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(wanted.serverid);
+        return wanted.action == CharacterAction.LoginServer && auth.characters is [var first, ..]
+            ? LoginRole(first)
+            : CreateNewRole(wanted.serverid);
     }
 
     CharacterLoginReq LoginRole(Character known) => LoginRole(known.meta.name, known.serverID, known.playerID);
@@ -33,7 +35,8 @@ public sealed partial class GSAutoLogin
     /// <summary>Where the server has no room for another of the account's characters, the latest one logs in.</summary>
     IMessage CreateNewRole(int serverId)
     {
-        if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer) return LoginRole(auth.characters[0]);
+        if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer)
+            return LoginRole(auth.characters[0]);
 
         LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
         (Current.username, lastServerID) = (LoginMgr.I.GetFirstName(), serverId);

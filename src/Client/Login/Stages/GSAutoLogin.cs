@@ -66,7 +66,8 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
         if (server.maintainEndTs > GameTime.Time)
         {
-            PopupManager.I.ShowDialog<UIPauseServerUpdate>(new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = lastServerID });
+            PopupManager.I.ShowDialog<UIPauseServerUpdate>(
+                new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = lastServerID });
             return false;
         }
 

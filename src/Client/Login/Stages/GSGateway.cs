@@ -52,7 +52,8 @@ public sealed class GSGateway : GSBase<HLGateway>
 
         LoginTrail.Note($"On Connect gateway back! {code}");
         IsSuccess = code == SocketError.Success;
-        if (IsSuccess && LogoLoading.LoginProgress == LoginProgress.EntranceFetched) LogoLoading.LoginProgress = LoginProgress.GatewayConnected;
+        if (IsSuccess && LogoLoading.LoginProgress == LoginProgress.EntranceFetched)
+            LogoLoading.LoginProgress = LoginProgress.GatewayConnected;
         LoginMsgBox.Dismiss();
         EventMgr.FireEvent(TEventType.GatewayLogin, IsSuccess, code);
         Prepared = true;

@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace GameState;
 
-/// <summary>Signs in at the service platform, again every three seconds until it answers. Fifteen seconds of silence count as a failure.</summary>
+/// <summary>
+/// Signs in at the service platform, again every three seconds until it answers. Fifteen seconds of silence count as a failure.
+/// </summary>
 public sealed class GSSDK(SDKLoginType type, string userName, string password) : GSBase<HLSDK>
 {
     readonly TimeLimit repeat = new(seconds: 3), limit = new(seconds: 15);

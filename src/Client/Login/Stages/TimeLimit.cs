@@ -1,8 +1,8 @@
 namespace GameState;
 
 /// <summary>
-/// How long a step may take. Setting the device's clock doesn't touch it, and in the background it begins anew. A frame that was held up counts
-/// as a short one, or a busy machine would give up on an answer that is already there.
+/// How long a step may take. Setting the device's clock doesn't touch it, and in the background it begins anew. A frame that was held up
+/// counts as a short one, or a busy machine would give up on an answer that is already there.
 /// </summary>
 sealed class TimeLimit(float seconds)
 {

@@ -4,7 +4,8 @@ namespace UI;
 public sealed class LoginMsgBox : UIMsgBox, IMustBeAnswered
 {
     /// <summary>Replaces the one that is up. Texts are localized.</summary>
-    public static void Show(string title, string content, MsgBoxBtnParam first, MsgBoxBtnParam? second = null, ButtonColorGroup colors = ButtonColorGroup.Default)
+    public static void Show(string title, string content, MsgBoxBtnParam first, MsgBoxBtnParam? second = null,
+        ButtonColorGroup colors = ButtonColorGroup.Default)
     {
         if (Logo.IsShowLoadResFail) return;
 

@@ -33,7 +33,10 @@ public sealed class UIRoleSwitch : HistoricPopup
     protected override void OnShown()
     {
         closeBtn.Active = LoginMgr.I.IsLogin;
-        roleItems = [.. LoginMgr.I.GetCacheAccounts().Where(role => role.playerid > 0).OrderByDescending(role => (role.level, role.serverid))];
+        roleItems =
+        [
+            .. LoginMgr.I.GetCacheAccounts().Where(role => role.playerid > 0).OrderByDescending(role => (role.level, role.serverid)),
+        ];
         listView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
     }
 
@@ -56,7 +59,8 @@ public sealed class UIRoleSwitch : HistoricPopup
         bool isCurrent = LoginMgr.I.IsLogin && role.playerid == player.PlayerID;
         slot.Get<Text>("Txt/Grid/PlayerName").Value = isCurrent ? player.PlayerName : role.username;
         slot.Get<Text>("Txt/Grid/Alliance").Value = LocalizationMgr.Format("Player_infos_desc_06", role.serverid);
-        slot.Get<Text>("Txt/Grid/CityLevel").Value = LocalizationMgr.Format("Skill_Info_Level", isCurrent ? player.GetMainCityLevel() : role.level);
+        slot.Get<Text>("Txt/Grid/CityLevel").Value =
+            LocalizationMgr.Format("Skill_Info_Level", isCurrent ? player.GetMainCityLevel() : role.level);
         slot.Child("Select").Active = isCurrent;
         new HeadIconWidget(slot.Child("Head/Head_q5")).InitData(isCurrent
             ? new Icon { cfgID = player.AvatarCfgID, customHead = player.CustomPlayerHead, useCustomHead = player.UseCustomHeadIcon }

@@ -58,7 +58,8 @@ public sealed class UISeverSwitch : HistoricPopup
             FloatTips.FloatKey("ERRCODE_duplicatecreateplayer");
         else
             UIMsgBox.Push(EMsgBoxType.two_nc, LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"),
-                new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)), ButtonColorGroup.BlueGlod);
+                new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)),
+                ButtonColorGroup.BlueGlod);
     }
 
     static void Create(Server server) => UIRoleSwitch.Enter(new CharacterData

@@ -29,7 +29,8 @@ public sealed partial class Actor
         }
     }
 
-    public bool IsPlayingAnimation(string state) => Main.Alive is { } animator && (animator.Current().Name == state || animator.Next().Name == state);
+    public bool IsPlayingAnimation(string state) =>
+        Main.Alive is { } animator && (animator.Current().Name == state || animator.Next().Name == state);
 
     public bool HasState(string state) => Main.Alive?.Has(state) == true;
 
@@ -47,7 +48,9 @@ public sealed partial class Actor
     }
 
     float SpeedOf(SpeedControlType type) =>
-        type == SpeedControlType.SCT_CONSTANT ? speeds[(int)SpeedControlType.SCT_CONSTANT] * speeds[(int)SpeedControlType.SCT_SHOW_TIME] : speeds[(int)type];
+        type == SpeedControlType.SCT_CONSTANT
+            ? speeds[(int)SpeedControlType.SCT_CONSTANT] * speeds[(int)SpeedControlType.SCT_SHOW_TIME]
+            : speeds[(int)type];
 
     void SetSpeed(float speed)
     {

@@ -1,8 +1,8 @@
 namespace Skeln.Act;
 
 /// <summary>
-/// Plays act sets: what is seen and heard of a blow, a skill, a death or a victory on the map. Each runs under a key of the caller's, the cookie; a
-/// new one under the same key cancels the one before.
+/// Plays act sets: what is seen and heard of a blow, a skill, a death or a victory on the map. Each runs under a key of the caller's, the
+/// cookie; a new one under the same key cancels the one before.
 /// </summary>
 public static class ActMgr
 {

@@ -32,7 +32,9 @@ public sealed class ActData
     /// <summary>It comes even after the set was canceled.</summary>
     public bool CreateWhenCanceled;
 
-    /// <summary>What the act reads: "template=Effects/dazed.template | time=2". A value that begins with "#" is one that the caller gives.</summary>
+    /// <summary>
+    /// What the act reads: "template=Effects/dazed.template | time=2". A value that begins with "#" is one that the caller gives.
+    /// </summary>
     public string RawProperties = "";
 
     internal Dictionary<string, string> Properties => field ??= RawProperties

@@ -100,7 +100,8 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 {
     readonly string startActor = para.GetProperty("start_actor_id", ""), targetActor = para.GetProperty("target_actor", "");
     readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
-    readonly Vector3 startOffset = para.GetProperty("start_offset_pos", Vector3.Zero), targetOffset = para.GetProperty("target_offset_pos", Vector3.Zero);
+    readonly Vector3 startOffset = para.GetProperty("start_offset_pos", Vector3.Zero),
+        targetOffset = para.GetProperty("target_offset_pos", Vector3.Zero);
     readonly Vector3 startPlace = para.GetProperty("start_pos", Vector3.Zero), targetPlace = para.GetProperty("target_pos", Vector3.Zero);
     readonly TrackDirectionType direction = para.GetProperty("direction_type", TrackDirectionType.Tangent);
 
@@ -112,7 +113,8 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     protected override bool Place(SceneObject effect)
     {
-        if (EndOf(startActor, startBone, startPlace) is not { } start || EndOf(targetActor, targetBone, targetPlace) is not { } target) return false;
+        if (EndOf(startActor, startBone, startPlace) is not { } start || EndOf(targetActor, targetBone, targetPlace) is not { } target)
+            return false;
         if (TrackMgr.GetTrack(trackIds[Random.Shared.Next(trackIds.Length)]) is not { } found) return false;
 
         track = found;
@@ -158,7 +160,8 @@ public class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set
 
     bool Draw()
     {
-        if (EndOf(startActor, startBone, default) is not { } start || EndOf(targetActor, targetBone, default) is not { } target) return false;
+        if (EndOf(startActor, startBone, default) is not { } start || EndOf(targetActor, targetBone, default) is not { } target)
+            return false;
 
         List<Vector3> points = [start + lift, target + lift];
         Bend(points);

@@ -1,6 +1,8 @@
 namespace Skeln.Act;
 
-/// <summary>What an act reads when it is created: the values of its entry, and behind those the arguments with which the set was started.</summary>
+/// <summary>
+/// What an act reads when it is created: the values of its entry, and behind those the arguments with which the set was started.
+/// </summary>
 public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args)
 {
     static readonly Dictionary<Type, string> typeNames = new()
@@ -30,7 +32,9 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
     }
 
     /// <summary>What the caller has given under that key.</summary>
-    public T GetArgument<T>(string key, T defaultValue) => args.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
+    public T GetArgument<T>(string key, T defaultValue) =>
+        args.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
 
-    static T Parse<T>(string text, T defaultValue) => MixedValue.FromString(text, typeNames[typeof(T)]) is { } value ? value.GetValue<T>()! : defaultValue;
+    static T Parse<T>(string text, T defaultValue) =>
+        MixedValue.FromString(text, typeNames[typeof(T)]) is { } value ? value.GetValue<T>()! : defaultValue;
 }

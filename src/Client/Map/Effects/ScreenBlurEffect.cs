@@ -12,7 +12,8 @@ public sealed class ScreenBlurEffect : Component
     Action<RenderTexture>? blurCallback;
 
     /// <param name="data">Null keeps the last settings.</param>
-    /// <param name="callback">Gets the picture after the next frame and must return it to the pool. It replaces one that still waits.</param>
+    /// <param name="callback">Gets the picture after the next frame and must return it to the pool. It replaces one that still
+    /// waits.</param>
     public void EnableBlurRender(BlurType type, BlurData? data, Action<RenderTexture>? callback)
     {
         settings = data ?? settings;

@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>Veils a change of view on the camera beside it: a coarse picture of the old view fades in, then the live one comes back.</summary>
+/// <summary>
+/// Veils a change of view on the camera beside it: a coarse picture of the old view fades in, then the live one comes back.
+/// </summary>
 public sealed class SwitchEffect : Component
 {
     const int Coarseness = 8;

@@ -107,10 +107,17 @@ public static class EntityMembers
 
         /// <summary>The same for the hero who leads them; null when there is none.</summary>
         public static G4SoldierInfo? GenerateDisplayHeroInfo(int heroId, int index) => CH<CR8Hero>.I(heroId) is { } hero
-            ? new G4SoldierInfo { index = index, path = hero.BattleIcon.Split('/')[^1], normal_atk_skill_act = ["hero_blow"], troop_under_atk_act = ["hit"] }
+            ? new G4SoldierInfo
+            {
+                index = index,
+                path = hero.BattleIcon.Split('/')[^1],
+                normal_atk_skill_act = ["hero_blow"],
+                troop_under_atk_act = ["hit"],
+            }
             : null;
 
-        public static G4SoldierInfo DragonInfo => new() { path = "dragon", normal_atk_skill_act = ["dragon_fire"], troop_under_atk_act = ["hit"] };
+        public static G4SoldierInfo DragonInfo =>
+            new() { path = "dragon", normal_atk_skill_act = ["dragon_fire"], troop_under_atk_act = ["hit"] };
 
         /// <summary>Somebody large who fights alone.</summary>
         public static G4SoldierInfo GiantInfo(string pictures) => new()

@@ -49,7 +49,8 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    bool IsInView(Vector3 place) => Math.Abs(place.X - view.Center.X) <= view.Size.X / 2 && Math.Abs(place.Z - view.Center.Z) <= view.Size.Y / 2;
+    bool IsInView(Vector3 place) =>
+        Math.Abs(place.X - view.Center.X) <= view.Size.X / 2 && Math.Abs(place.Z - view.Center.Z) <= view.Size.Y / 2;
 
     void ListenToServer()
     {
@@ -215,7 +216,8 @@ public sealed partial class LMapEntityManager
         NTimer.CountDown(flashEnd, () => effects.ForEach(EffectMgr.DestroyEffect));
         if (notice.cities.FindLast(city => city.IsPlayerSelfOwned) is not { } own) return;
 
-        MapCameraMgr.MoveCameraToTarget(own.Position.X, own.Position.Z, "teleport_city", flight, flight, null, forceMoving: false, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            own.Position.X, own.Position.Z, "teleport_city", flight, flight, null, forceMoving: false, clampToBorder: false);
     }
 
     void Arrive(EntityInfo city)

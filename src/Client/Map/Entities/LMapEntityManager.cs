@@ -107,9 +107,11 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         return found;
     }
 
-    public List<EntityPositionRadius> GetPlayerCityEPR() => GetEntitiesPositionAndRadius([MapUnitType.MapUnitPlayerCity], isRallyNpc: false);
+    public List<EntityPositionRadius> GetPlayerCityEPR() =>
+        GetEntitiesPositionAndRadius([MapUnitType.MapUnitPlayerCity], isRallyNpc: false);
 
-    public List<long> GetPlayerSelfEntities() => [.. entitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
+    public List<long> GetPlayerSelfEntities() =>
+        [.. entitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
 
     public long[] GetPlayerTroopIds() => [.. playerSelfTroops.Keys];
 

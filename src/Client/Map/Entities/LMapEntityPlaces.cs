@@ -70,7 +70,8 @@ public sealed class LMapEntityThroneWarBuilding() : LMapEntityPlace(MapUnitType.
 {
     protected override int OccupiedBy(EntityInfo entity) => entity.ThroneCity?.BuildingCfg?.RadiusOccupy ?? 0;
 
-    protected override (string?, string?) KeysOf(EntityInfo entity) => entity.ThroneCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+    protected override (string?, string?) KeysOf(EntityInfo entity) =>
+        entity.ThroneCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
 
     protected override bool MayLeave(EntityInfo entity) => false;
 
@@ -81,7 +82,8 @@ public sealed class LMapEntityThroneWarTower() : LMapEntityPlace(MapUnitType.Map
 {
     protected override int OccupiedBy(EntityInfo entity) => entity.ThroneTower?.BuildingCfg?.RadiusOccupy ?? 0;
 
-    protected override (string?, string?) KeysOf(EntityInfo entity) => entity.ThroneTower?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+    protected override (string?, string?) KeysOf(EntityInfo entity) =>
+        entity.ThroneTower?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
 
     protected override bool MayLeave(EntityInfo entity) => false;
 

@@ -24,7 +24,8 @@ public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitType.MapUni
     }
 
     /// <summary>What the city looks like: its skin has variants for growing castles.</summary>
-    public int GetDisplayKey(long id) => LMapEntityManager.I.GetEntityInfo(id) is { } city ? LookOf(city).Asset : GetCitySkinInfo(UnknownSkin)?.Asset ?? -1;
+    public int GetDisplayKey(long id) =>
+        LMapEntityManager.I.GetEntityInfo(id) is { } city ? LookOf(city).Asset : GetCitySkinInfo(UnknownSkin)?.Asset ?? -1;
 
     public override void UpdateEntity(EntityInfo entity)
     {

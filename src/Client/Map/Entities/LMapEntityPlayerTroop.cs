@@ -55,7 +55,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     public override void UpdateEntity(EntityInfo entity)
     {
         var troop = entity.PlayerTroop;
-        if (entity.IsPlayerSelfOwned && (playerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 })) playerSelfTroops[entity.ID] = entity;
+        if (entity.IsPlayerSelfOwned && (playerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 }))
+            playerSelfTroops[entity.ID] = entity;
 
         bool isNew = !activeTroops.TryGetValue(entity.ID, out var before);
         activeTroops[entity.ID] = entity;
@@ -64,7 +65,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
 
         LMapEntityRallyTroop.TellOfFight(entity, before?.IsInBattle() == true);
         TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
-        if (before?.PlayerTroop is { SoldierCount: > 0 } && troop is null or { SoldierCount: 0 }) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
+        if (before?.PlayerTroop is { SoldierCount: > 0 } && troop is null or { SoldierCount: 0 })
+            EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
 
         base.UpdateEntity(entity);
         if (troop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);

@@ -2,7 +2,8 @@ namespace Logic;
 
 public enum ShowFilterTypeEnum
 {
-    None, NpcTroop, NpcSatellite, GatherGold, GatherFarm, GatherWood, GatherCrystal, CentralCity, PlayerCity, LocationRecordSpecial, LocationRecordFriend,
+    None, NpcTroop, NpcSatellite, GatherGold, GatherFarm, GatherWood, GatherCrystal, CentralCity, PlayerCity, LocationRecordSpecial,
+    LocationRecordFriend,
     LocationRecordEnemy,
 }
 
@@ -39,13 +40,15 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
     };
 
     /// <summary>The kinds on one page of the filter.</summary>
-    public List<CR8MapUnitGroup> GetMapEntityShowFilterGroup(int groupId) => [.. CH<CR8MapUnitGroup>.RawList().Where(kind => kind.GroupType == groupId)];
+    public List<CR8MapUnitGroup> GetMapEntityShowFilterGroup(int groupId) =>
+        [.. CH<CR8MapUnitGroup>.RawList().Where(kind => kind.GroupType == groupId)];
 
     /// <summary>A kind that nobody can choose is always shown.</summary>
     public bool GetMapEntityShowFilter(int filterId) => entityShowTypeFilterDic.GetValueOrDefault(filterId, true);
 
     /// <inheritdoc cref="GetMapEntityShowFilter(int)"/>
-    public bool GetMapEntityShowFilter(EntityInfo? entity) => entity != null && GetMapEntityShowFilter((int)GetShowFilterTypeFromEntity(entity));
+    public bool GetMapEntityShowFilter(EntityInfo? entity) =>
+        entity != null && GetMapEntityShowFilter((int)GetShowFilterTypeFromEntity(entity));
 
     public void UpdateMapEntityShowFilter(int type, bool isShow)
     {

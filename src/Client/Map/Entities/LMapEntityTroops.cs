@@ -21,7 +21,8 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
     public List<long> PlayerRelatedRallyTroops =>
     [
         .. rallyTroops.Values
-            .Where(entity => entity.RallyTroop is { PlayerSelfTroop: not null } rally && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 }))
+            .Where(entity => entity.RallyTroop is { PlayerSelfTroop: not null } rally
+                && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 }))
             .Select(entity => entity.ID),
     ];
 

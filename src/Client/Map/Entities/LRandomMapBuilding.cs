@@ -37,7 +37,10 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     {
         if (allTileEntities.Count == 0) return;
 
-        List<EntityInfo> inView = [.. LRandomMap.I.GetIntersectionObjListInRect(rect).Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>()];
+        List<EntityInfo> inView =
+        [
+            .. LRandomMap.I.GetIntersectionObjListInRect(rect).Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>(),
+        ];
         List<long> ids = [.. inView.Select(altar => altar.ID)];
         var left = lastInViewList.Except(ids).ToList();
         lastInViewList = ids;

@@ -10,7 +10,8 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
     /// <summary>Appends them. Of the rectangle only the lower sides belong to it.</summary>
     public void GetIntersection(Rect rect, List<CRandomMapUnit> found) => root.Collect(rect, found);
 
-    static bool Holds(Rect rect, Vector2 place) => place.X >= rect.Min.X && place.X < rect.Max.X && place.Y >= rect.Min.Y && place.Y < rect.Max.Y;
+    static bool Holds(Rect rect, Vector2 place) =>
+        place.X >= rect.Min.X && place.X < rect.Max.X && place.Y >= rect.Min.Y && place.Y < rect.Max.Y;
 
     sealed class Node(Rect bounds, int levelsBelow)
     {

@@ -44,7 +44,8 @@ public static class LocationMgr
     /// <summary>Takes the place of one of its kind on the same object, whose end is then never told.</summary>
     static LocationController AddController(LocationController controller)
     {
-        int before = controllers.FindIndex(other => other.bindTransform == controller.bindTransform && other.GetType() == controller.GetType());
+        int before = controllers.FindIndex(other =>
+            other.bindTransform == controller.bindTransform && other.GetType() == controller.GetType());
         if (before >= 0) controllers.RemoveAt(before);
 
         controllers.Add(controller);
@@ -107,7 +108,8 @@ public class MoveController(Transform? transform, Vector3 to, float time, Action
     }
 }
 
-public sealed class MoveRootPositionController(Transform? transform, Vector3 to, float time, Action? endHandler) : MoveController(transform, to, time, endHandler)
+public sealed class MoveRootPositionController(Transform? transform, Vector3 to, float time, Action? endHandler)
+    : MoveController(transform, to, time, endHandler)
 {
     protected override Vector3? Target => bindTransform.Alive?.SceneObject.Parent.Alive?.Transform.ToWorld(base.Target!.Value);
 }

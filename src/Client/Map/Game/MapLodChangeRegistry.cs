@@ -50,7 +50,8 @@ public static class MapLodChangeRegistry
         public int CurrentLod;
         public float CurrentCameraHeight;
 
-        protected override void InvokeAction(ref LoopNode<IMapLodChangeHandler> node) => node.Action.OnLodChange(CurrentLod, CurrentCameraHeight);
+        protected override void InvokeAction(ref LoopNode<IMapLodChangeHandler> node) =>
+            node.Action.OnLodChange(CurrentLod, CurrentCameraHeight);
     }
 }
 
@@ -94,7 +95,9 @@ public static class MapZoomChangeRegistry
     }
 }
 
-/// <summary>The camera may stay at one height for hours while things come and go below it, so those who have gone are forgotten without a change.</summary>
+/// <summary>
+/// The camera may stay at one height for hours while things come and go below it, so those who have gone are forgotten without a change.
+/// </summary>
 abstract class MapChangeDispatcher<T> : LoopActionController<T, LoopNode<T>> where T : class
 {
     const int MostGone = 64;

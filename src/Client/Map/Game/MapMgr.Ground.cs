@@ -20,7 +20,9 @@ partial class MapMgr
     public static void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegionIDs) =>
         Map.currentMap?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
 
-    /// <summary>Whether a circle touches ground where nothing may be built, or leaves the map. The server refuses the same places.</summary>
+    /// <summary>
+    /// Whether a circle touches ground where nothing may be built, or leaves the map. The server refuses the same places.
+    /// </summary>
     public static bool IsIntersectWithObstacle(float centerX, float centerZ, float radius) =>
         Map.currentMap!.IsIntersectedWithObstacles(centerX, centerZ, radius);
 

@@ -15,7 +15,8 @@ partial class MapMgr
     public static Vector3 GetLookAtPosition() => Map.currentMap?.viewCenter ?? default;
     public static Rect GetRenderArea() => viewport;
     public static Rect GetRenderAreaAtPosition(float fov, Vector3 cameraPos) => Map.currentMap!.GetViewportRect(fov, cameraPos);
-    public static Vector2 GetViewportSize(float widthExtension, float heightExtension) => Map.currentMap!.GetViewportSize(widthExtension, heightExtension);
+    public static Vector2 GetViewportSize(float widthExtension, float heightExtension) =>
+        Map.currentMap!.GetViewportSize(widthExtension, heightExtension);
     public static Vector2 CalculateViewportSizeFromHeight(float height) => Map.currentMap!.CalculateViewportSizeFromHeight(height);
     public static Vector2 GetCameraMoveHeightRange() => Map.currentMap!.GetCameraMoveHeightRange();
     public static float GetCameraFOVAtHeight(float cameraHeight) => Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
@@ -24,8 +25,10 @@ partial class MapMgr
     public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
     public static void SetMinimumCameraHeight(float height) => MapCameraMgr.currentMinimumHeight = height;
 
-    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) => Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
-    public static Vector3 CalculateLookAtPositionFromCameraPose(Vector3 cameraPos) => Map.currentMap?.GetViewCenterFromCamera(cameraPos) ?? default;
+    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
+        Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
+    public static Vector3 CalculateLookAtPositionFromCameraPose(Vector3 cameraPos) =>
+        Map.currentMap?.GetViewCenterFromCamera(cameraPos) ?? default;
 
     public static Vector3 CalculateCameraPositionFromLookAtPosition(float posX, float posZ, float cameraHeight, float posY) =>
         MapCameraMgr.MapCamera!.PositionFor(new(posX, posY, posZ), cameraHeight);
@@ -34,7 +37,8 @@ partial class MapMgr
     public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
 
     public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
-    public static void SetLayerVisible(string mapLayerName, bool visible) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
+    public static void SetLayerVisible(string mapLayerName, bool visible) =>
+        layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
     public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
     /// <summary>For a layer without levels the whole part of the zoom.</summary>
@@ -56,7 +60,9 @@ partial class MapMgr
     public static void ReplaceTemplate(string oldTemplatePath, string newTemplatePath) =>
         Map.currentMap?.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
 
-    /// <summary>Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.</summary>
+    /// <summary>
+    /// Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.
+    /// </summary>
     public static bool Raycast<T>(Vector3 worldPosition, out Transform? hitTransform) where T : class
     {
         var hit = FirstHit(worldPosition);

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The game's only way to the world map: it loads the map with its layers, drives them once a frame, and passes on what the camera looks at.
+/// The game's only way to the world map: it loads the map with its layers, drives them once a frame, and passes on what the camera looks
+/// at.
 /// </summary>
 public static partial class MapMgr
 {
@@ -155,7 +156,9 @@ public static partial class MapMgr
         foreach (var layer in layerMap.Values) layer.SetZoom(zoomValue);
     }
 
-    /// <summary>The map's width and depth, also for the callback; both come later if there is no map yet, and the result is 0 until then.</summary>
+    /// <summary>
+    /// The map's width and depth, also for the callback; both come later if there is no map yet, and the result is 0 until then.
+    /// </summary>
     public static Vector2 GetMapSize(Action<Vector2>? callback = null)
     {
         if (Map.currentMap is not { } map)

@@ -3,10 +3,11 @@ using Skeln.TechArtTool;
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from one to
-/// the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows where nothing may be
-/// built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in turn, T founds a town there and
-/// the middle button a mine, W, A, S and D go on by a hundred units, and F saves a picture of the view, twice as large, in the data folder.
+/// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from
+/// one to the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows
+/// where nothing may be built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in
+/// turn, T founds a town there and the middle button a mine, W, A, S and D go on by a hundred units, and F saves a picture of the view,
+/// twice as large, in the data folder.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -88,7 +89,8 @@ public sealed class MapOffline : Component
         int range = TerritoryUtils.GetRange(type);
         claims++;
         land.SubmitGroup(alliance, TerritoryUtils.GetColor(alliance));
-        land.SubmitRect(alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: claims <= alliances, isTemp: false, type);
+        land.SubmitRect(
+            alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: claims <= alliances, isTemp: false, type);
     }
 
     /// <summary>Whether a town could stand at the pointer.</summary>
@@ -131,7 +133,8 @@ public sealed class MapOffline : Component
 
         var place = MapMgr.GetMapHitPosition(tap.position.X, tap.position.Y);
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
-        if (isOnParchment) MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
+        if (isOnParchment)
+            MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
         else ShowWay(place);
     }
 
@@ -160,10 +163,12 @@ public sealed class MapOffline : Component
     }
 
     static float[] CircleOf(float radius) =>
-        [.. Enumerable.Range(0, 48).SelectMany(i => (float[])[radius * MathF.Cos(i * MathF.Tau / 48), radius * MathF.Sin(i * MathF.Tau / 48)])];
+        [.. Enumerable.Range(0, 48)
+            .SelectMany(i => (float[])[radius * MathF.Cos(i * MathF.Tau / 48), radius * MathF.Sin(i * MathF.Tau / 48)])];
 
     static void Zoom(bool zoomToMax) =>
-        MapCameraMgr.MoveCameraToTarget(3600, 3600, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);
+        MapCameraMgr.MoveCameraToTarget(
+            3600, 3600, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);
 
     void CurveZoom()
     {
@@ -178,7 +183,8 @@ public sealed class MapOffline : Component
         }
         else
         {
-            MapCameraMgr.StartCurveZoom(0, targetHeight: 20, targetAngle: 45, duration: .3f, () => MapCameraMgr.SetActiveCameraSetting(LandSetting));
+            MapCameraMgr.StartCurveZoom(
+                0, targetHeight: 20, targetAngle: 45, duration: .3f, () => MapCameraMgr.SetActiveCameraSetting(LandSetting));
         }
     }
 }

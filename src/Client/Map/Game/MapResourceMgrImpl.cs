@@ -15,6 +15,7 @@ public sealed class MapResourceMgrImpl : IMapResourceMgr
     public Material? LoadMaterial(string path) => ResourceMgr.LoadMaterial(path);
     public Texture? LoadTexture(string path) => ResourceMgr.LoadTexture(path);
     public byte[]? LoadTextBytes(string assetPath) => ResourceMgr.LoadTextBytes(assetPath);
-    public Stream? LoadTextStream(string assetPath) => LoadTextBytes(assetPath) is { Length: > 0 } bytes ? new MemoryStream(bytes, writable: false) : null;
+    public Stream? LoadTextStream(string assetPath) =>
+        LoadTextBytes(assetPath) is { Length: > 0 } bytes ? new MemoryStream(bytes, writable: false) : null;
     public void UnloadText(string assetPath) => ResourceMgr.UnloadText(assetPath);
 }

@@ -2,7 +2,10 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>What the box says about one kind of march alone: its price, what can be carried, whose soldiers have the better, and how long a rally waits.</summary>
+/// <summary>
+/// What the box says about one kind of march alone: its price, what can be carried, whose soldiers have the better, and how long a rally
+/// waits.
+/// </summary>
 public sealed partial class HudLineUp
 {
     const int FasterGathering = 51009;
@@ -12,7 +15,8 @@ public sealed partial class HudLineUp
     /// <summary>Bonuses that matter to who gathers: the player's own, and the same of the heroes.</summary>
     static readonly (string Name, int BuffID, int HeroBuffID)[] economicBuffCfg =
     [
-        ("Vip_skillPro51009", 51009, 61009), ("skillShow50051", 50051, 60051), ("skillShow50052", 50052, 60052), ("skillShow50053", 50053, 60053),
+        ("Vip_skillPro51009", 51009, 61009), ("skillShow50051", 50051, 60051), ("skillShow50052", 50052, 60052),
+        ("skillShow50053", 50053, 60053),
         ("skillShow50054", 50054, 60054), ("skillShow51012", 51012, 61012), ("skillShow51017", 51017, 61017),
     ];
 
@@ -181,7 +185,8 @@ public sealed partial class HudLineUp
         long id = marchArgs!.targetId;
         double time = 0;
         if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
-            time = Math.Min(load, point.Remain) / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem!.Data, FasterGathering) / 10_000);
+            time = Math.Min(load, point.Remain)
+                / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem!.Data, FasterGathering) / 10_000);
         else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
             time = Math.Min(MetaConfig.GatherWeightCoeff * load / area.BaseProduce, row.MaxGatherTimes);
 

@@ -22,8 +22,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The player's line-ups while a march is planned. The strongest at home is chosen already, but one that is out can be sent on as well. Beside it
-/// stands all that decides: who goes, how long it takes, what it costs, and how the fight looks.
+/// The player's line-ups while a march is planned. The strongest at home is chosen already, but one that is out can be sent on as well.
+/// Beside it stands all that decides: who goes, how long it takes, what it costs, and how the fight looks.
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
@@ -172,7 +172,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (marchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason) return;
+        if (marchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason)
+            return;
 
         FloatTips.FloatKey(reason);
         EndDispatchTroop();
@@ -187,7 +188,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
-        foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
+        foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>()))
+            (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
         Hud.CheckShowUnionMoveCityTips();
         Hud.AllianceHelp.MakeRoom(!isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
@@ -255,7 +257,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     int MarchSeconds(Lineup lineup) => MarchUtils.GetMarchTime(IsRally, Distance(), lineup);
 
-    static long SoldiersOf(Lineup lineup, int kind) => lineup.soldiers.Where(group => group.Key == kind || group.Key / 10000 == kind).Sum(group => group.Value);
+    static long SoldiersOf(Lineup lineup, int kind) =>
+        lineup.soldiers.Where(group => group.Key == kind || group.Key / 10000 == kind).Sum(group => group.Value);
 
     void ShowChance(Lineup lineup)
     {
@@ -278,7 +281,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     float Distance()
     {
         var start = Start;
-        if (LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) is { PlayerTroop: null } target) return MarchUtils.GetMarchLineLength(start, target);
+        if (LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) is { PlayerTroop: null } target)
+            return MarchUtils.GetMarchLineLength(start, target);
 
         var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         return Math.Max(0, MarchUtils.GetWayLength(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
@@ -298,7 +302,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         sinceWay = 0;
         if (selectedLineUpItem?.Data is { } lineup) timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(Start?.CurrentPosition
+            ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
     }
 
     void OnTroopConfirm()
@@ -314,7 +319,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         if (!CanPay())
         {
-            PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam)) });
+            PopupManager.I.ShowPanel<UIPhysicalPowerPop>(
+                new UIPowerItemData { item = CH<CItem>.I((int)(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam)) });
             return;
         }
 
@@ -336,7 +342,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         else
             MessageMgr.Send(new NewTroopReq
             {
-                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
+                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground,
+                time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
                 isCampAfterHunt = args.isCampAfterHunt,
             });
         EndDispatchTroop();
@@ -379,8 +386,8 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         : null;
 
     /// <summary>
-    /// With somebody to lead and somebody to follow, at home or on the way. Who helps others, gathers or fights isn't called off, and a rally
-    /// begins at home.
+    /// With somebody to lead and somebody to follow, at home or on the way. Who helps others, gathers or fights isn't called off, and a
+    /// rally begins at home.
     /// </summary>
     public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers && State switch
     {

@@ -21,7 +21,8 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
     /// <summary>It shows on the map while the city is out of sight, unless the camera is very high or a march is planned there.</summary>
     public void ToggleCityLocator(float currentLod)
     {
-        bool isWanted = !Hud.isCity && !Hud.LineUp.IsChoosing && MapMgr.IsLoaded() && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
+        bool isWanted = !Hud.isCity && !Hud.LineUp.IsChoosing && MapMgr.IsLoaded()
+            && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
         if (isWanted) cityLocator ??= new UILocator(rootObj);
         cityLocator?.SetRootVisible(isWanted);
     }

@@ -153,14 +153,16 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (isOnParchment)
             RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: false);
         else
-            MapCameraMgr.MoveCameraToTargetRevHeight(middle.X, middle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
+            MapCameraMgr.MoveCameraToTargetRevHeight(
+                middle.X, middle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
     }
 
     /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     public override void Refresh()
     {
-        if (hasAskedForCity || LPlayer.I.GetMainCityID() != 0 || CurrentLevel < MenuOepnUtils.GetFuncOpenGameLevel("UnlockWorldBtn")) return;
+        if (hasAskedForCity || LPlayer.I.GetMainCityID() != 0 || CurrentLevel < MenuOepnUtils.GetFuncOpenGameLevel("UnlockWorldBtn"))
+            return;
 
         hasAskedForCity = true;
         MessageMgr.Send(new NewMapCityReq());

@@ -8,8 +8,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The whole world in small while the camera stands so high that cities are only signs: what it sees, the own city and the allies'. A touch leads
-/// there. The parchment needs none.
+/// The whole world in small while the camera stands so high that cities are only signs: what it sees, the own city and the allies'. A touch
+/// leads there. The parchment needs none.
 /// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
@@ -52,7 +52,8 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void ShowOrHide()
     {
-        bool isWanted = !Hud.isCity && Tab == WORLD && !Hud.paperMap && MapMgr.IsLoaded() && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
+        bool isWanted = !Hud.isCity && Tab == WORLD && !Hud.paperMap && MapMgr.IsLoaded()
+            && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
         if (rootObj.Active == isWanted) return;
 
         rootObj.Active = isWanted;
@@ -83,14 +84,16 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     {
         long leader = LAllianceMgr.I.GetUnionLeaderId(), mine = LPlayer.I.MainCityID;
         HashSet<long> shown = [];
-        foreach (var city in LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine).Append(LMapEntityManager.I.GetEntityInfo(mine)))
+        foreach (var city in LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine)
+            .Append(LMapEntityManager.I.GetEntityInfo(mine)))
         {
             if (city == null) continue;
 
             bool isMine = city.ID == mine;
             shown.Add(city.ID);
             if (!entityMapMarkings.TryGetValue(city.ID, out var marking)) entityMapMarkings[city.ID] = marking = NewMarking();
-            marking.Show(mapMarkings.Child(isMine ? "layer_player" : "layer_union"), MapPos2UIPos(city.Position), isLeader: !isMine && city.owner?.ID == leader);
+            marking.Show(mapMarkings.Child(isMine ? "layer_player" : "layer_union"), MapPos2UIPos(city.Position), isLeader: !isMine
+                && city.owner?.ID == leader);
         }
 
         foreach (long id in entityMapMarkings.Keys.Except(shown).ToArray())

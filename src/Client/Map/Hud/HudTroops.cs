@@ -81,7 +81,9 @@ public sealed class UITroopItem : UIWidgetBase
         long left = end - GameTime.Time;
         bool isHeldByOthers = sign == "Plunder" && left <= 0;
         time.SceneObject.Parent!.Active = left > 0 || isHeldByOthers;
-        time.Value = isHeldByOthers ? LocalizationMgr.Get("Union_War_Defending") : UIHelper.GetFormatTime(Math.Max(0, left), useHour: false);
+        time.Value = isHeldByOthers
+            ? LocalizationMgr.Get("Union_War_Defending")
+            : UIHelper.GetFormatTime(Math.Max(0, left), useHour: false);
     }
 
     /// <summary>Its sign, and when that is over; 0 for what lasts.</summary>
@@ -114,9 +116,11 @@ public sealed class UITroopItem : UIWidgetBase
         return defended switch
         {
             { CentralCity: { IsSelfAllianceOccupying: true } city } => ("Camp", EndOf(city.SurplusOccupyTime)),
-            { CentralCity: { IsSlefAllianceOccupy: true } city } => city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time ? ("Gather", end) : ("Camp", 0),
+            { CentralCity: { IsSlefAllianceOccupy: true } city } =>
+                city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time ? ("Gather", end) : ("Camp", 0),
             { CentralCity: not null } => ("Plunder", 0),
-            { ThroneCity: { } throne } => throne.IsSelfAllianceOccupying || throne.IsSlefAllianceOccupy ? ("Camp", EndOf(throne.SurplusOccupyTime)) : ("Plunder", 0),
+            { ThroneCity: { } throne } =>
+                throne.IsSelfAllianceOccupying || throne.IsSlefAllianceOccupy ? ("Camp", EndOf(throne.SurplusOccupyTime)) : ("Plunder", 0),
             { IsMoving: true } => OfMarch(defended),
             _ => ("RallyReinforce", 0),
         };
@@ -129,6 +133,7 @@ public sealed class UITroopItem : UIWidgetBase
         if (Info is not { } info) return;
 
         var place = info.CurrentPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, () => RMapEntityManager.I.GetEntity(TroopId)?.Select(playAudio: true), forceMoving: false);
+        RMap.JumpIntoTargetPosition(
+            place.X, place.Z, () => RMapEntityManager.I.GetEntity(TroopId)?.Select(playAudio: true), forceMoving: false);
     }
 }

@@ -9,7 +9,10 @@ public static class MarchUtils
 {
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
-    static readonly Color[] compRateColor = [Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8")];
+    static readonly Color[] compRateColor =
+    [
+        Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
+    ];
 
     /// <summary>From rim to rim of the ground that both occupy.</summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
@@ -36,7 +39,8 @@ public static class MarchUtils
     {
         var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
         float radius = cities.Count > 0 ? LMapEntityManager.I.GetOccupyRadius(cities[0]) : 0;
-        return CityBends.Around(FindWay(start, end).ConvertAll(bend => bend.XZ), cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
+        return CityBends.Around(FindWay(start, end).ConvertAll(bend => bend.XZ), cities.Select(city => city.Position.XZ), radius)
+            .ConvertAll(bend => bend.OnGround);
     }
 
     public static float GetWayLength(Vector3 start, Vector3 end)
@@ -50,7 +54,8 @@ public static class MarchUtils
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null)
     {
         var bonus = PlayerGameData.I.PropData;
-        double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true);
+        double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true)
+            + bonus.GetPropValue(MarchSpeedShare, true);
         faster += PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);
     }
@@ -65,7 +70,8 @@ public static class MarchUtils
         {
             { type: MapUnitType.MapUnitPlayerCity } when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { type: MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
-            { NpcTroop: { IsRallyNpc: true } monster } => monster.Type == Cfg.NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { NpcTroop: { IsRallyNpc: true } monster } =>
+                monster.Type == Cfg.NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { NpcTroop: { Type: not Cfg.NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
             { type: MapUnitType.MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             null when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,

@@ -12,7 +12,8 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
     public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
     {
         { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
-        { CentralCity: { status: CentralCityStatus.CentralCityStatusNpc, BuildingCfg.NPCTroop: [var guards, var level] } } => Monsters(guards, level),
+        { CentralCity: { status: CentralCityStatus.CentralCityStatusNpc, BuildingCfg.NPCTroop: [var guards, var level] } } =>
+            Monsters(guards, level),
         { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
         { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
         { BuildingInfo.Cfg: { } fortress } => new(LocalizationMgr.Get(fortress.Name), fortress.Level),
@@ -55,7 +56,8 @@ static class RallyTargets
     /// <summary>Asks first when no line-up of the player's could do much there.</summary>
     public static void Start(long entityId, long power, int time = 0)
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId, time));
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
+            AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId, time));
     }
 
     /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
@@ -87,7 +89,8 @@ static class RallyTargets
 
         var (x, _, z) = Formula.WorldToSharePosition(target.Position);
         string key = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "";
-        UIChatHelper.ShareCoordinateToAllianceChannel(key, troop.Level, ShareDataTypeEnum.Rally, LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(key)), x, z);
+        UIChatHelper.ShareCoordinateToAllianceChannel(
+            key, troop.Level, ShareDataTypeEnum.Rally, LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(key)), x, z);
     }
 
     static string NameOf(EntityInfo target) => CH<CR8NpcTroopClass>.I(target.NpcTroop?.npcTroopID ?? 0)?.Name ?? "";

@@ -12,7 +12,8 @@ public static class UIGatherHelper
         if (LGatherInfo.I.GetGatherableNpc(entityId) is not { } point) return true;
         if (CH<CUnlockConfig>.I(point.UnlockTech) is not { } rule || MenuOepnUtils.CheckFuncCfgOpenState(rule, false, false)) return false;
 
-        if (!string.IsNullOrEmpty(rule.Tips)) UIHelper.PopTips(LocalizationMgr.Format(rule.Tips, TaskGameData.GetEraName((int)rule.ChapterId)));
+        if (!string.IsNullOrEmpty(rule.Tips))
+            UIHelper.PopTips(LocalizationMgr.Format(rule.Tips, TaskGameData.GetEraName((int)rule.ChapterId)));
         return true;
     }
 

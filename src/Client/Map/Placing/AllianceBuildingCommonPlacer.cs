@@ -3,7 +3,8 @@ namespace Render;
 /// <summary>Places a fortress or a flag of the player's alliance, and shows the land that it would claim.</summary>
 public sealed class AllianceBuildingCommonPlacer : MapPlacer
 {
-    AllianceBuildingCommonPlacer(CUnionTerritory row, SceneObject building, Vector3 position) : base(building, position, row.Size / 1000) => Config = row;
+    AllianceBuildingCommonPlacer(CUnionTerritory row, SceneObject building, Vector3 position)
+        : base(building, position, row.Size / 1000) => Config = row;
 
     public CUnionTerritory Config { get; }
 

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// The player moves his city: a copy of it flies to the wanted place, is dragged about, and its circle tells where it may land. The window that
-/// opens with it asks the server, or gives up.
+/// The player moves his city: a copy of it flies to the wanted place, is dragged about, and its circle tells where it may land. The window
+/// that opens with it asks the server, or gives up.
 /// </summary>
 public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapLodChangeHandler
 {
@@ -64,7 +64,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         currStep = TeleportStep.Start;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
         MapMgr.ShowObstacles(true);
-        MapCameraMgr.MoveCameraToTarget(position.X, position.Z, "city_out", flight, flight, () => Arrive(position), forceMoving: true, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            position.X, position.Z, "city_out", flight, flight, () => Arrive(position), forceMoving: true, clampToBorder: false);
     }
 
     public void CancelTeleport() => FinishTeleport();
@@ -88,7 +89,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     {
         const float moveSeconds = .4f, zoomSeconds = .5f;
         var city = LPlayer.I.GetMainCityPosition();
-        MapCameraMgr.MoveCameraToTarget(city.X, city.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: false, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            city.X, city.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
     /// <summary>From higher up the ground that things take can't be told apart.</summary>
@@ -147,7 +149,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     }
 
     /// <summary>The throne's land takes everybody in while no alliance owns the throne.</summary>
-    static bool IsOthersLand(Vector3 place) => TerritoryUtils.TerritoryLayer?.GetTerritoryId(place) is > 0 and var owner && owner != LPlayer.I.UnionID;
+    static bool IsOthersLand(Vector3 place) =>
+        TerritoryUtils.TerritoryLayer?.GetTerritoryId(place) is > 0 and var owner && owner != LPlayer.I.UnionID;
 
     static bool IsFreeGround(Vector3 place) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, FreeGround.CityRadius);

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// Lets the player choose where something new shall stand: the camera flies there, the thing can be dragged about, and all around is seen what
-/// takes ground already. It is over with <see cref="End"/>, and never begins again.
+/// Lets the player choose where something new shall stand: the camera flies there, the thing can be dragged about, and all around is seen
+/// what takes ground already. It is over with <see cref="End"/>, and never begins again.
 /// </summary>
 public abstract class MapPlacer
 {
@@ -28,7 +28,8 @@ public abstract class MapPlacer
 
         MapPlacerManager.I.AddProcessingPlacer(this);
         MapMgr.ShowObstacles(true);
-        MapCameraMgr.MoveCameraToTarget(position.X, position.Z, zoom, moveSeconds, zoomSeconds, Arrive, forceMoving: true, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            position.X, position.Z, zoom, moveSeconds, zoomSeconds, Arrive, forceMoving: true, clampToBorder: false);
     }
 
     public Vector3 Position { get; private set; }

@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// While something is being placed on the map, all that stands around it shows the ground that it takes, in red where that meets the ground of
-/// the placed thing.
+/// While something is being placed on the map, all that stands around it shows the ground that it takes, in red where that meets the ground
+/// of the placed thing.
 /// </summary>
 public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround<T>, new()
 {

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// What the player drags over the map to where it shall stand, or sends there by a tap, on a circle of the ground that it will take. The camera rests
-/// meanwhile, and the thing never leaves the picture.
+/// What the player drags over the map to where it shall stand, or sends there by a tap, on a circle of the ground that it will take. The
+/// camera rests meanwhile, and the thing never leaves the picture.
 /// </summary>
 public sealed class PlacedObject
 {

@@ -2,7 +2,9 @@ using Skeln.Act;
 
 namespace Render;
 
-/// <summary>One model on the map that is loaded when it is first wanted. It remembers whether it is to be seen, and carries effects.</summary>
+/// <summary>
+/// One model on the map that is loaded when it is first wanted. It remembers whether it is to be seen, and carries effects.
+/// </summary>
 public class ActorWrapper(long id, string name)
 {
     readonly Dictionary<string, Effect> effectMap = [];
@@ -69,7 +71,8 @@ public class ActorWrapper(long id, string name)
     /// <param name="key">By which it is removed. One that is taken adds nothing.</param>
     public Effect? AddEffectById(int effectId, float autoReleaseTime, string childName, string key)
     {
-        if (Actor?.ActorNode.Alive is not { } node || effectMap.ContainsKey(key) || EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
+        if (Actor?.ActorNode.Alive is not { } node || effectMap.ContainsKey(key)
+            || EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
 
         effect.DestroyCallback = () => effectMap.Remove(key);
         effect.Parent = Actor.FindInModel(childName).Alive ?? node;

@@ -36,7 +36,8 @@ public sealed class BuildingEffectMgr
     {
         key ??= $"effect_{gid++}_{building.CfgId}";
         bool isShown = effects.Exists(shown => shown.Id == id && shown.Key == key);
-        if (isShown || building.AnchorEffect.Alive is not { } anchor || EffectManager.I.CreateEffect(id, lifeTime) is not { } effect) return key;
+        if (isShown || building.AnchorEffect.Alive is not { } anchor || EffectManager.I.CreateEffect(id, lifeTime) is not { } effect)
+            return key;
 
         var added = new BuildingEffect(id, key, effect, Stays: lifeTime <= 0);
         effect.DestroyCallback = () => effects.Remove(added);
@@ -63,7 +64,8 @@ public sealed class BuildingEffectMgr
     }
 
     /// <summary>Nothing happens at an effect that doesn't run.</summary>
-    public void AddTimeLineData(string key, BEffectTimeLineData timeLineData) => effects.FindLast(shown => shown.Key == key)?.TimeLine.Add(timeLineData);
+    public void AddTimeLineData(string key, BEffectTimeLineData timeLineData) =>
+        effects.FindLast(shown => shown.Key == key)?.TimeLine.Add(timeLineData);
 
     /// <summary>With its building.</summary>
     public void Destroy()

@@ -69,7 +69,8 @@ public sealed class EffectManager : SessionIns<EffectManager>
         }
 
         pendingLoadingEffectObj[id] = [effect];
-        ResourceMgr.LoadSceneObjectAsync($"Assets/q5/Res/Effect/template/{file}.template", (_, loaded, _, _) => Receive(id, loaded.Alive as SceneObject));
+        ResourceMgr.LoadSceneObjectAsync(
+            $"Assets/q5/Res/Effect/template/{file}.template", (_, loaded, _, _) => Receive(id, loaded.Alive as SceneObject));
         return effect;
     }
 

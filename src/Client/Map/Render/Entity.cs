@@ -44,7 +44,8 @@ public abstract class Entity : IMapLodChangeHandler
 
     /// <summary>The player looks at the map, and it is near enough to see what it does.</summary>
     protected virtual bool IsSeen =>
-        WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
+        WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD && MapMgr.CurrentLod <= LastLodOfDeeds
+            && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
     public bool Active
     {
@@ -130,7 +131,8 @@ public abstract class Entity : IMapLodChangeHandler
     {
         if (!IsSeen) return;
 
-        ActMgr.StartActSet(act, SCommon.GetUniqueName("act_set_"), new Dictionary<string, string> { ["source"] = $"{Id}", ["target"] = $"{target}" });
+        ActMgr.StartActSet(
+            act, SCommon.GetUniqueName("act_set_"), new Dictionary<string, string> { ["source"] = $"{Id}", ["target"] = $"{target}" });
     }
 
     protected abstract void OnLoad();

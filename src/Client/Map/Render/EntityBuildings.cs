@@ -40,7 +40,8 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
         effects.RemoveEffectByKey(ShieldKey, destroy: false);
         if (IsShielded(info))
-            effects.AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey)?.LocalScale = new(SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetOccupyRadius(info));
+            effects.AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey)?.LocalScale =
+                new(SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetOccupyRadius(info));
     }
 
     protected override void OnDestroy()
@@ -51,7 +52,9 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     void ShowEffect(int wanted)
     {
-        foreach (int effect in (ReadOnlySpan<int>)[EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT])
+        foreach (int effect in (ReadOnlySpan<int>)[
+            EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT,
+        ])
         {
             if (effect == wanted)
                 effects.AddEffectById(effect, 0, "", $"{effect}");
@@ -101,7 +104,8 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";
     internal override string FarModel => $"{Signs}Nest-{EntityInfo?.CentralCity?.Level ?? 1}.template";
 
-    protected override bool HasWidgetFromAfar => EntityInfo?.CentralCity is { IsSlefAllianceOccupy: true } or { IsSelfAllianceOccupying: true };
+    protected override bool HasWidgetFromAfar =>
+        EntityInfo?.CentralCity is { IsSlefAllianceOccupy: true } or { IsSelfAllianceOccupying: true };
 
     protected override bool IsShielded(EntityInfo info) => info.CentralCity?.protectEndTs > GameTime.Time;
 
@@ -113,7 +117,8 @@ public sealed class EntityAltarBuilding(long id) : EntityBuilding(id, lastNearLo
     internal override string NearModel => EntityInfo?.ClientAltar?.ModelPath ?? "";
     internal override string FarModel => EntityInfo?.ClientAltar?.IconPath is { Length: > 0 } icon ? $"{Signs}{icon}.template" : "";
 
-    protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIAltarBuilding>(new UIAltarBuildingData { entityId = Id });
+    protected override void OpenWindow(EntityInfo info) =>
+        PopupManager.I.ShowPanel<UIAltarBuilding>(new UIAltarBuildingData { entityId = Id });
 }
 
 public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNearLod: 8)

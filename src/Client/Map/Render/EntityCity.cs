@@ -63,7 +63,9 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         Wall?.ShowFire(IsSeenFromNear);
     }
 
-    /// <summary>Marks the town's ground while its window is open: green for the player's own, blue for allies, red for all others.</summary>
+    /// <summary>
+    /// Marks the town's ground while its window is open: green for the player's own, blue for allies, red for all others.
+    /// </summary>
     public void ShowSelected(bool selected)
     {
         selection.Alive?.SceneObject.Destroy();
@@ -72,7 +74,8 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
         selection = BuildingSelectionMarker.Load();
         selection.AttachMarkerToBuilding(ground.Transform, 2 * GroundRadius);
-        selection.SetGroundColor(IsPlayerSelfOwned ? PlacedObject.Allowed : EntityInfo is { IsAlly: true } ? Theme.Color("blue") : PlacedObject.Refused, keepAlpha: true);
+        selection.SetGroundColor(IsPlayerSelfOwned ? PlacedObject.Allowed : EntityInfo
+            is { IsAlly: true } ? Theme.Color("blue") : PlacedObject.Refused, keepAlpha: true);
         selection.ShowGround();
         selection.ShowMarker();
     }

@@ -47,7 +47,8 @@ public interface IEntityShowFilter
 
 /// <summary>How an entity looks at one distance. Its model is loaded when it is first seen like that.</summary>
 /// <param name="isShowFilter">The player may hide it.</param>
-public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter) : ActorWrapper(owner.Id, $"{owner.Id}-LOD-{lod}"), IEntityShowFilter
+public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
+    : ActorWrapper(owner.Id, $"{owner.Id}-LOD-{lod}"), IEntityShowFilter
     where T : Entity
 {
     bool isCurrent;
@@ -95,7 +96,8 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter) : A
         // A picture that leans back by half a right angle hides the ground behind it to this times its height.
         const float shadow = 1.414f;
         var place = ground - owner.Position;
-        return IsEntityShowFilter && MathF.Abs(place.X) <= picture.Width / 2 && place.Z >= -picture.Feet && place.Z <= (picture.Height - picture.Feet) * shadow;
+        return IsEntityShowFilter && MathF.Abs(place.X) <= picture.Width / 2 && place.Z >= -picture.Feet
+            && place.Z <= (picture.Height - picture.Feet) * shadow;
     }
 
     /// <summary>Signs keep their size on the screen.</summary>

@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// Something that stands on the map and has two looks: itself from near, and a sign from higher up. A tap on either brings the camera there and
-/// opens its window. The widget of its kind lies over it.
+/// Something that stands on the map and has two looks: itself from near, and a sign from higher up. A tap on either brings the camera there
+/// and opens its window. The widget of its kind lies over it.
 /// </summary>
 /// <param name="lastNearLod">The highest level of the map at which the thing itself is seen.</param>
 /// <param name="lastLod">From higher up it isn't seen at all.</param>

@@ -1,6 +1,9 @@
 namespace Render;
 
-/// <summary>Whose something on the map is, as its cloth tells: the player's, an ally's, the alliance leader's, another alliance's, or nobody's that counts.</summary>
+/// <summary>
+/// Whose something on the map is, as its cloth tells: the player's, an ally's, the alliance leader's, another alliance's, or nobody's that
+/// counts.
+/// </summary>
 public static class MapOwner
 {
     public static string Of(EntityInfo? entity) => entity switch

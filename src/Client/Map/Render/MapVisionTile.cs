@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The world in large squares. Whoever has something that costs too much to be kept everywhere puts it on its square, and hears when that comes into
-/// view and leaves it again. From very high up nothing is told.
+/// The world in large squares. Whoever has something that costs too much to be kept everywhere puts it on its square, and hears when that
+/// comes into view and leaves it again. From very high up nothing is told.
 /// </summary>
 public static class MapVisionTile
 {

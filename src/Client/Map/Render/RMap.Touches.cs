@@ -91,7 +91,8 @@ static partial class RMap
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
-        if (clickHandlers.Count == 0) LandOwners.I.Ask(place, owner => FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}")));
+        if (clickHandlers.Count == 0)
+            LandOwners.I.Ask(place, owner => FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}")));
     }
 
     static void OnMapLongTap(Gesture gesture)
@@ -111,7 +112,8 @@ static partial class RMap
 
         // Who has only just come to the map is on the way home yet.
         targetPositionAfterLODSwitch = null;
-        MapCameraMgr.MoveCameraToTarget(target.X, target.Z, "city_world", moveSeconds, zoomSeconds, callbackAfterLODSwitch, forceMoving: true, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(
+            target.X, target.Z, "city_world", moveSeconds, zoomSeconds, callbackAfterLODSwitch, forceMoving: true, clampToBorder: false);
         callbackAfterLODSwitch = null;
     }
 }

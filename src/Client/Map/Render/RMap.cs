@@ -29,7 +29,8 @@ public static partial class RMap
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is not { } parchment) return;
 
         fadingTransition = new RadialFadingTransition(
-            parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, "camera_setting_paper_lod", keepOriginalDurationWhenBreakMoving: true,
+            parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, "camera_setting_paper_lod",
+            keepOriginalDurationWhenBreakMoving: true,
             OnLODChangeStart, OnLODChangeFinish, null);
         MapMgr.SetGroundLayerLODSwitchTransitionHandler(fadingTransition);
     }

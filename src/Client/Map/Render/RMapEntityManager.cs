@@ -3,7 +3,9 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>Shows what the entity cache knows: a few new or changed things a frame, so that a full answer never holds up the picture.</summary>
+/// <summary>
+/// Shows what the entity cache knows: a few new or changed things a frame, so that a full answer never holds up the picture.
+/// </summary>
 public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 {
     static readonly TimeSpan entityUpdateTimePerFrame = TimeSpan.FromMilliseconds(2.5);

@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// All that is seen of one kind of thing. Only here are its entities made and destroyed. One that fails leaves the map until the server tells of it
-/// again, so that it holds up no other.
+/// All that is seen of one kind of thing. Only here are its entities made and destroyed. One that fails leaves the map until the server
+/// tells of it again, so that it holds up no other.
 /// </summary>
 public sealed class RMapEntityModule(Func<long, Entity> create)
 {

@@ -38,6 +38,7 @@ public static class ChronicleEventAreaMgr
         }
 
         land.SubmitGroup(EventOwner, red);
-        land.SubmitRect(EventOwner, (int)center.X, (int)center.Z, (int)(size.X * 1000), (int)(size.Z * 1000), createTime: 100, isSrc: true, isTemp: false, LandType);
+        land.SubmitRect(EventOwner, (int)center.X, (int)center.Z, (int)(size.X * 1000), (int)(size.Z * 1000), createTime: 100, isSrc: true,
+            isTemp: false, LandType);
     }
 }

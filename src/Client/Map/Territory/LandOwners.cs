@@ -10,8 +10,8 @@ public readonly record struct LandOwner(string Tag, string Name)
 public sealed class LandOwners : SessionIns<LandOwners>
 {
     /// <summary>
-    /// What stands nearby may know it; else the server is asked. Nobody's land tells nothing, and a new question takes the place of one that
-    /// is still open.
+    /// What stands nearby may know it; else the server is asked. Nobody's land tells nothing, and a new question takes the place of one
+    /// that is still open.
     /// </summary>
     public void Ask(Vector3 place, Action<LandOwner> tell)
     {

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The land of the alliances. Claims come in one by one; whose the land is then, and where its borders run, is worked out on another thread from
-/// a copy of them. Questions are answered by the last result.
+/// The land of the alliances. Claims come in one by one; whose the land is then, and where its borders run, is worked out on another thread
+/// from a copy of them. Questions are answered by the last result.
 /// </summary>
 public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
@@ -204,5 +204,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     }
 
     Color ColorOf(TerritoryBorder border) =>
-        border.IsCutOff || border.Alliance < 1 ? TerritoryLine.Nobodys : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
+        border.IsCutOff || border.Alliance < 1
+            ? TerritoryLine.Nobodys
+            : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
 }

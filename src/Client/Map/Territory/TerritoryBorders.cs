@@ -81,7 +81,9 @@ public static class TerritoryBorders
         }
     }
 
-    /// <summary>Goes once around and takes the sides away. Where two pieces of land touch at a corner, it goes on around the other one.</summary>
+    /// <summary>
+    /// Goes once around and takes the sides away. Where two pieces of land touch at a corner, it goes on around the other one.
+    /// </summary>
     static Vector2[] Follow(Dictionary<LandCell, int> corners, LandCell start)
     {
         List<Vector2> turns = [start.Corner];

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A border as it is seen: a strip of cloth along the inner side, sewn on with a thread. It is as wide on the screen from any height. On the
-/// parchment, where whole lands are as small as that, they are patches of thin paper instead.
+/// A border as it is seen: a strip of cloth along the inner side, sewn on with a thread. It is as wide on the screen from any height. On
+/// the parchment, where whole lands are as small as that, they are patches of thin paper instead.
 /// </summary>
 public sealed class TerritoryLine
 {
@@ -16,7 +16,8 @@ public sealed class TerritoryLine
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false], onParchment = [.. Enumerable.Repeat(false, MapSign.LodOfParchment), true];
+    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false],
+        onParchment = [.. Enumerable.Repeat(false, MapSign.LodOfParchment), true];
 
     readonly SceneObject node, cloth;
     readonly Color color;
@@ -102,7 +103,8 @@ public sealed class TerritoryLine
             List<Vector2> smoother = new(2 * corners.Length);
             for (int i = 0; i < corners.Length; i++)
             {
-                Vector2 before = corners[(i + corners.Length - 1) % corners.Length], corner = corners[i], after = corners[(i + 1) % corners.Length];
+                Vector2 before = corners[(i + corners.Length - 1) % corners.Length], corner = corners[i],
+                    after = corners[(i + 1) % corners.Length];
                 bool hasRoom = Vector2.Distance(before, corner) > 2 * cut && Vector2.Distance(corner, after) > 2 * cut;
                 if (hasRoom)
                     smoother.AddRange([corner + (before - corner).Unit * cut, corner + (after - corner).Unit * cut]);

@@ -47,14 +47,17 @@ public static class TerritoryUtils
     /// <summary>How the pictures are called that show an alliance's buildings in that colour.</summary>
     public static string GetCloth(long unionId) => unionId > 0 && unionId == LPlayer.I.UnionID ? "mine" : $"{ColorIndex(unionId)}";
 
-    /// <summary>Whether the player's alliance may build there: a flag only on or beside its own land, all else anywhere but on others' land.</summary>
+    /// <summary>
+    /// Whether the player's alliance may build there: a flag only on or beside its own land, all else anywhere but on others' land.
+    /// </summary>
     /// <param name="width">Of the land that the building claims, in units, as the height is.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
     {
         if (IsInSelfLand(position, out _)) return true;
         if (IsInOtherLand(position)) return false;
 
-        return type != UnionTerritoryType.Flag || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
+        return type != UnionTerritoryType.Flag
+            || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
     }
 
     public static bool IsInSelfLand(Vector3 pos, out bool isEffect) => IsInLand(LPlayer.I.UnionID, pos, out isEffect);
@@ -69,7 +72,8 @@ public static class TerritoryUtils
 
     public static bool IsInEffectLand(long hordeID, Vector3 pos) => IsInLand(hordeID, pos, out bool isEffect) && isEffect;
 
-    public static void SetChronicleAreaEvent(Vector3 pos1, Vector3 pos2, bool visible) => ChronicleEventAreaMgr.SetEventArea(pos1, pos2, visible);
+    public static void SetChronicleAreaEvent(Vector3 pos1, Vector3 pos2, bool visible) =>
+        ChronicleEventAreaMgr.SetEventArea(pos1, pos2, visible);
 
     /// <summary>The player looks on the map for a place for a building of his alliance.</summary>
     /// <param name="leaving">Closes what would lie over the map.</param>
@@ -79,16 +83,21 @@ public static class TerritoryUtils
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
 
         MainTabs.GoTo(
-            WORLD, () => NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!)), leaving);
+            WORLD, () => NTimer.CountDown(
+                arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!)), leaving);
     }
 
-    /// <summary>Where the search for a place begins: a flag's at the border of the alliance's land, all else's at the next land that is nobody else's.</summary>
+    /// <summary>
+    /// Where the search for a place begins: a flag's at the border of the alliance's land, all else's at the next land that is nobody
+    /// else's.
+    /// </summary>
     static Vector3 PlaceFor(CUnionTerritory cfg)
     {
         const int step = 8, farthest = 600, directions = 16;
         var type = (UnionTerritoryType)cfg.Type;
         var city = LPlayer.I.GetMainCityPosition();
-        var lands = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition).OrderBy(place => Vector3.Distance(place, city));
+        var lands = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition)
+            .OrderBy(place => Vector3.Distance(place, city));
         bool isFlag = type == UnionTerritoryType.Flag;
         var middle = isFlag ? lands.FirstOrDefault(RMap.ViewCenter) : RMap.ViewCenter;
         int side = cfg.Range / 1000, nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
@@ -98,7 +107,8 @@ public static class TerritoryUtils
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                bool isFree = RMap.IsPointInMapField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, cfg.Size / 1000);
+                bool isFree = RMap.IsPointInMapField(place.X, place.Z)
+                    && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, cfg.Size / 1000);
                 if (isFree && CanBuild(place, side, side, type)) return place;
             }
         }

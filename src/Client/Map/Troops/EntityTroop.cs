@@ -111,7 +111,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     /// <summary>Where a troop that fights looks, or null.</summary>
     protected Vector3? WayToOpponent() =>
-        IsFighting && LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is { } opponent ? opponent.Position - EntityInfo.Position : null;
+        IsFighting && LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is { } opponent
+            ? opponent.Position - EntityInfo.Position
+            : null;
 
     protected override void OnLoad()
     {
@@ -343,11 +345,13 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
 
         if (troop.Type == Cfg.NpcType.SummonBoss)
-            PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+            PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
+                new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
         else if (troop.Type == Cfg.NpcType.DragonBossGuard)
             PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
         else if (troop.IsRallyNpc)
-            PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
+            PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
+                new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
         else
             WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
@@ -399,12 +403,15 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
     public override void OnClick()
     {
         GameAudio.PlayAudio(ClickSound);
-        if (Game.Data.RallyGameData.I.GetRallyInfo(Id) is { } rally) PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
+        if (Game.Data.RallyGameData.I.GetRallyInfo(Id) is { } rally)
+            PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
     }
 
     protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info)
     {
         var troops = info.RallyTroop?.troops ?? [];
-        return (info.RallyTroop?.troops is [{ PlayerTroop.heros: [var leader, ..] }, ..] ? leader.cfgID : 0, [.. troops.SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
+        return (info.RallyTroop?.troops is [{ PlayerTroop.heros: [var leader, ..] }, ..]
+            ? leader.cfgID
+            : 0, [.. troops.SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
     }
 }

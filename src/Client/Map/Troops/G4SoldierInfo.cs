@@ -12,6 +12,8 @@ public sealed class G4SoldierInfo
     /// <summary>Seconds from an order to strike to the blow.</summary>
     public float atkDelay;
 
-    /// <summary>Act sets, of which chance chooses one each time: of its own blow, its fall, its troop's blow, and a blow that it takes.</summary>
+    /// <summary>
+    /// Act sets, of which chance chooses one each time: of its own blow, its fall, its troop's blow, and a blow that it takes.
+    /// </summary>
     public List<string> normal_atk_skill_act = [], dead_skill_act = [], troop_atk_skill_act = [], troop_under_atk_act = [];
 }

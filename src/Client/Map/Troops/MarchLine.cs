@@ -10,7 +10,8 @@ sealed class MarchLine(SceneObject root)
 
     static readonly Dictionary<string, Color> dyes = new()
     {
-        ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["leader"] = Color.Parse("#80548F"), ["foe"] = Color.Parse("#CB3A2D"),
+        ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["leader"] = Color.Parse("#80548F"),
+        ["foe"] = Color.Parse("#CB3A2D"),
         ["other"] = Color.Parse("#A99C86"),
     };
 

@@ -3,8 +3,8 @@ using Skeln.Act;
 namespace G4;
 
 /// <summary>
-/// The figures of a troop: a hero, soldiers, perhaps a dragon. They stand around its middle as its formation says, walk when it marches, and fall as
-/// it loses.
+/// The figures of a troop: a hero, soldiers, perhaps a dragon. They stand around its middle as its formation says, walk when it marches,
+/// and fall as it loses.
 /// </summary>
 public sealed class Troop(long id, SceneObject root)
 {
@@ -31,7 +31,8 @@ public sealed class Troop(long id, SceneObject root)
     public void CreateTroop(int hero, IReadOnlyList<int> soldiers, string cloth, bool hasDragon)
     {
         Destroy();
-        if (SoldierHelper.GenerateDisplayHeroInfo(hero, 0) is { } leader) leaders.Add(new Soldier(id, "hero", leader, root, null, HeroSize));
+        if (SoldierHelper.GenerateDisplayHeroInfo(hero, 0) is { } leader)
+            leaders.Add(new Soldier(id, "hero", leader, root, null, HeroSize));
         if (hasDragon) leaders.Add(new Soldier(id, "dragon", SoldierHelper.DragonInfo, root, null, DragonSize));
 
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");

@@ -49,7 +49,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = found?.Id ?? 0;
 
         if (IsFarEnough)
-            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place), Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
+            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place),
+                Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
         else
             MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         PointAt(place, IsFarEnough && Order.Send != null);
@@ -98,7 +99,9 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     MarchTargetInteractivity MoveHere()
     {
         var there = place;
-        return RMap.IsPointInMapField(there.X, there.Z) ? new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there)) : nothing;
+        return RMap.IsPointInMapField(there.X, there.Z)
+            ? new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there))
+            : nothing;
     }
 
     MarchTargetInteractivity MoveBeside()
@@ -125,7 +128,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         {
             if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
         }),
-        { type: MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag } found => found.IsPlayerUnionOwned ? new(MarchAct.MarchActOccupy, () => March(MarchAct.MarchActOccupy, id)) : Attack(id),
+        { type: MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag } found =>
+            found.IsPlayerUnionOwned ? new(MarchAct.MarchActOccupy, () => March(MarchAct.MarchActOccupy, id)) : Attack(id),
         _ => MoveBeside(),
     };
 
@@ -155,12 +159,14 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
     {
         bool isAllowed = monsters.Level <= Math.Max(0, LPlayer.I.GetKillOrderData(monsters.npcTroopID)) + 1;
-        return new(MarchAct.MarchActAttack, isAllowed ? () => March(MarchAct.MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
+        return new(MarchAct.MarchActAttack,
+            isAllowed ? () => March(MarchAct.MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
     }
 
     MarchTargetInteractivity Attack(long id) => new(MarchAct.MarchActAttack, () =>
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id));
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true))
+            ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id));
     });
 
     /// <summary>It is out already, so after a fight it stays out.</summary>

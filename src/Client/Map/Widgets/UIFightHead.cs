@@ -85,7 +85,9 @@ public sealed class UIFightHead : MapOverlay
     }
 }
 
-/// <summary>Somebody who fights: a portrait in an arc that shows what is left of them. It stands behind them, as seen from the opponent.</summary>
+/// <summary>
+/// Somebody who fights: a portrait in an arc that shows what is left of them. It stands behind them, as seen from the opponent.
+/// </summary>
 public sealed class UITroopBattleState : UIWidgetBase
 {
     const string Head = "cont_head/sp_head_di/";

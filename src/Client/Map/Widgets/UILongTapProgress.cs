@@ -17,7 +17,8 @@ public sealed class UILongTapProgress : SpecialSortingUI
     {
         Show();
         SetProgress(0);
-        if (canvas.Alive is { } screen && MapMgr.MapCamera.Alive is { } camera) trans.AnchoredPosition = UIHelper.WorldToUIPoint(screen, worldPosition, camera);
+        if (canvas.Alive is { } screen && MapMgr.MapCamera.Alive is { } camera)
+            trans.AnchoredPosition = UIHelper.WorldToUIPoint(screen, worldPosition, camera);
     }
 
     /// <param name="progress">1 is a full ring.</param>

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>What lies over one thing on the map. It is made of pieces of the overlay's template, which all stand on the thing's foot.</summary>
+/// <summary>
+/// What lies over one thing on the map. It is made of pieces of the overlay's template, which all stand on the thing's foot.
+/// </summary>
 public abstract class UIMapWidget(Entity entity)
 {
     readonly List<SceneObject> elements = [];
@@ -59,7 +61,8 @@ public abstract class UIMapWidget(Entity entity)
     internal bool IsHitBy(Vector2 point) => isShown && elements
         .Where(element => element.IsActiveInScene)
         .SelectMany(element => element.AllBelow<Image>())
-        .Any(plate => plate.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.RectTransform.Rect.Contains(place));
+        .Any(plate =>
+            plate.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.RectTransform.Rect.Contains(place));
 
     /// <summary>Every frame.</summary>
     /// <param name="cameraHeight">While it stays the same, only the place changes.</param>
@@ -93,7 +96,8 @@ public abstract class UIMapWidget(Entity entity)
     }
 
     /// <summary>Moves a piece up from the thing's foot, or down, by pixels.</summary>
-    protected static void Lift(SceneObject piece, float height) => piece.RectTransform.AnchoredPosition = new(piece.RectTransform.AnchoredPosition.X, height);
+    protected static void Lift(SceneObject piece, float height) =>
+        piece.RectTransform.AnchoredPosition = new(piece.RectTransform.AnchoredPosition.X, height);
 
     /// <summary>From now on, until the thing is gone.</summary>
     protected void EverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());
@@ -115,7 +119,9 @@ public static class UIMapWidgetHelper
 
     /// <summary>Over a city. The player's own says just that.</summary>
     public static string GetNameColorText(EntityInfo entity) =>
-        entity.IsPlayerSelfOwned ? ColorText.FormatColorText(LocalizationMgr.Get("Castle_Nameboard_Mine"), Mine) : GetPlayerNameWithColor(entity);
+        entity.IsPlayerSelfOwned
+            ? ColorText.FormatColorText(LocalizationMgr.Get("Castle_Nameboard_Mine"), Mine)
+            : GetPlayerNameWithColor(entity);
 
     /// <summary>Behind the tag of the owner's alliance.</summary>
     public static string GetPlayerNameWithColor(EntityInfo entity)

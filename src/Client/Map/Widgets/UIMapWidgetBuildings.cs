@@ -136,6 +136,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         long next = isBattle ? stage : throne.NexActOpenTime;
         Root.Child("Top").Active = taking <= 0 && next > 0;
         Root.Get<Text>("Top/Text1").Value =
-            LocalizationMgr.Format(isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(next));
+            LocalizationMgr.Format(
+                isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(next));
     }
 }

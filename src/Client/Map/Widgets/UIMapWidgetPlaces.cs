@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The level of a place to gather. While a troop of the player's gathers there, his portrait stands over it and leads to the progress.</summary>
+/// <summary>
+/// The level of a place to gather. While a troop of the player's gathers there, his portrait stands over it and leads to the progress.
+/// </summary>
 public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a point reaches below its foot, in units, and from there to the middle of the level, in pixels.</summary>

@@ -11,7 +11,14 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     /// <summary>From the rim of the picture to the middle of the plate or the portrait, in pixels.</summary>
     const float PlateGap = 30, PortraitGap = 62;
 
-    static readonly Dictionary<string, string> badges = new() { ["mine"] = "green", ["ally"] = "slate", ["leader"] = "plum", ["foe"] = "red", ["other"] = "tan" };
+    static readonly Dictionary<string, string> badges = new()
+    {
+        ["mine"] = "green",
+        ["ally"] = "slate",
+        ["leader"] = "plum",
+        ["foe"] = "red",
+        ["other"] = "tan",
+    };
 
     /// <summary>The server's switch for national flags.</summary>
     const int FlagSwitch = 15;

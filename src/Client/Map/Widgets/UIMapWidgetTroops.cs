@@ -7,7 +7,9 @@ namespace UI;
 /// <summary>The level of a band of monsters, or the name of a boss. The guards of a nest show theirs by stars.</summary>
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>How far a camp reaches below its foot, in units; from there to the middle of the plate, and from that up to the stars, in pixels.</summary>
+    /// <summary>
+    /// How far a camp reaches below its foot, in units; from there to the middle of the plate, and from that up to the stars, in pixels.
+    /// </summary>
     const float CampBelow = 1.55f, PlateGap = 34, StarsAbove = 52;
 
     static readonly Vector2 levelPlate = new(78, 55), namePlate = new(180, 55);
@@ -51,8 +53,8 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 }
 
 /// <summary>
-/// The hero who leads a troop. From near, the lord's name stands below it. A troop of the player's can be drawn by its portrait to a new target; the
-/// finger then shows what the troop would do there, and how far it is.
+/// The hero who leads a troop. From near, the lord's name stands below it. A troop of the player's can be drawn by its portrait to a new
+/// target; the finger then shows what the troop would do there, and how far it is.
 /// </summary>
 public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
@@ -144,7 +146,8 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     void OnMapDrag(Gesture gesture)
     {
         var finger = (DragGesture)gesture;
-        if (finger.CurDragState == DragGesture.DragState.DragBegin) isDrawnByFigures = RMap.EntityAt(finger.DragBeginWorldPosition) == RefEntity;
+        if (finger.CurDragState == DragGesture.DragState.DragBegin)
+            isDrawnByFigures = RMap.EntityAt(finger.DragBeginWorldPosition) == RefEntity;
         if (!isDrawnByFigures) return;
 
         isDrawnByFigures = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;

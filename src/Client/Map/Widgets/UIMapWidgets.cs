@@ -111,7 +111,8 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         MapLodChangeRegistry.Register(this);
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => widgets.GetValueOrDefault(entity.ID)?.Refresh());
+    protected override void RegisterEvent() =>
+        RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => widgets.GetValueOrDefault(entity.ID)?.Refresh());
 
     protected override void OnDestroyed()
     {

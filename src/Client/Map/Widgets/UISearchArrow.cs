@@ -56,6 +56,7 @@ public sealed class UISearchArrow : SpecialSortingUI
             return;
         }
 
-        if (canvas.Alive is { } screen) rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.Position, MapMgr.MapCamera!) + new Vector2(0, Above);
+        if (canvas.Alive is { } screen)
+            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.Position, MapMgr.MapCamera!) + new Vector2(0, Above);
     }
 }

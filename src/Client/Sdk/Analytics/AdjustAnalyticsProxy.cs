@@ -11,7 +11,8 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
     {
         internal string[] Lines() => [adid, network, adgroup, campaign, creative, clickLabel, trackerName, trackerToken];
 
-        internal static AdjustAttributionInfo Of(string[] lines) => new(lines[0], lines[1], lines[2], lines[3], lines[4], lines[5], lines[6], lines[7]);
+        internal static AdjustAttributionInfo Of(string[] lines) =>
+            new(lines[0], lines[1], lines[2], lines[3], lines[4], lines[5], lines[6], lines[7]);
     }
 
     const string Unknown = "empty";
@@ -26,7 +27,8 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
     /// <summary>For the service: what it leaves empty stays as it was.</summary>
     public void AttributionChangedDelegate(AdjustAttributionInfo reported)
     {
-        var merged = AdjustAttributionInfo.Of([.. reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "))]);
+        var merged = AdjustAttributionInfo.Of(
+            [.. reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "))]);
         if (merged == Attribution) return;
 
         Attribution = merged;
@@ -38,7 +40,8 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
         CallbackParameters["open_udid"] = Plorn.Foundation.OpenUUIDs()[0];
         WithFile(() =>
         {
-            if (File.Exists(AdjustAttributionInfoRecordPath) && File.ReadAllLines(AdjustAttributionInfoRecordPath) is { Length: >= 8 } lines)
+            if (File.Exists(AdjustAttributionInfoRecordPath)
+                && File.ReadAllLines(AdjustAttributionInfoRecordPath) is { Length: >= 8 } lines)
                 Attribution = AdjustAttributionInfo.Of(lines);
         });
     }

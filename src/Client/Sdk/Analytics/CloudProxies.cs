@@ -2,7 +2,9 @@ using Skeln.Analytics;
 
 namespace Skeln;
 
-/// <summary>A service of the cloud, reached with an identity pool in a region. Two regions joined by ";" are the pool's and the service's.</summary>
+/// <summary>
+/// A service of the cloud, reached with an identity pool in a region. Two regions joined by ";" are the pool's and the service's.
+/// </summary>
 public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
 {
     protected string? FaultOf(string region, params string[] others) =>
@@ -12,7 +14,9 @@ public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
         : null;
 }
 
-/// <summary>Started with a pool id and a region. An event's parameter names the stream and holds the record; its name is the partition key.</summary>
+/// <summary>
+/// Started with a pool id and a region. An event's parameter names the stream and holds the record; its name is the partition key.
+/// </summary>
 public sealed class KinesisAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mode.Kinesis)
 {
     const string KinesisDefaultSource = "default";

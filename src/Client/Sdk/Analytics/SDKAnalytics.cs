@@ -14,20 +14,29 @@ public sealed class SDKAnalytics() : ProxyModule<SDKAnalytics.Mode, Proxy>("SDKA
 
     static SDKAnalytics()
     {
-        Proxy[] all = [new FirebaseAnalyticsProxy(), new MobileAnalyticsProxy(), new KinesisAnalyticsProxy(), new AdjustAnalyticsProxy(), new BuglyAnalyticsProxy()];
+        Proxy[] all =
+        [
+            new FirebaseAnalyticsProxy(), new MobileAnalyticsProxy(), new KinesisAnalyticsProxy(), new AdjustAnalyticsProxy(),
+            new BuglyAnalyticsProxy(),
+        ];
         foreach (var proxy in all) Proxy.Register(proxy);
     }
 
     /// <summary>What the three texts mean is up to the service. For one without a proxy no answer comes.</summary>
     public static void Init(
-        Mode mode, InitCallBack? cb, string first = "", string second = "", string third = "", bool debugMode = false, List<string>? extraInitArgs = null) =>
+        Mode mode, InitCallBack? cb, string first = "", string second = "", string third = "", bool debugMode = false,
+        List<string>? extraInitArgs = null) =>
         P(mode)?.Init(cb, new(first, second, third, debugMode, extraInitArgs ?? []));
 
     public static void TraceEvent(Mode mode, string name) => TraceEventList(mode, name, null);
-    public static void TraceEventI(Mode mode, string name, string parameterName, int value) => TraceEventList(mode, name, [new(parameterName, value)]);
-    public static void TraceEventL(Mode mode, string name, string parameterName, long value) => TraceEventList(mode, name, [new(parameterName, value)]);
-    public static void TraceEventD(Mode mode, string name, string parameterName, double value) => TraceEventList(mode, name, [new(parameterName, value)]);
-    public static void TraceEventS(Mode mode, string name, string parameterName, string value) => TraceEventList(mode, name, [new(parameterName, value)]);
+    public static void TraceEventI(Mode mode, string name, string parameterName, int value) =>
+        TraceEventList(mode, name, [new(parameterName, value)]);
+    public static void TraceEventL(Mode mode, string name, string parameterName, long value) =>
+        TraceEventList(mode, name, [new(parameterName, value)]);
+    public static void TraceEventD(Mode mode, string name, string parameterName, double value) =>
+        TraceEventList(mode, name, [new(parameterName, value)]);
+    public static void TraceEventS(Mode mode, string name, string parameterName, string value) =>
+        TraceEventList(mode, name, [new(parameterName, value)]);
     public static void TraceEventList(Mode mode, string name, List<SDKAnalyticsParameter>? value) => P(mode)?.TraceEvent(name, value ?? []);
 
     public static void AddSessionPartnerParameter(Mode mode, string key, string value) => P(mode)?.PartnerParameters[key] = value;

@@ -66,7 +66,8 @@ public static class SDKAuth
     public static void InitV3(SDKAuthInitparameter parameter, AuthCallBack? callback) => Engine.InitV3(parameter).Report(callback);
 
     /// <param name="extension">Facebook's permissions or Google's client id.</param>
-    public static void InitV3(AuthPlatform platform, AuthCallBack? callback, object? extension, string? user, string? password, string? udid)
+    public static void InitV3(
+        AuthPlatform platform, AuthCallBack? callback, object? extension, string? user, string? password, string? udid)
     {
         bool anonymous = platform == AuthPlatform.Anonymous;
         string? missing = string.IsNullOrEmpty(udid) ? "udid"
@@ -84,12 +85,15 @@ public static class SDKAuth
     public static async void InitAndLoginV3(SDKAuthInitparameter parameter, AuthCallBack? callback)
     {
         LogUtil.Log($"Auth platform:{parameter.Platform} InitAndLoginV3");
-        var result = V3SDKManager.Instance.isInit ? await Engine.InitV3(parameter) : new(AUTH_UNKNOWN_ERROR, "Fail InitAndLoginV3,None init?", null);
+        var result = V3SDKManager.Instance.isInit
+            ? await Engine.InitV3(parameter)
+            : new(AUTH_UNKNOWN_ERROR, "Fail InitAndLoginV3,None init?", null);
         (result.Succeeded ? await RefreshOrLogin(parameter.Platform) : result).Tell(callback);
     }
 
     /// <summary>Signs in with the channel and then at the platform.</summary>
-    public static void LoginV3(AuthPlatform platform, AuthCallBack? callback, object? extension) => Engine.LoginV3(platform).Report(callback);
+    public static void LoginV3(AuthPlatform platform, AuthCallBack? callback, object? extension) =>
+        Engine.LoginV3(platform).Report(callback);
 
     /// <summary>Tries what the channel remembers first.</summary>
     public static void LoginV3(AuthPlatform platform, AuthCallBack? callback) => RefreshOrLogin(platform).Report(callback);
@@ -152,7 +156,8 @@ public static class SDKAuth
     public static void BindAccount(AuthPlatform platform, AuthCallBack? callback, string extension = "") =>
         Engine.BindAccount(platform, extension).Report(callback);
 
-    public static void BindAccountV3(AuthPlatform platform, AuthCallBack? callback, string extension = "") => BindAccount(platform, callback, extension);
+    public static void BindAccountV3(AuthPlatform platform, AuthCallBack? callback, string extension = "") =>
+        BindAccount(platform, callback, extension);
 
     public static async void BindAccountV3(SDKAuthInitparameter parameter, AuthCallBack? callback)
     {
@@ -163,7 +168,8 @@ public static class SDKAuth
     /// <summary>The data is a list of <see cref="ChannelAccount"/>.</summary>
     public static void AccountFind(AuthCallBack? callback) => Engine.AccountFind().Report(callback);
 
-    public static void makeCertification(string name, string idCard, AuthCallBack? callback) => Engine.MakeCertification(name, idCard).Report(callback);
+    public static void makeCertification(string name, string idCard, AuthCallBack? callback) =>
+        Engine.MakeCertification(name, idCard).Report(callback);
     public static AntiAddictionInfo GetCertificationInfo() => Engine.GetCertificationInfo();
     public static void RequestPhoneCode(string phone, AuthCallBack? callback) => Engine.RequestPhoneCode(phone).Report(callback);
     public static void GetMailboxCode(string mailAddress, AuthCallBack? callback) => Engine.GetMailboxCode(mailAddress).Report(callback);
@@ -173,7 +179,8 @@ public static class SDKAuth
     public static bool CheckLocalMailboxData() => MailboxLoginProxy.IsMailboxPasswordSaved();
 
     /// <summary><see cref="AuthPlatform.Unknown"/> stands for the channel in use.</summary>
-    public static SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) => Engine.GetSDKAuthInitialedParameter(platform);
+    public static SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) =>
+        Engine.GetSDKAuthInitialedParameter(platform);
 
     public static void SetAuthAccountInfo(string? answer)
     {
@@ -206,7 +213,8 @@ public static class SDKAuth
         if (!answer.Success) return answer;
 
         // The player may have signed out or changed character while this was under way.
-        if (V3SDKManager.Instance.AccountToken == "" || V3SDKManager.Instance.CharacterInfo.CharacterId is not "" and var current && current != characterId)
+        if (V3SDKManager.Instance.AccountToken == ""
+            || V3SDKManager.Instance.CharacterInfo.CharacterId is not "" and var current && current != characterId)
             return answer with { Success = false };
 
         V3SDKManager.Instance.GateWayResultInfo.SetGateway2Info(answer.Content);
@@ -222,7 +230,8 @@ public static class SDKAuth
         return await Engine.LoginV3(platform);
     }
 
-    static SDKAuthInitparameter ParameterFor(AuthPlatform platform, object? extension, string? user, string? password, string? udid) => platform switch
+    static SDKAuthInitparameter ParameterFor(
+        AuthPlatform platform, object? extension, string? user, string? password, string? udid) => platform switch
     {
         AuthPlatform.Facebook => new() { Platform = platform, Udid = udid, Permissions = extension?.ToString() },
         AuthPlatform.GooglePlusV3 => new() { Platform = platform, Udid = udid, AppKey = extension?.ToString() },
@@ -238,7 +247,8 @@ public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string
 {
     public bool Succeeded => Code == AUTH_SUCCESS;
 
-    public static AuthResult Of(bool success, string message, object? data) => new(success ? AUTH_SUCCESS : AUTH_UNKNOWN_ERROR, message, data);
+    public static AuthResult Of(bool success, string message, object? data) =>
+        new(success ? AUTH_SUCCESS : AUTH_UNKNOWN_ERROR, message, data);
 
     public void Tell(SDKAuth.AuthCallBack? callback) => callback?.Invoke(Code, Message, Data);
 }

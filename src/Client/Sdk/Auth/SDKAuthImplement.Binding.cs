@@ -25,25 +25,31 @@ public sealed partial class SDKAuthImplement
     {
         await SDKLogin.Logout(platform);
         if (await SDKLogin.Login(platform) is { IsOk: false } login)
-            return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_LOGIN_ERROR, $"Fail response bind account while login fail. loginMsg={login.Message}", login.Data);
+            return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_LOGIN_ERROR,
+                $"Fail response bind account while login fail. loginMsg={login.Message}", login.Data);
 
         var (user, password) = (Proxy.Identity.UserId, Proxy.Identity.Token);
-        if (user == "" || password == "") return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_PARAMETER_ERROR, "User id or password empty.", "");
+        if (user == "" || password == "")
+            return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_PARAMETER_ERROR, "User id or password empty.", "");
 
         var account = await BindAuthorize(platform, user, password);
-        if (!account.Success) return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR, $"Fail bind authorize.message={account.Message}", account.Content ?? "");
+        if (!account.Success) return new(
+            AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR, $"Fail bind authorize.message={account.Message}", account.Content ?? "");
 
         return await ReasonAgainstLink(account) ?? await Link(platform, user, password, boundSns);
     }
 
     async Task<HttpAnswer> BindAuthorize(AuthPlatform platform, string user, string password)
     {
-        var form = Credentials(platform, user, password, GetSDKAuthInitialedParameter(platform)?.Udid is { Length: > 0 } udid ? udid : Udid);
+        var form = Credentials(
+            platform, user, password, GetSDKAuthInitialedParameter(platform)?.Udid is { Length: > 0 } udid ? udid : Udid);
         form["client_key"] = ClientKey;
         if (form.ContainsValue("")) return new(false, "param error");
 
         var answer = await AuthorizeAside(platform, form);
-        return answer.Success && answer.Members?.Text("account_id") is null or "" ? answer with { Success = false, Message = "auth error" } : answer;
+        return answer.Success && answer.Members?.Text("account_id") is null or ""
+            ? answer with { Success = false, Message = "auth error" }
+            : answer;
     }
 
     /// <summary>An identity with characters of its own must not be linked: they would be lost.</summary>
@@ -53,12 +59,17 @@ public sealed partial class SDKAuthImplement
         if (token == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "JWT token is empty", account.Content);
         if (accountId == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "Bind account id empty", account.Content);
 
-        var list = await SDKCore.Send(Names.ServerName.GateWay, "/characters", SDKCore.Method.Post, new() { ["account_id"] = accountId }, SDKCore.Bearing(token));
-        if (!list.Success) return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR, $"Response fail. message={list.Message}", list.Content);
+        var list = await SDKCore.Send(
+            Names.ServerName.GateWay, "/characters", SDKCore.Method.Post, new() { ["account_id"] = accountId }, SDKCore.Bearing(token));
+        if (!list.Success)
+            return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR, $"Response fail. message={list.Message}", list.Content);
 
         string? error = list.Members?.Text("error_code");
-        if (error != "") return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR, $"Error code. errorCode={error}", list.Content);
-        return list.Members!.List("characters") is [_, ..] ? new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS, "Has characters.", list.Content) : null;
+        if (error != "")
+            return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR, $"Error code. errorCode={error}", list.Content);
+        return list.Members!.List("characters") is [_, ..]
+            ? new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS, "Has characters.", list.Content)
+            : null;
     }
 
     static async Task<AuthResult> Link(AuthPlatform platform, string user, string password, string boundSns)
@@ -68,10 +79,12 @@ public sealed partial class SDKAuthImplement
 
         var answer = await PostAsAccount("/account_link",
             new() { ["for_user"] = "me", ["user"] = GetUser(platform, user), ["bound_sns"] = boundSns, ["password"] = password });
-        if (!answer.Success) return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR, $"Response account request fail.message={answer.Message}", answer.Content);
+        if (!answer.Success) return new(
+            AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR, $"Response account request fail.message={answer.Message}", answer.Content);
 
         return SaysSuccess(answer)
             ? new(AUTH_SUCCESS, "BIND_SUCCESS!", answer.Content)
-            : new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR, $"Responds bind account without success result.result={answer.Members?.Text("success")}", answer.Content);
+            : new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR,
+                $"Responds bind account without success result.result={answer.Members?.Text("success")}", answer.Content);
     }
 }

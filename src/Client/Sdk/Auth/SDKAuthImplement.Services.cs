@@ -11,7 +11,8 @@ public sealed partial class SDKAuthImplement
     {
         if (CurrentAccountID == "") return new(AUTH_MISSING_PARAMTERS, "Missing account id!", "");
 
-        var answer = await SDKCore.SendAsAccount(Names.ServerName.Auth, "/account/find", SDKCore.Method.Get, new() { ["account_id"] = CurrentAccountID });
+        var answer = await SDKCore.SendAsAccount(
+            Names.ServerName.Auth, "/account/find", SDKCore.Method.Get, new() { ["account_id"] = CurrentAccountID });
         List<ChannelAccount> accounts = [];
         if (answer.Members?.Text("error_code") is { Length: >= 2 } error)
             return new(AUTH_UNKNOWN_ERROR, $"Response error code.errorCode={error} message={answer.Message}", accounts);
@@ -21,7 +22,8 @@ public sealed partial class SDKAuthImplement
         accounts.AddRange(
             from item in members.List("accounts") ?? []
             let entry = JsonMembers.Of(item) ?? new([])
-            select new ChannelAccount(entry.Text("user_type"), entry.Text("user_name"), entry.Text("last_login"), entry.Text("create_time")));
+            select new ChannelAccount(
+                entry.Text("user_type"), entry.Text("user_name"), entry.Text("last_login"), entry.Text("create_time")));
         return new(AUTH_SUCCESS, "Success!", accounts);
     }
 
@@ -29,7 +31,8 @@ public sealed partial class SDKAuthImplement
         RequestCode("/sms/verification/code", new() { ["phone_number"] = phone, ["game_name"] = GameName });
 
     public Task<AuthResult> GetMailboxCode(string mailAddress) =>
-        RequestCode("/email/verification/code", new() { ["email"] = mailAddress, ["game_name"] = GameName, ["language"] = Foundation.LocaleLanguageCode() });
+        RequestCode("/email/verification/code",
+            new() { ["email"] = mailAddress, ["game_name"] = GameName, ["language"] = Foundation.LocaleLanguageCode() });
 
     public Task<HttpAnswer> VerifyPhoneCode(string phone, string code) =>
         PostAsAccount("/sms/verify/verification/code", new() { ["phone_number"] = phone, ["verification_code"] = code });
@@ -41,7 +44,8 @@ public sealed partial class SDKAuthImplement
     public async Task<AuthResult> MakeCertification(string name, string idCard)
     {
         var account = V3SDKManager.Instance.AuthResultInfo;
-        var answer = await PostAsAccount("/account/idcard/authentication", new() { ["id_name"] = name, ["id_num"] = idCard, ["account_id"] = account.account_id });
+        var answer = await PostAsAccount(
+            "/account/idcard/authentication", new() { ["id_name"] = name, ["id_num"] = idCard, ["account_id"] = account.account_id });
         if (answer.Members is not { } state) return Unreadable(answer);
         if (state.Text("error_code") != "") return new(AUTH_UNKNOWN_ERROR, $"ErrorCode invalid. message={answer.Message}", "");
 
@@ -60,14 +64,17 @@ public sealed partial class SDKAuthImplement
     {
         var account = V3SDKManager.Instance.AuthResultInfo;
         return new(
-            account.is_cn_player, (CertifiedStatus)account.anti_status, account.anti_is_adult, account.anti_play_left_seconds, account.anti_play_end_at,
+            account.is_cn_player, (CertifiedStatus)account.anti_status, account.anti_is_adult, account.anti_play_left_seconds,
+            account.anti_play_end_at,
             account.anti_session_id, account.anti_fail_count, account.anti_is_holiday, (CertifiedStatus)account.anti_status_latest);
     }
 
     static async Task<AuthResult> RequestCode(string path, Dictionary<string, object?> fields)
     {
         var answer = await PostAsAccount(path, fields);
-        return answer.Members?.Has("success") == true ? AuthResult.Of(SaysSuccess(answer), answer.Message, answer.Content) : Unreadable(answer);
+        return answer.Members?.Has("success") == true
+            ? AuthResult.Of(SaysSuccess(answer), answer.Message, answer.Content)
+            : Unreadable(answer);
     }
 
     static Task<HttpAnswer> PostAsAccount(string path, Dictionary<string, object?> fields) =>

@@ -52,7 +52,9 @@ public sealed partial class SDKAuthImplement
         LogUtil.Log($"Auth Platform:{platform} LoginV3");
         var channel = await SDKLogin.Login(platform);
         if (!channel.IsOk)
-            return platform == AuthPlatform.Anonymous ? RespondsLoginError(platform, channel.Message, channel.Data as string) : Refusal(channel);
+            return platform == AuthPlatform.Anonymous
+                ? RespondsLoginError(platform, channel.Message, channel.Data as string)
+                : Refusal(channel);
 
         CurrentPlatform = platform;
         var result = await Authorize(platform);
@@ -74,7 +76,9 @@ public sealed partial class SDKAuthImplement
 
         var channel = await SDKLogin.RefreshAccessToken(platform);
         if (!channel.IsOk) channel = await SDKLogin.Login(platform);
-        return channel.IsOk ? await Authorize(platform) : new(AUTH_UNKNOWN_ERROR, $"{platform} login error : \n message -> {channel.Message}", channel.Data);
+        return channel.IsOk
+            ? await Authorize(platform)
+            : new(AUTH_UNKNOWN_ERROR, $"{platform} login error : \n message -> {channel.Message}", channel.Data);
     }
 
     /// <summary>Keeps <see cref="SDKAuth.AuthResultInfo"/>, which says why a sign-in was refused.</summary>
@@ -91,7 +95,8 @@ public sealed partial class SDKAuthImplement
     }
 
     /// <summary>An authorization that stores nothing.</summary>
-    public async Task<HttpAnswer> PublicAuthorize(string clientId, string user, string password, string udid, AuthPlatform platform, string? scope = null)
+    public async Task<HttpAnswer> PublicAuthorize(
+        string clientId, string user, string password, string udid, AuthPlatform platform, string? scope = null)
     {
         var form = Credentials(platform, user, password, udid);
         (form["client_id"], form["scope"]) = (clientId, scope ?? Scope);
@@ -101,7 +106,8 @@ public sealed partial class SDKAuthImplement
     public static string GetUser(AuthPlatform platform, string userId) => $"{platform}".ToLowerInvariant() + $":{userId}";
 
     internal Task<HttpAnswer> PostToAuth(string path, Dictionary<string, string> form) =>
-        Http2.PostForm($"{Names.SharedInstance.GetServerUrl(Names.ServerName.Auth)}{path}?client_id={ClientID}", Names.ServerName.Auth, form);
+        Http2.PostForm(
+            $"{Names.SharedInstance.GetServerUrl(Names.ServerName.Auth)}{path}?client_id={ClientID}", Names.ServerName.Auth, form);
 
     async Task<AuthResult> Authorize(AuthPlatform platform)
     {
@@ -110,7 +116,8 @@ public sealed partial class SDKAuthImplement
 
         // This answer's token decides: one from an earlier sign-in may still be held.
         if (!answer.Success || answer.Members?.Text("jwt") is not { Length: >= 2 })
-            return RespondsLoginError(platform, answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}", answer.Content);
+            return RespondsLoginError(platform,
+                answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}", answer.Content);
 
         V3SDKManager.Instance.AuthResultInfo.SetAuth2Info(answer.Content);
         SDKAuth.SetAuthAccountInfo(answer.Content);
@@ -169,10 +176,12 @@ public sealed partial class SDKAuthImplement
 
         string report = $"Plorn login failed, message:{message}, code:{SDKAuth.AuthResultInfo.error_code}";
         LogUtil.Log(report);
-        if (code == AUTH_UNKNOWN_ERROR) UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{code}", report, $"{platform}");
+        if (code == AUTH_UNKNOWN_ERROR)
+            UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{code}", report, $"{platform}");
         return new(code, message, data ?? "");
     }
 
     static AuthResult Refusal(ChannelAnswer channel) =>
-        new(channel.Message.EndsWith(UserCanceled, StringComparison.OrdinalIgnoreCase) ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR, channel.Message, channel.Data);
+        new(channel.Message.EndsWith(UserCanceled, StringComparison.OrdinalIgnoreCase) ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR,
+            channel.Message, channel.Data);
 }

@@ -22,7 +22,8 @@ public sealed class SDKAuthRefreshManager
     static async void RefreshAccountToken()
     {
         var account = V3SDKManager.Instance.AuthResultInfo;
-        var answer = await SDKCore.SendAsAccount(Names.ServerName.Auth, "/refresh/token", SDKCore.Method.Get, new() { ["scopes"] = SDKAuthImplement.Instance.Scope });
+        var answer = await SDKCore.SendAsAccount(
+            Names.ServerName.Auth, "/refresh/token", SDKCore.Method.Get, new() { ["scopes"] = SDKAuthImplement.Instance.Scope });
         LogUtil.Log($"RefreshAccountTokenCallback success:{answer.Success}, message:{answer.Message}");
         if (!answer.Success || account != V3SDKManager.Instance.AuthResultInfo) return;
 

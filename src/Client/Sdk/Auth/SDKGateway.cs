@@ -6,7 +6,8 @@ namespace Plorn;
 /// <summary>The character that the platform's other services act for.</summary>
 public sealed class SDKCharacterInfo
 {
-    public string CharacterId = "", ServerId = "", AllianceId = "", AllianceName = "", JWTToken = "", NickName = "", IconUrl = "", IconFrame = "";
+    public string CharacterId = "", ServerId = "", AllianceId = "", AllianceName = "", JWTToken = "", NickName = "", IconUrl = "",
+        IconFrame = "";
 }
 
 public sealed class SDKGateWayResultInfo
@@ -33,16 +34,20 @@ public sealed class SDKGateWayResultInfo
     }
 }
 
-/// <summary>The platform's gateway service, which knows an account's characters (not the game server's gateway), and its log collector.</summary>
+/// <summary>
+/// The platform's gateway service, which knows an account's characters (not the game server's gateway), and its log collector.
+/// </summary>
 public static class SDKGateway
 {
     static SDKAppInfo Application => V3SDKManager.Instance.appInfo;
 
     /// <summary>Refused within 300 ms of the last call for that character. The first answer starts the character heartbeat.</summary>
-    public static async Task<HttpAnswer> CharacterAuthorize(string characterID, string scope, bool needCharacterIDs = false, string? deviceID = null)
+    public static async Task<HttpAnswer> CharacterAuthorize(
+        string characterID, string scope, bool needCharacterIDs = false, string? deviceID = null)
     {
         LogUtil.Log("Gateway CharacterAuthorize");
-        if (CommonUtil.Instance.IsApiInvokedTooQuick($"Gateway_CharacterAuth_{characterID}", 300)) return new(false, GlobalUtil.sApiRequestInProgress);
+        if (CommonUtil.Instance.IsApiInvokedTooQuick($"Gateway_CharacterAuth_{characterID}", 300))
+            return new(false, GlobalUtil.sApiRequestInProgress);
 
         var answer = await SDKCore.SendAsAccount(GateWay, "/authorize/character", SDKCore.Method.Post, new()
         {
@@ -66,7 +71,8 @@ public static class SDKGateway
     /// <summary>The characters of an account other than the signed-in one.</summary>
     public static async Task<HttpAnswer> BindCharacterList(string? accountID, string accesstoken, string? accountName = null) =>
         AccountField(accountID, accountName) is var (name, value)
-            ? await Http2.PostForm($"{Names.SharedInstance.GetServerUrl(GateWay)}/characters", GateWay, new() { ["access_token"] = accesstoken, [name] = value })
+            ? await Http2.PostForm($"{Names.SharedInstance.GetServerUrl(GateWay)}/characters", GateWay,
+                new() { ["access_token"] = accesstoken, [name] = value })
             : NoAccountNamed;
 
     public static Task<HttpAnswer> CharacterCreate(string accountID, string serverID, string? metaInfo = null)
@@ -76,23 +82,29 @@ public static class SDKGateway
         return SDKCore.SendAsAccount(GateWay, "/character_create", SDKCore.Method.Post, fields);
     }
 
-    public static void SendHeartBeatLog() => SDKCore.PlornCharacterRequest(GateWay, "/character/heartbeat", SDKCore.Method.Post, null, null);
+    public static void SendHeartBeatLog() =>
+        SDKCore.PlornCharacterRequest(GateWay, "/character/heartbeat", SDKCore.Method.Post, null, null);
 
     public static void GetEntrance(Http2.RequestCallBack callBack) =>
         SDKCore.PlornResuest(GateWay, "/entrance", SDKCore.Method.Get, new() { ["bundle_id"] = Foundation.BundleIdentifier() }, callBack);
 
     public static void GetLogConfig(Http2.RequestCallBack callback)
     {
-        var (bundle, client, game, sdk) = (Foundation.BundleIdentifier(), Application.ClientId, Application.GameVersion, V3SDKManager.Version);
-        string query = $"client_id={client}&bundle_id={bundle}&sdk_version={sdk}&game_version={game}&sign={Signature(bundle + client + game + sdk)}";
+        var (bundle, client, game, sdk) =
+            (Foundation.BundleIdentifier(), Application.ClientId, Application.GameVersion, V3SDKManager.Version);
+        string query =
+            $"client_id={client}&bundle_id={bundle}&sdk_version={sdk}&game_version={game}&sign={Signature(bundle + client + game + sdk)}";
         Http2.Get($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/config?{query}", Collector, callback);
     }
 
-    public static void UploadLogInfo(string action, string code, string msg, string platform, string commonParam, Http2.RequestCallBack? callback)
+    public static void UploadLogInfo(
+        string action, string code, string msg, string platform, string commonParam, Http2.RequestCallBack? callback)
     {
-        string body = JsonMembers.Write(("action", action), ("code", code), ("msg", msg), ("platform", platform), ("common_param", commonParam));
+        string body = JsonMembers.Write(
+            ("action", action), ("code", code), ("msg", msg), ("platform", platform), ("common_param", commonParam));
         string query = $"client_id={Application.ClientId}&sign={Signature(Application.ClientId + body)}";
-        Http2.Post($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/upload?{query}", Collector, body, callback, new() { ["Content-Type"] = "application/json" });
+        Http2.Post($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/upload?{query}", Collector, body, callback,
+            new() { ["Content-Type"] = "application/json" });
     }
 
     static HttpAnswer NoAccountNamed => new(false, "AccountID 和 AccountName 不能同时为空,必须有一个参数");

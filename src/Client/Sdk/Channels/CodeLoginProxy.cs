@@ -37,7 +37,8 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
     protected abstract Task<HttpAnswer> Verify(SDKAuthInitparameter given);
 }
 
-public sealed partial class MailboxLoginProxy() : CodeLoginProxy(AuthPlatform.Email, "Mailbox", "mailbox_login_last_key_address", SecretKey, "email_password")
+public sealed partial class MailboxLoginProxy()
+    : CodeLoginProxy(AuthPlatform.Email, "Mailbox", "mailbox_login_last_key_address", SecretKey, "email_password")
 {
     const string SecretKey = "mailbox_login_last_key_password";
 
@@ -52,19 +53,23 @@ public sealed partial class MailboxLoginProxy() : CodeLoginProxy(AuthPlatform.Em
             ? Require("Mailbox Login init", ("mail address", given.MailAddress), ("code", given.Code))
             : ChannelAnswer.Error("Mailbox Login init, mail address is inValid.");
 
-    protected override Task<HttpAnswer> Verify(SDKAuthInitparameter given) => SDKAuthImplement.Instance.VerifyMailboxCode(AddressOf(given), given.Code);
+    protected override Task<HttpAnswer> Verify(SDKAuthInitparameter given) =>
+        SDKAuthImplement.Instance.VerifyMailboxCode(AddressOf(given), given.Code);
 
     [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*$")]
     private static partial Regex MailAddress();
 }
 
-public sealed class PhoneLoginProxy() : CodeLoginProxy(AuthPlatform.Phone, "Phone", "phone_login_last_key_number", SecretKey, "phone_password")
+public sealed class PhoneLoginProxy()
+    : CodeLoginProxy(AuthPlatform.Phone, "Phone", "phone_login_last_key_number", SecretKey, "phone_password")
 {
     const string SecretKey = "phone_login_last_key_password";
 
     public static bool CheckPassWordIsSaved() => KeyStore.GetString(SecretKey) != "";
 
     protected override string AddressOf(SDKAuthInitparameter given) => given.Phone;
-    protected override ChannelAnswer CheckAddress(SDKAuthInitparameter given) => Require("Phone Login init", ("phone", given.Phone), ("code", given.Code));
-    protected override Task<HttpAnswer> Verify(SDKAuthInitparameter given) => SDKAuthImplement.Instance.VerifyPhoneCode(given.Phone, given.Code);
+    protected override ChannelAnswer CheckAddress(SDKAuthInitparameter given) =>
+        Require("Phone Login init", ("phone", given.Phone), ("code", given.Code));
+    protected override Task<HttpAnswer> Verify(SDKAuthInitparameter given) =>
+        SDKAuthImplement.Instance.VerifyPhoneCode(given.Phone, given.Code);
 }

@@ -69,7 +69,8 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
         Identity = Identity with
         {
             FirstName = first, LastName = last, UserName = $"{first}:{last}", Email = profile.Text("email"),
-            AvatarURL = $"{sdk.GraphAddress}{token.UserId}/picture?access_token={token.Token}", UserProfile = answer.Content!, JsonString = answer.Content!,
+            AvatarURL = $"{sdk.GraphAddress}{token.UserId}/picture?access_token={token.Token}", UserProfile = answer.Content!,
+            JsonString = answer.Content!,
         };
         return ChannelAnswer.Ok("success", Identity with { UserId = token.UserId, Token = token.Token });
     }
@@ -79,7 +80,8 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
 
     bool Take(FacebookToken? token)
     {
-        if (token != null) Identity = new() { UserId = getFbCustomUserId(token.UserId), Token = token.Token, ExpiresTime = $"{token.Expires.Ticks}" };
+        if (token != null)
+            Identity = new() { UserId = getFbCustomUserId(token.UserId), Token = token.Token, ExpiresTime = $"{token.Expires.Ticks}" };
         return token != null;
     }
 

@@ -30,7 +30,10 @@ public abstract class RememberingProxy(AuthPlatform mode, string userKey, string
     protected static ChannelAnswer Require(string subject, params (string Name, string? Value)[] needs)
     {
         var app = V3SDKManager.Instance.appInfo;
-        (string Name, string? Value)[] all = [.. needs, ("game id", app.GameId), ("game version", app.GameVersion), ("client key", app.ClientKey)];
+        (string Name, string? Value)[] all =
+        [
+            .. needs, ("game id", app.GameId), ("game version", app.GameVersion), ("client key", app.ClientKey),
+        ];
         return all.FirstOrDefault(need => string.IsNullOrWhiteSpace(need.Value)).Name is { } missing
             ? ChannelAnswer.Error($"{subject}, {missing} is empty.")
             : ChannelAnswer.Ok("Success");

@@ -60,7 +60,8 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
     static string Explain(string failure) => string.Concat(failure.Where(char.IsAsciiDigit)) switch
     {
         "12501" => "user canceled",
-        "12500" or "10" => "Please check APP SHA1 signing certificates config and make sure SHA-1 fingerprints are added to the firebase project settings",
+        "12500" or "10" =>
+            "Please check APP SHA1 signing certificates config and make sure SHA-1 fingerprints are added to the firebase project settings",
         _ => failure,
     };
 }

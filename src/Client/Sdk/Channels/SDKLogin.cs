@@ -7,7 +7,8 @@ namespace Plorn;
 public static class SDKLogin
 {
     static readonly Dictionary<AuthPlatform, Proxy> proxies =
-        new Proxy[] { new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(), new MailboxLoginProxy() }.ToDictionary(proxy => proxy.mode);
+        new Proxy[] { new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(),
+        new MailboxLoginProxy() }.ToDictionary(proxy => proxy.mode);
 
     public static IEnumerable<AuthPlatform> Platforms => proxies.Keys;
 
@@ -17,9 +18,11 @@ public static class SDKLogin
     public static Task<ChannelAnswer> Init(AuthPlatform platform, string? key = null) =>
         Run(platform, "init", UploadLogUtil.CN_CHANNEL_LOGIN_INIT, proxy => proxy.Init(key));
 
-    public static Task<ChannelAnswer> Login(AuthPlatform platform) => Run(platform, "Login", UploadLogUtil.CN_CHANNEL_LOGIN, proxy => proxy.Login());
+    public static Task<ChannelAnswer> Login(AuthPlatform platform) =>
+        Run(platform, "Login", UploadLogUtil.CN_CHANNEL_LOGIN, proxy => proxy.Login());
 
-    public static Task<ChannelAnswer> Logout(AuthPlatform platform) => Run(platform, "Logout", UploadLogUtil.CN_CHANNEL_LOGOUT, proxy => proxy.Logout());
+    public static Task<ChannelAnswer> Logout(AuthPlatform platform) =>
+        Run(platform, "Logout", UploadLogUtil.CN_CHANNEL_LOGOUT, proxy => proxy.Logout());
 
     public static Task<ChannelAnswer> RefreshAccessToken(AuthPlatform platform) =>
         Run(platform, "RefreshAccessToken", UploadLogUtil.CN_CHANNEL_REFRESH_TOKEN, proxy => proxy.RefreshAccessToken());
@@ -30,7 +33,9 @@ public static class SDKLogin
     static async Task<ChannelAnswer> Run(AuthPlatform platform, string step, string action, Func<Proxy, Task<ChannelAnswer>> work)
     {
         string subject = $"SDKLogin third sdk platform:{platform} {step}";
-        var answer = proxies.TryGetValue(platform, out var proxy) ? await work(proxy) : ChannelAnswer.Error($"{subject} error:method does not exist");
+        var answer = proxies.TryGetValue(platform, out var proxy)
+            ? await work(proxy)
+            : ChannelAnswer.Error($"{subject} error:method does not exist");
 
         // The message of a success can be the player's profile.
         LogUtil.Log($"{subject} finished, code:{answer.Code}, msg:{(answer.IsOk ? "" : answer.Message)}");

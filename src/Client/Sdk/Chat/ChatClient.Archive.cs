@@ -15,7 +15,8 @@ public sealed partial class ChatClient
 
     /// <summary>The page before that time, or after it.</summary>
     /// <param name="with">A room, or another player's account.</param>
-    public void GetHistoryMessageByTimeStamp(string with, DateTime timeStamp, bool afterTimeStamp, int count) => AskArchive(with, handler.OnHistoryMessage,
+    public void GetHistoryMessageByTimeStamp(string with, DateTime timeStamp, bool afterTimeStamp, int count) =>
+        AskArchive(with, handler.OnHistoryMessage,
         (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, timeStamp, afterTimeStamp, count, queryId, id));
 
     /// <summary>What was answered to the message of that number.</summary>
@@ -41,9 +42,11 @@ public sealed partial class ChatClient
     void OnReceiveArchived(XElement stanza, XElement result)
     {
         var forwarded = result.Element(Ns.Forward + "forwarded");
-        bool isAsked = queries.TryGetValue((string?)result.Attribute("queryid") ?? "", out var query) && IsArchiveOf(query.With, stanza.From);
+        bool isAsked = queries.TryGetValue((string?)result.Attribute("queryid") ?? "", out var query)
+            && IsArchiveOf(query.With, stanza.From);
         if (!isAsked || forwarded?.Element(Ns.Client + "message") is not { } archived) return;
-        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time || Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
+        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time
+            || Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
 
         var message = ToRecord(archived, payload, time) with { id = stanza.Id ?? "", historyId = (string?)result.Attribute("id") };
         query!.Found.Add(message);
@@ -64,7 +67,8 @@ public sealed partial class ChatClient
     void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, true, "");
 
     static string ConditionOf(XElement answer) =>
-        answer.Element(Ns.Client + "error")?.Elements().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName ?? "error";
+        answer.Element(Ns.Client + "error")?.Elements().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName
+            ?? "error";
 
     sealed record Query(string With)
     {

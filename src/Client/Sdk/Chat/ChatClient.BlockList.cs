@@ -14,12 +14,17 @@ public sealed partial class ChatClient
     public void SetBlackList(string clientID, List<string> characterIDList)
     {
         // An empty list can't be stored, so somebody who doesn't exist is always on it.
-        string[] blocked = [ChatAddress.OfCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.OfCharacter(clientID, id))];
+        string[] blocked =
+        [
+            ChatAddress.OfCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.OfCharacter(clientID, id)),
+        ];
         var list = ListElement(blocked.Select((address, order) => new XElement(Ns.Privacy + "item",
-            new XAttribute("type", "jid"), new XAttribute("value", address), new XAttribute("action", "deny"), new XAttribute("order", order))));
+            new XAttribute("type", "jid"), new XAttribute("value", address), new XAttribute("action", "deny"),
+            new XAttribute("order", order))));
         AskPrivacy("set", "setblacklist", list, answer =>
         {
-            handler.OnSetBlackListCallBack(!answer.IsError, answer.IsError ? null : characterIDList, answer.IsError ? "设置黑名单失败" : "设置黑名单成功");
+            handler.OnSetBlackListCallBack(
+                !answer.IsError, answer.IsError ? null : characterIDList, answer.IsError ? "设置黑名单失败" : "设置黑名单成功");
             if (!answer.IsError && !isListActive) ActiveBlackList();
         });
     }
@@ -32,7 +37,8 @@ public sealed partial class ChatClient
     });
 
     public void ActiveBlackList() =>
-        AskPrivacy("set", "activeblacklist", new XElement(Ns.Privacy + "active", new XAttribute("name", ListName)), answer => ReportActive(!answer.IsError, "无黑名单"));
+        AskPrivacy("set", "activeblacklist", new XElement(Ns.Privacy + "active", new XAttribute("name", ListName)), answer =>
+            ReportActive(!answer.IsError, "无黑名单"));
 
     static XElement ListElement(params object[] items) => new(Ns.Privacy + "list", new XAttribute("name", ListName), items);
 

@@ -146,7 +146,8 @@ public sealed partial class ChatClient
         var error = stanza.Element(Ns.Client + "error");
         string text = (string?)error?.Element(Ns.Stanzas + "text") ?? "";
         var message = ToRecord(stanza, Payload.Read((string?)stanza.Element(Ns.Client + "body") ?? "null"), GameTime.UtcTicks);
-        if ((string?)error?.Attribute("code") == $"{Muted}") handler.OnSendMessageFailedWithMute(message, (string?)error.Element(error.Name.Namespace + "text") ?? text, error);
+        if ((string?)error?.Attribute("code") == $"{Muted}")
+            handler.OnSendMessageFailedWithMute(message, (string?)error.Element(error.Name.Namespace + "text") ?? text, error);
         handler.OnSendMessageFailedWithError(message, error);
         handler.OnSendMessageFailed(message, text);
     }

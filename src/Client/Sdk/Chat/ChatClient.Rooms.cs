@@ -12,7 +12,8 @@ public sealed partial class ChatClient
     public void EnterMucRoom(string roomID, string password)
     {
         roomPasswords.TryAdd(roomID, password);
-        Enter(roomID, (room, success, error) => Tell(handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom, room, success, error));
+        Enter(roomID, (room, success, error) =>
+            Tell(handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom, room, success, error));
     }
 
     public void LeaveMucRoom(string roomID)
@@ -46,7 +47,8 @@ public sealed partial class ChatClient
         if (Stanza.IsSame(sender, BareJID))
             SendPresence();
         else if (Stanza.IsSame(Stanza.Nick(from), account?.Name) && roomPasswords.ContainsKey(sender))
-            Enter(sender, (room, success, error) => Tell(handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom, room, success, error));
+            Enter(sender, (room, success, error) =>
+                Tell(handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom, room, success, error));
     }
 
     void Enter(string room, Action<string, bool, string> report)

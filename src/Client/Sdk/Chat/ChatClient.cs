@@ -64,7 +64,8 @@ public sealed partial class ChatClient
         if (problem != "")
             ReportLogin(ReconnectType.Login, false, problem);
         else
-            Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, host, port), loginTime);
+            Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, host, port),
+                loginTime);
     }
 
     public void Login(XmppAccount who, int loginTime)
@@ -76,7 +77,8 @@ public sealed partial class ChatClient
         connection.BeginLogin();
         loginSeconds = loginTime;
         if (who.Address != BareJID || sessions == null)
-            sessions = new SessionList(Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
+            sessions = new SessionList(
+                Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
         account = who;
         sessions.Load();
         Connect(ReconnectType.Login);
@@ -193,7 +195,8 @@ public sealed partial class ChatClient
             handler.OnLogin(success, message);
         else
             handler.OnReLogin(success, message);
-        V3SDKManager.Instance.FireEvent(isFirst ? InternalChatHandler.ChatHandlerOnLogin : InternalChatHandler.ChatHandlerOnReLogin, success, message);
+        V3SDKManager.Instance.FireEvent(
+            isFirst ? InternalChatHandler.ChatHandlerOnLogin : InternalChatHandler.ChatHandlerOnReLogin, success, message);
     }
 
     void OnDisconnect()

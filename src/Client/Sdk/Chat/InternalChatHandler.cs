@@ -1,6 +1,9 @@
 namespace Plorn.Chat;
 
-/// <summary>The named events by which the platform's other modules, such as the letters, hear of the chat. Their arguments are those of the callback.</summary>
+/// <summary>
+/// The named events by which the platform's other modules, such as the letters, hear of the chat. Their arguments are those of the
+/// callback.
+/// </summary>
 public static class InternalChatHandler
 {
     public const string ChatHandlerOnLogin = "ChatHandlerOnLogin", ChatHandlerOnReLogin = "ChatHandlerOnReLogin";

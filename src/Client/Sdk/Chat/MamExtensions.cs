@@ -13,13 +13,15 @@ static class MamExtensions
     const string RoomPrefix = "reserved|";
 
     /// <summary>The page of a conversation before that time, or after it.</summary>
-    public static XElement CreateQueryArchiveIq(string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
+    public static XElement CreateQueryArchiveIq(
+        string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID,
             Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture)),
             Page(("max", $"{count}"), afterTimeStamp ? default : ("before", "")));
 
     /// <summary>What was answered to a message in the archive.</summary>
-    public static XElement CreateQueryArchiveReply(string ownId, string with, string dbid, int offset, int count, string queryID, string stanzaID)
+    public static XElement CreateQueryArchiveReply(
+        string ownId, string with, string dbid, int offset, int count, string queryID, string stanzaID)
     {
         var query = new XElement(Replies + "query",
             new XAttribute("queryid", queryID),
@@ -50,7 +52,8 @@ static class MamExtensions
 
     static XElement SubmitForm(XNamespace kind, params XElement?[] fields) => new(Ns.Form + "x",
         new XAttribute("type", "submit"),
-        new XElement(Ns.Form + "field", new XAttribute("var", "FORM_TYPE"), new XAttribute("type", "hidden"), new XElement(Ns.Form + "value", kind.NamespaceName)),
+        new XElement(Ns.Form + "field", new XAttribute("var", "FORM_TYPE"), new XAttribute("type", "hidden"),
+            new XElement(Ns.Form + "value", kind.NamespaceName)),
         fields);
 
     static XElement Field(string name, string value) =>

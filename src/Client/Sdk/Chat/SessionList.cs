@@ -61,7 +61,8 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
         handler.OnSessionListUpdate();
     }
 
-    public void SetMeta(IReadOnlyDictionary<string, string> metas) => Change(metas.Keys, (id, session) => session with { meta = metas[id] });
+    public void SetMeta(IReadOnlyDictionary<string, string> metas) =>
+        Change(metas.Keys, (id, session) => session with { meta = metas[id] });
 
     /// <summary>The conversation stays, as if nothing had been said.</summary>
     public void ClearLatestMessage(IEnumerable<string> ids) => Change(ids, (_, session) => session with { hasLatestMessage = false });
@@ -131,7 +132,8 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
             id = Uri.UnescapeDataString(id);
             if (deleted.Equals("True", StringComparison.OrdinalIgnoreCase))
                 folded.Remove(id);
-            else if (id != "" && Payload.Read<SessionInfo>(Uri.UnescapeDataString(json)) is { latestMessage: not null } session && IsNewer(session, folded.GetValueOrDefault(id)))
+            else if (id != "" && Payload.Read<SessionInfo>(Uri.UnescapeDataString(json)) is { latestMessage: not null } session
+                && IsNewer(session, folded.GetValueOrDefault(id)))
                 folded[id] = session;
         }
 

@@ -5,7 +5,8 @@ namespace Plorn;
 public static partial class Foundation
 {
     /// <summary>One code point of an emoji and where its one or two units stand; -1 is none.</summary>
-    public readonly record struct EmojiCodePoint(int FirstPoint, int FirstPointIndex, int LastPoint, int LastPointIndex, int EmojiPoint, int Length);
+    public readonly record struct EmojiCodePoint(
+        int FirstPoint, int FirstPointIndex, int LastPoint, int LastPointIndex, int EmojiPoint, int Length);
 
     // A pair of surrogates, or any character that asks to be drawn as an emoji; then its variation selector and skin tone.
     const string SkinTone = @"\uD83C[\uDFFB-\uDFFF]";
@@ -31,7 +32,8 @@ public static partial class Foundation
         });
     }
 
-    public static EmojiCodePoint DealWithEmoCodePoint(int firstChar, int firstIndex, int lastChar, int lastIndex) => lastChar >= 1 && lastIndex >= 0
+    public static EmojiCodePoint DealWithEmoCodePoint(int firstChar, int firstIndex, int lastChar, int lastIndex) =>
+        lastChar >= 1 && lastIndex >= 0
         ? new(firstChar, firstIndex, lastChar, lastIndex, char.ConvertToUtf32((char)firstChar, (char)lastChar), 2)
         : new(firstChar, firstIndex, lastChar, lastIndex, firstChar, 1);
 

@@ -14,7 +14,8 @@ public static partial class Foundation
     /// <summary>Why the last estimate came out as it did: 1 too few processors, 4 enough, with 0x200 too little memory.</summary>
     public static uint DefaultQualityCheckCode { get; private set; }
 
-    public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback) => KRVOpenUDID.Init(judgetADID, useAndroidID, callback);
+    public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback) =>
+        KRVOpenUDID.Init(judgetADID, useAndroidID, callback);
 
     /// <summary>The anonymous player's only credential: never log it.</summary>
     public static string GetUDID() => KRVOpenUDID.GetUDID();
@@ -75,7 +76,8 @@ public static partial class Foundation
 
     /// <summary>2 charging, 3 discharging, 4 not charging, 5 full.</summary>
     public static int GetBatteryStatus() =>
-        SystemLine("/sys/class/power_supply/BAT0/status") switch { "Charging" => 2, "Discharging" => 3, "Not charging" => 4, "Full" => 5, _ => -1 };
+        SystemLine("/sys/class/power_supply/BAT0/status") switch { "Charging" =>
+            2, "Discharging" => 3, "Not charging" => 4, "Full" => 5, _ => -1 };
 
     /// <summary>As the system's sensors write them; units differ.</summary>
     public static string[] GetCPUTemperature() =>

@@ -1,8 +1,8 @@
 namespace Plorn;
 
 /// <summary>
-/// Files on the external storage of a phone. Paths that begin with "/" count from its root where a method says so. Nothing asks for the right
-/// to write there, so the game keeps to its own folder.
+/// Files on the external storage of a phone. Paths that begin with "/" count from its root where a method says so. Nothing asks for the
+/// right to write there, so the game keeps to its own folder.
 /// </summary>
 public static class GameFileUtilAndroid
 {
@@ -67,7 +67,8 @@ public static class GameFileUtilAndroid
     public static List<string> GetFileName(string dirPath) => Directory.Exists(dirPath) ? [.. Directory.GetFiles(dirPath)] : [];
 
     /// <summary>All folders below, each followed by its own.</summary>
-    public static List<string> GetDirs(string dirPath) => [.. Directory.GetDirectories(dirPath).SelectMany(folder => GetDirs(folder).Prepend(folder))];
+    public static List<string> GetDirs(string dirPath) =>
+        [.. Directory.GetDirectories(dirPath).SelectMany(folder => GetDirs(folder).Prepend(folder))];
 
     public static List<string> GetAllFileName(string rootPath) => [.. GetDirs(rootPath).Prepend(rootPath).SelectMany(GetFileName)];
 

@@ -22,7 +22,8 @@ public sealed partial class PlatformInfo
     public string GetUdidMd5() => NetUtils.GetMd5(GetUDID());
 
     /// <summary>The older form of the id.</summary>
-    public string GetUDIDV1() => udidv1 ??= GetAndroidID() + (GetADID() != "" ? "@" + GetADID() : "$" + GetGUID()) + GetUdidSuffix() + GameTag;
+    public string GetUDIDV1() =>
+        udidv1 ??= GetAndroidID() + (GetADID() != "" ? "@" + GetADID() : "$" + GetGUID()) + GetUdidSuffix() + GameTag;
 
     public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
     public string GetAndroidID() => Logo.VarifyAndroidID();
@@ -41,7 +42,8 @@ public sealed partial class PlatformInfo
 
     /// <summary>The ids that were used here, the latest first.</summary>
     public List<string> GetDeviceIDs() => deviceIDs ??=
-        MiniJSON.Deserialize(KeyStore.GetString(SavedKey)) is Dictionary<string, object?> saved && saved.GetValueOrDefault("IDs") is List<object?> ids
+        MiniJSON.Deserialize(KeyStore.GetString(SavedKey)) is Dictionary<string, object?> saved
+            && saved.GetValueOrDefault("IDs") is List<object?> ids
             ? [.. ids.OfType<string>()]
             : [GetUsingAccount()];
 

@@ -15,7 +15,8 @@ public sealed class SDKLogin() : ProxyModule<Login.Platform, Proxy>("SDKLogin", 
             ProxyOrRefuse(platform, cb)?.Init(cb, key, secret, debugMode);
     }
 
-    public static void Login(Login.Platform platform, LoginCallBack? cb, bool force = false, string pers = "") => ProxyOrRefuse(platform, cb)?.Login(cb, force, pers);
+    public static void Login(Login.Platform platform, LoginCallBack? cb, bool force = false, string pers = "") =>
+        ProxyOrRefuse(platform, cb)?.Login(cb, force, pers);
     public static void Logout(Login.Platform platform, LoginCallBack? cb = null) => ProxyOrRefuse(platform, cb)?.Logout(cb);
 
     public static void RefreshAccessToken(Login.Platform platform, LoginCallBack? cb, bool force = false) =>

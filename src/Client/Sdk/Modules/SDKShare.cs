@@ -15,7 +15,8 @@ public sealed class SDKShare() : ProxyModule<SDKShare.Platform, Proxy>("SDKShare
         ProxyOrRefuse(platform, cb)?.Init(cb, key, secret, debugMode);
 
     public static void ShareText(
-        Platform platform, string title, string description, bool flag, ShareCallBack? cb, string contentUrl, string imageWebUrl, string userId) =>
+        Platform platform, string title, string description, bool flag, ShareCallBack? cb, string contentUrl, string imageWebUrl,
+        string userId) =>
         ProxyOrRefuse(platform, cb)?.ShareText(title, description, flag, cb, contentUrl, imageWebUrl, userId);
 
     public static void ShareLinkUrl(
@@ -28,9 +29,11 @@ public sealed class SDKShare() : ProxyModule<SDKShare.Platform, Proxy>("SDKShare
     public static void Request(
         Platform platform, string message, ShareCallBack? cb, string title, int actionType, string objectId,
         string listTo, string listFilters, string listExcludeIds, int maxRecipients, string data) =>
-        ProxyOrRefuse(platform, cb)?.Request(message, cb, title, actionType, objectId, listTo, listFilters, listExcludeIds, maxRecipients, data);
+        ProxyOrRefuse(platform, cb)?.Request(
+            message, cb, title, actionType, objectId, listTo, listFilters, listExcludeIds, maxRecipients, data);
 
-    public static void Invite(Platform platform, string appUrl, string imageUrl, ShareCallBack? cb) => ProxyOrRefuse(platform, cb)?.Invite(appUrl, imageUrl, cb);
+    public static void Invite(Platform platform, string appUrl, string imageUrl, ShareCallBack? cb) =>
+        ProxyOrRefuse(platform, cb)?.Invite(appUrl, imageUrl, cb);
     public static void GetFriendsList(Platform platform, ShareCallBack? cb) => ProxyOrRefuse(platform, cb)?.GetFriendsList(cb);
 
     public static void DoAPI(Platform platform, string query, int methodType, ShareCallBack? cb, string jsonData) =>

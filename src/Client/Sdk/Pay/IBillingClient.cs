@@ -3,7 +3,8 @@ namespace Plorn;
 /// <summary>The answers of a store's billing library.</summary>
 public enum BillingResponseCode
 {
-    SERVICE_TIMEOUT = -3, FEATURE_NOT_SUPPORTED, SERVICE_DISCONNECTED, OK, USER_CANCELED, SERVICE_UNAVAILABLE, BILLING_UNAVAILABLE, ITEM_UNAVAILABLE,
+    SERVICE_TIMEOUT = -3, FEATURE_NOT_SUPPORTED, SERVICE_DISCONNECTED, OK, USER_CANCELED, SERVICE_UNAVAILABLE, BILLING_UNAVAILABLE,
+    ITEM_UNAVAILABLE,
     DEVELOPER_ERROR, ERROR, ITEM_ALREADY_OWNED, ITEM_NOT_OWNED,
 }
 
@@ -17,7 +18,8 @@ public sealed record SkuDetails(string Sku, string Price, string PriceCurrencyCo
 
 /// <param name="ProfileId">The order of the pay service that was given to the sheet.</param>
 /// <param name="OriginalJson">What the store has signed; its "orderId" is the store's own number.</param>
-public sealed record StorePurchase(string Sku, string ProfileId, string PurchaseToken, int PurchaseState, string Signature, string OriginalJson)
+public sealed record StorePurchase(
+    string Sku, string ProfileId, string PurchaseToken, int PurchaseState, string Signature, string OriginalJson)
 {
     const int Purchased = 1;
 

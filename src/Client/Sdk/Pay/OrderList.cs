@@ -77,7 +77,8 @@ static class OrderList
         SafeFile.Write(GlobalUtil.sPayOrderListPath, JsonSerializer.SerializeToUtf8Bytes(orders));
     }
 
-    static Dictionary<string, Dictionary<string, string>> Read() => JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(GlobalUtil.sPayOrderListPath);
+    static Dictionary<string, Dictionary<string, string>> Read() =>
+        JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(GlobalUtil.sPayOrderListPath);
 }
 
 static class JsonFile

@@ -73,7 +73,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 
     static List<StorePurchase> ReadCompleted() => JsonFile.Read<List<StorePurchase>>(CompletedPath);
 
-    static void WriteCompleted(List<StorePurchase> purchases) => SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
+    static void WriteCompleted(List<StorePurchase> purchases) =>
+        SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
 
     /// <summary>The connection broke while the sheet was open: the purchase may have been made all the same.</summary>
     async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
@@ -132,7 +133,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         try
         {
             foreach (var purchase in ReadCompleted())
-                if (await SDKPayV3.ConfirmOrder(purchase)) WriteCompleted(ReadCompleted().FindAll(other => other.ProfileId != purchase.ProfileId));
+                if (await SDKPayV3.ConfirmOrder(purchase))
+                    WriteCompleted(ReadCompleted().FindAll(other => other.ProfileId != purchase.ProfileId));
 
             if (ReadCompleted() is [])
                 heartBeat.Stop();

@@ -22,7 +22,8 @@ public static class SDKPayV3
         if (entries.Count == 0) return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
 
         var prices = Collected(await store.ProductList([.. entries.Keys]), UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
-        return new(prices.Code, prices.Message, [.. prices.Items.Where(item => entries.ContainsKey(item.Sku)).Select(item => new PayProduct(entries[item.Sku], item))]);
+        return new(prices.Code, prices.Message,
+            [.. prices.Items.Where(item => entries.ContainsKey(item.Sku)).Select(item => new PayProduct(entries[item.Sku], item))]);
 
         PayAnswer<PayProduct> NoList(SDKPayV3ErrorCode code, string message) =>
             Collected(new PayAnswer<PayProduct>(code, message), UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
@@ -63,7 +64,8 @@ public static class SDKPayV3
         if (!await EndFormerOrder()) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
         var made = await Post(
-            "/clientorder/create", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
+            "/clientorder/create", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider),
+            ("pay_token", info.PayToken),
             ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
             ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""));
         if (!made.Success) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
@@ -107,7 +109,8 @@ public static class SDKPayV3
     /// <summary>Orders that this device doesn't know, such as those of another one. The next purchase finds the way free.</summary>
     static async Task CancelUnpaid(BuyItemInfo info)
     {
-        var answer = await Get("/unpaid/clientorder", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider));
+        var answer =
+            await Get("/unpaid/clientorder", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider));
         foreach (var order in answer.Records("order_list")) await CancelOrder(order.Text("order_id"), "");
     }
 

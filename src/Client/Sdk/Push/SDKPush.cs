@@ -36,7 +36,8 @@ public static class SDKPush
     public static void PushAutoInit()
     {
         LogUtil.Log("PushAutoInit");
-        Init(Mode.FCM, registerSnsArgs, (code, message, _) => LogUtil.Log($"SDKPush FCM auto Init complete, code:{code}, msg:{message}"), "", "", false);
+        Init(Mode.FCM, registerSnsArgs, (code, message, _) => LogUtil.Log($"SDKPush FCM auto Init complete, code:{code}, msg:{message}"),
+            "", "", false);
     }
 
     public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>
@@ -76,7 +77,9 @@ public static class SDKPush
     public static void AddMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.AddMessageReceived(handler);
     public static void RemoveMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.RemoveMessageReceived(handler);
 
-    /// <summary>From now on each token is sent for that character; with null no longer. True if there was, or is now, somebody to send it for.</summary>
+    /// <summary>
+    /// From now on each token is sent for that character; with null no longer. True if there was, or is now, somebody to send it for.
+    /// </summary>
     public static bool AutoUploadToken(Mode mode, DeviceRegisterSNSArgs? args)
     {
         if (Push.Proxy.P(mode) is not { } proxy) return false;
@@ -96,7 +99,8 @@ public static class SDKPush
     }
 
     public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, InitCallBack? callback) =>
-        SDKCore.PlornCharacterRequest(Names.ServerName.Message, "/device/register/aws", SDKCore.Method.Post, args.ToFields(), (success, message, content) =>
+        SDKCore.PlornCharacterRequest(Names.ServerName.Message, "/device/register/aws", SDKCore.Method.Post, args.ToFields(),
+            (success, message, content) =>
         {
             var answer = JsonMembers.Of(content);
             if (content == null)
@@ -124,7 +128,8 @@ public static class SDKPush
         long duration = Manager.GateWayResultInfo.device_token_duration;
         if (duration < 0) duration = DefaultDuration;
         var record = JsonMembers.Of(KeyStore.GetString(UploadedToken));
-        return record?.Text(RoleKey) == args.UserID && long.TryParse(record.Text(args.DeviceToken), out long uploaded) && now - uploaded is var age && age >= 0 && age < duration;
+        return record?.Text(RoleKey) == args.UserID && long.TryParse(record.Text(args.DeviceToken), out long uploaded)
+            && now - uploaded is var age && age >= 0 && age < duration;
     }
 
     static string Or(string text, string other) => string.IsNullOrWhiteSpace(text) ? other : text;

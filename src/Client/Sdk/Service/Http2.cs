@@ -12,7 +12,9 @@ public readonly record struct HttpAnswer(bool Success, string Message, byte[]? B
     public IEnumerable<JsonMembers> Records(string name) => (Members?.List(name) ?? []).Select(JsonMembers.Of).OfType<JsonMembers>();
 }
 
-/// <summary>The only way to the service platform. A request that a host doesn't answer with 200 is repeated on the service's next host.</summary>
+/// <summary>
+/// The only way to the service platform. A request that a host doesn't answer with 200 is repeated on the service's next host.
+/// </summary>
 public static class Http2
 {
     public delegate void RequestCallBack(bool success, string message, string? content);
@@ -27,32 +29,42 @@ public static class Http2
     public static void Post(string url, Names.ServerName serverName, Dictionary<string, string>? param, RequestCallBack? callBack) =>
         PostForm(url, serverName, param).Report(callBack);
 
-    public static void Post(string url, Names.ServerName serverName, string rawData, RequestCallBack? callBack, Dictionary<string, string>? headers = null) =>
+    public static void Post(
+        string url, Names.ServerName serverName, string rawData, RequestCallBack? callBack, Dictionary<string, string>? headers = null) =>
         Post(url, serverName, Encoding.UTF8.GetBytes(rawData), callBack, headers);
 
     public static void Post(
         string url, Names.ServerName serverName, byte[]? rawData, RequestCallBack? callBack,
         Dictionary<string, string>? headers = null, UploadProgress? uploadProgress = null) =>
-        new HttpCall(url, serverName, HTTPMethods.Post) { Body = rawData, Headers = headers, Uploaded = uploadProgress }.Send().Report(callBack);
+        new HttpCall(url, serverName, HTTPMethods.Post) { Body = rawData, Headers = headers, Uploaded = uploadProgress }.Send()
+            .Report(callBack);
 
-    public static void Get(string url, Names.ServerName serverName, RequestCallBack? callBack, Dictionary<string, string>? headers = null) =>
+    public static void Get(
+        string url, Names.ServerName serverName, RequestCallBack? callBack, Dictionary<string, string>? headers = null) =>
         Get(url, serverName, callBack, null, null, headers);
 
     public static void Get(
         string url, Names.ServerName serverName, RequestCallBack? callBack,
         DownloadProgress? downloadProgress, DownloadStreaming? downloadStreaming, Dictionary<string, string>? headers = null) =>
-        new HttpCall(url, serverName, HTTPMethods.Get) { Headers = headers, Downloaded = downloadProgress, Streamed = downloadStreaming }.Send().Report(callBack);
+        new HttpCall(url, serverName, HTTPMethods.Get)
+        {
+            Headers = headers,
+            Downloaded = downloadProgress,
+            Streamed = downloadStreaming,
+        }.Send().Report(callBack);
 
     public static async void GetWithDownloadData(
         string url, DownloadDataCallBack? callBack,
-        DownloadProgress? downloadProgress = null, DownloadStreaming? downloadStreaming = null, Dictionary<string, string>? headers = null, long mostBytes = int.MaxValue)
+        DownloadProgress? downloadProgress = null, DownloadStreaming? downloadStreaming = null, Dictionary<string, string>? headers = null,
+        long mostBytes = int.MaxValue)
     {
         var call = new HttpCall(url, Names.ServerName.Undefined, HTTPMethods.Get)
         {
             Headers = headers, Downloaded = downloadProgress, Streamed = downloadStreaming, MostBytes = mostBytes,
         };
         var answer = await call.Send();
-        callBack?.Invoke(answer.Success, answer.Success ? answer.Message : answer.Content ?? answer.Message, answer.Success ? answer.Bytes : null);
+        callBack?.Invoke(
+            answer.Success, answer.Success ? answer.Message : answer.Content ?? answer.Message, answer.Success ? answer.Bytes : null);
     }
 
     public static async void Report(this Task<HttpAnswer> request, RequestCallBack? callBack)

@@ -4,8 +4,11 @@ namespace Plorn;
 
 public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 
-/// <summary>One request, kept whole so that it can be sent again. Tokens travel in it, so it goes over HTTPS or to this machine only.</summary>
-/// <param name="Service">Which of the game's own services stands there. <see cref="Names.ServerName.Undefined"/>, which learns nothing of the player, for an address that anybody may have written.</param>
+/// <summary>
+/// One request, kept whole so that it can be sent again. Tokens travel in it, so it goes over HTTPS or to this machine only.
+/// </summary>
+/// <param name="Service">Which of the game's own services stands there. <see cref="Names.ServerName.Undefined"/>, which learns nothing of
+/// the player, for an address that anybody may have written.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 {
     const int LongestPlainField = 256, MostRedirects = 5;
@@ -49,13 +52,15 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
             // Off the main thread, so that connecting never holds a frame up.
             using var response = await Web.Run(() => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token));
-            if (response is { StatusCode: >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest, Headers.Location: { } target } && redirectsLeft > 0)
+            if (response is { StatusCode: >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest, Headers.Location: { } target }
+                && redirectsLeft > 0)
                 return await RedirectedTo(new Uri(new Uri(Url), target)).SendOnce(redirectsLeft - 1);
 
             Uploaded?.Invoke(Body?.Length ?? 0, Body?.Length ?? 0);
             byte[] content = await Receive(response.Content, limit.Token);
             bool success = response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified;
-            return (new(success, success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}", content), response.StatusCode);
+            return (new(success, success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}", content),
+                response.StatusCode);
         }
         catch (OperationCanceledException stop)
         {
@@ -71,10 +76,17 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         }
     }
 
-    /// <summary>What the call says of the player is for the host that was asked. Another one is asked like any address of the web.</summary>
+    /// <summary>
+    /// What the call says of the player is for the host that was asked. Another one is asked like any address of the web.
+    /// </summary>
     HttpCall RedirectedTo(Uri target) => target.Authority == new Uri(Url).Authority
         ? this with { Url = target.AbsoluteUri }
-        : new HttpCall(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get) { Downloaded = Downloaded, Streamed = Streamed, MostBytes = MostBytes };
+        : new HttpCall(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get)
+        {
+            Downloaded = Downloaded,
+            Streamed = Streamed,
+            MostBytes = MostBytes,
+        };
 
     HttpRequestMessage MakeRequest()
     {
@@ -83,7 +95,8 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
         // For a guest it is all that proves who they are.
         bool isOwnService = Service != Names.ServerName.Undefined;
-        if (isOwnService && SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid is { } udid && !string.IsNullOrWhiteSpace(udid))
+        if (isOwnService && SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid is { } udid
+            && !string.IsNullOrWhiteSpace(udid))
             headers.TryAdd("udid", udid);
 
         foreach (var (name, value) in headers)

@@ -44,7 +44,8 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
     {
         try
         {
-            return (T)Convert.ChangeType(members.GetValueOrDefault(name) ?? throw new FormatException(), typeof(T), CultureInfo.InvariantCulture);
+            return (T)Convert.ChangeType(members.GetValueOrDefault(name)
+                ?? throw new FormatException(), typeof(T), CultureInfo.InvariantCulture);
         }
         catch (Exception fault) when (fault is FormatException or InvalidCastException or OverflowException)
         {

@@ -9,7 +9,8 @@ public sealed class Names
 {
     public enum Env { gold, beta, dev }
 
-    public enum ServerName { Name = -2, Undefined, Auth, Chat, Translate, GateWay, Message, Fileserver, Pay, ChatServer, Mailserver, Collector }
+    public enum ServerName { Name = -2, Undefined, Auth, Chat, Translate, GateWay, Message, Fileserver, Pay, ChatServer, Mailserver,
+    Collector }
 
     public delegate void NamesInitCallBack(bool success, string message);
 
@@ -45,7 +46,8 @@ public sealed class Names
             LogUtil.Log($"Names init finished, success:{answer.Success}, message:{answer.Message}");
 
             bool done = answer.Success && Read(answer.Members);
-            callBack?.Invoke(done, answer.Success ? JsonMembers.Write(("message", answer.Message), ("data", answer.Content)) : answer.Message);
+            callBack?.Invoke(
+                done, answer.Success ? JsonMembers.Write(("message", answer.Message), ("data", answer.Content)) : answer.Message);
             if (done) return;
         }
     }
@@ -69,12 +71,17 @@ public sealed class Names
 
     public Dictionary<string, string> GetChatServer()
     {
-        var host = HostsOf(ServerName.ChatServer) is [] ? new ServersNameModel(Setting("chat_fallback"), "7666", "", "", "tcp") : CurrentHost(ServerName.ChatServer);
-        return host == null ? [] : new() { ["host"] = host.host, ["https_port"] = host.https_port, ["path"] = host.path, ["schema"] = host.schema };
+        var host = HostsOf(ServerName.ChatServer) is []
+            ? new ServersNameModel(Setting("chat_fallback"), "7666", "", "", "tcp")
+            : CurrentHost(ServerName.ChatServer);
+        return host == null
+            ? []
+            : new() { ["host"] = host.host, ["https_port"] = host.https_port, ["path"] = host.path, ["schema"] = host.schema };
     }
 
     /// <summary>The address of the name service.</summary>
-    public static string GetNames(string? env, string gameId) => BuildSettings.Get("name_service", string.IsNullOrEmpty(env) ? "gold" : env);
+    public static string GetNames(string? env, string gameId) =>
+        BuildSettings.Get("name_service", string.IsNullOrEmpty(env) ? "gold" : env);
 
     public static string GetPrefix(string gameId, string service)
     {
@@ -98,7 +105,10 @@ public sealed class Names
         {
             foreach (string service in servers.Names)
             {
-                ServersNameModel[] hosts = [.. new[] { "", "2", "3" }.Select(suffix => ServersNameModel.Read(servers.Object(service), suffix))];
+                ServersNameModel[] hosts =
+                [
+                    .. new[] { "", "2", "3" }.Select(suffix => ServersNameModel.Read(servers.Object(service), suffix)),
+                ];
                 hosts.FirstOrDefault(host => host.IsValid)?.isCurrentUsing = true;
                 servicesDict[service] = hosts;
             }
@@ -121,7 +131,8 @@ public sealed class Names
         public string GetURL() => $"{schema}://{host}{(https_port == "443" ? "" : https_port.Trim())}{path.Trim()}";
 
         internal static ServersNameModel Read(JsonMembers service, string suffix) => new(
-            service.Required<string>("host" + suffix), service.Required<string>("https_port" + suffix), service.Required<string>("port" + suffix),
+            service.Required<string>("host" + suffix), service.Required<string>("https_port" + suffix),
+            service.Required<string>("port" + suffix),
             service.Required<string>("path" + suffix), service.Required<string>("schema" + suffix));
     }
 }

@@ -4,7 +4,9 @@ using Values = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Plorn;
 
-/// <summary>The form that all requests to a service share: its address, the client id, and the token of the account or the character.</summary>
+/// <summary>
+/// The form that all requests to a service share: its address, the client id, and the token of the account or the character.
+/// </summary>
 public static class SDKCore
 {
     public enum Method { Get, Head, Post, Put, Delete, Patch, Merge, Options }
@@ -13,7 +15,8 @@ public static class SDKCore
 
     public static string CreateJWTToken(string token) => $"Bearer {token}";
 
-    public static void PlornResuest(Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
+    public static void PlornResuest(
+        Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
         Send(Name, Path, NameMethod, Param, Header).Report(CallBack);
 
     public static void PlornAccountRequest(
@@ -25,20 +28,23 @@ public static class SDKCore
         SendAsCharacter(Name, Path, NameMethod, Param, Header).Report(CallBack);
 
     /// <summary>A character request for callers that still name an "access_token" among their parameters.</summary>
-    public static void Request(Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null)
+    public static void Request(
+        Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null)
     {
         Param?.Remove("access_token");
         PlornCharacterRequest(Name, Path, NameMethod, Param, CallBack, Header);
     }
 
     /// <summary>Fails at once while no account is signed in.</summary>
-    public static Task<HttpAnswer> SendAsAccount(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
+    public static Task<HttpAnswer> SendAsAccount(
+        Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
         V3SDKManager.Instance.AccountToken is { Length: > 0 } token
             ? Send(service, path, method, param, Bearing(token, header))
             : Task.FromResult(new HttpAnswer(false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
 
     /// <summary>Fails at once while no character is authorized.</summary>
-    public static Task<HttpAnswer> SendAsCharacter(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
+    public static Task<HttpAnswer> SendAsCharacter(
+        Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
         GlobalUtil.sCharacterJwtToken is { Length: > 0 } token
             ? Send(service, path, method, param, Bearing(token, header))
             : Task.FromResult(new HttpAnswer(false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
@@ -52,7 +58,8 @@ public static class SDKCore
 
         string url = Names.SharedInstance.GetServerUrl(service) + path + (path.Contains('?') ? '&' : '?')
             + string.Join('&', query.Select(field => $"{Uri.EscapeDataString(field.Key)}={Uri.EscapeDataString(field.Value)}"));
-        return new HttpCall(url, service, (HTTPMethods)method) { Form = method == Method.Get ? null : fields, Headers = AsTexts(header) }.Send();
+        return new HttpCall(
+            url, service, (HTTPMethods)method) { Form = method == Method.Get ? null : fields, Headers = AsTexts(header) }.Send();
     }
 
     internal static Values Bearing(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };

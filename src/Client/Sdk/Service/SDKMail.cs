@@ -30,18 +30,22 @@ public static class SDKMail
         Ask(Method.Delete, "/mail", new() { ["del_relation"] = "true", ["gid_list"] = "", ["nmid_list"] = string.Join(',', ids) });
 
     public static Task<HttpAnswer> DeleteBoxMail(int boxID, bool reserveUnreadOrAttachmentUnfetched) =>
-        Ask(Method.Delete, "/mail/box", new() { ["box_id"] = boxID, ["reserve_unread_or_attachment_unfetched"] = $"{reserveUnreadOrAttachmentUnfetched}" });
+        Ask(Method.Delete, "/mail/box",
+            new() { ["box_id"] = boxID, ["reserve_unread_or_attachment_unfetched"] = $"{reserveUnreadOrAttachmentUnfetched}" });
 
     public static Task<HttpAnswer> ReadMail(long mailID, bool markRead = true) =>
         Ask(Method.Put, "/mail/read", new() { ["nmid"] = mailID, ["mark_read"] = Text(markRead) });
 
-    public static Task<HttpAnswer> ReadMails(IEnumerable<long> ids) => Ask(Method.Put, "/mail/read/mark", new() { ["nmid_list"] = string.Join(',', ids) });
+    public static Task<HttpAnswer> ReadMails(IEnumerable<long> ids) =>
+        Ask(Method.Put, "/mail/read/mark", new() { ["nmid_list"] = string.Join(',', ids) });
 
     public static Task<HttpAnswer> MoveMail(IEnumerable<long> ids, int boxID) =>
-        Ask(Method.Put, "/mail/move", new() { ["nmid_list"] = string.Join(',', ids), ["box_id"] = boxID, ["reset_expire_after_seconds"] = 0 });
+        Ask(Method.Put, "/mail/move",
+            new() { ["nmid_list"] = string.Join(',', ids), ["box_id"] = boxID, ["reset_expire_after_seconds"] = 0 });
 
     /// <summary>Takes over the letters of a group that the player has joined.</summary>
-    public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) => Ask(Method.Put, "/mail/copy", new()
+    public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) =>
+        Ask(Method.Put, "/mail/copy", new()
     {
         ["from_game_id"] = fromGameId,
         ["from_actual_type"] = fromActualType,

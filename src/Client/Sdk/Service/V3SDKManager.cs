@@ -41,7 +41,9 @@ public sealed partial class V3SDKManager
     public string AccountId => AuthResultInfo.account_id_str;
     public string CharacterIdToken => GateWayResultInfo.character_id_token;
 
-    /// <summary>Reads the device's facts and looks the services up. The callback hears of every failed try, and of the success that ends them.</summary>
+    /// <summary>
+    /// Reads the device's facts and looks the services up. The callback hears of every failed try, and of the success that ends them.
+    /// </summary>
     public void Init(SDKAppInfo info, ManagerCallback? callback)
     {
         LogUtil.Log("V3SDKManager...init");
@@ -58,10 +60,13 @@ public sealed partial class V3SDKManager
         });
     }
 
-    public void Init(string clientID, string clientKey, string clientVersion, Names.NamesInitCallBack? callBack, Names.Env env = Names.Env.gold) =>
-        Init(new() { GameId = clientID, ClientKey = clientKey, GameVersion = clientVersion, Env = env }, (success, message, _) => callBack?.Invoke(success, message));
+    public void Init(
+        string clientID, string clientKey, string clientVersion, Names.NamesInitCallBack? callBack, Names.Env env = Names.Env.gold) =>
+        Init(new() { GameId = clientID, ClientKey = clientKey, GameVersion = clientVersion, Env = env }, (success, message, _) =>
+            callBack?.Invoke(success, message));
 
-    public void GetEntrance(ManagerCallback cb) => SDKGateway.GetEntrance((success, message, content) => cb(success, message, content ?? ""));
+    public void GetEntrance(ManagerCallback cb) =>
+        SDKGateway.GetEntrance((success, message, content) => cb(success, message, content ?? ""));
 
     public void SetInternalLogEnable(bool enable) => LogUtil.SetInternalLogEnable(enable);
 

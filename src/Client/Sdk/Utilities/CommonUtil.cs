@@ -45,7 +45,8 @@ public sealed class CommonUtil
 
     public bool isGooglePlayServicesAvailable() => !GlobalUtil.sGooglePlayServiceCheck || Foundation.IsPlayServicesAvailable();
 
-    public static string EncodeBase64(string? text, string fallback) => text == null ? fallback : Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
+    public static string EncodeBase64(string? text, string fallback) =>
+        text == null ? fallback : Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
 
     public static string DecodeBase64(string? text, string fallback) =>
         text != null && Base64.IsValid(text) ? Encoding.UTF8.GetString(Convert.FromBase64String(text)) : fallback;

@@ -32,7 +32,8 @@ public static class MiniJSON_StringDic
     static object? ValueOf(JsonElement element) => element.ValueKind switch
     {
         JsonValueKind.Array => element.EnumerateArray().Select(ValueOf).ToList(),
-        JsonValueKind.Object => element.EnumerateObject().GroupBy(member => member.Name).ToDictionary(same => same.Key, same => ValueOf(same.Last().Value)),
+        JsonValueKind.Object =>
+            element.EnumerateObject().GroupBy(member => member.Name).ToDictionary(same => same.Key, same => ValueOf(same.Last().Value)),
         JsonValueKind.Null => null,
         _ => element.ToString(),
     };

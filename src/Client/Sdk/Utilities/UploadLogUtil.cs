@@ -3,9 +3,11 @@ namespace Plorn.Utils;
 /// <summary>Sends failures to the platform's log collector, if that has asked for them. A record that can't be sent is lost.</summary>
 public sealed class UploadLogUtil
 {
-    public const string CN_CHANNEL_LOGIN_INIT = "channel_login_init", CN_CHANNEL_LOGIN = "channel_login", CN_CHANNEL_LOGOUT = "channel_logout";
+    public const string CN_CHANNEL_LOGIN_INIT = "channel_login_init", CN_CHANNEL_LOGIN = "channel_login",
+        CN_CHANNEL_LOGOUT = "channel_logout";
     public const string CN_CHANNEL_REFRESH_TOKEN = "channel_refresh_token", CN_CHANNEL_GET_USER_INFO = "channel_get_user_info";
-    public const string CN_CHANNEL_PAY_INIT = "channel_pay_init", CN_CHANNEL_GET_PRODUCT_LIST = "channel_gpl", CN_CHANNEL_BUY = "channel_buy";
+    public const string CN_CHANNEL_PAY_INIT = "channel_pay_init", CN_CHANNEL_GET_PRODUCT_LIST = "channel_gpl",
+        CN_CHANNEL_BUY = "channel_buy";
     public const string CN_Plorn_LOGIN = "plorn_login", CN_Plorn_GET_PRODUCT_LIST = "plorn_gpl", CN_Plorn_BUY = "plorn_buy";
 
     public static UploadLogUtil Instance { get; } = new();
@@ -16,7 +18,8 @@ public sealed class UploadLogUtil
     /// <summary>Asks the collector whether it wants records.</summary>
     public void SetLogConfig() => SDKGateway.GetLogConfig((success, _, content) =>
     {
-        if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted)) IsUploadLog = wanted;
+        if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted))
+            IsUploadLog = wanted;
         LogUtil.Log($"GetLogConfig _isUploadLog:{IsUploadLog}");
     });
 
@@ -26,8 +29,10 @@ public sealed class UploadLogUtil
 
         var sdk = V3SDKManager.Instance;
         string common = JsonMembers.Write(
-            ("client_id", sdk.appInfo.ClientId), ("character_id", sdk.CharacterInfo.CharacterId is "" ? null : sdk.CharacterInfo.CharacterId),
+            ("client_id", sdk.appInfo.ClientId),
+            ("character_id", sdk.CharacterInfo.CharacterId is "" ? null : sdk.CharacterInfo.CharacterId),
             ("bundle_id", Foundation.BundleIdentifier()), ("sdk_version", V3SDKManager.Version), ("device_info", GlobalUtil.sDeviceInfo));
-        SDKGateway.UploadLogInfo(action, code, msg, platform, common, (success, message, _) => LogUtil.Log($"UploadLogInfo success:{success}, message:{message}"));
+        SDKGateway.UploadLogInfo(action, code, msg, platform, common, (success, message, _) =>
+            LogUtil.Log($"UploadLogInfo success:{success}, message:{message}"));
     }
 }

@@ -181,6 +181,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnShopModuleRefresh(ShopModuleEnum module)
     {
-        if (module is ShopModuleEnum.MonthCard or ShopModuleEnum.Icebreaking or ShopModuleEnum.AdShop or ShopModuleEnum.GrowthFund) SetIceBtnShow();
+        if (module is ShopModuleEnum.MonthCard or ShopModuleEnum.Icebreaking or ShopModuleEnum.AdShop or ShopModuleEnum.GrowthFund)
+            SetIceBtnShow();
     }
 }

@@ -4,7 +4,8 @@ using Way = UI.UIComplementPopItemEnum;
 namespace UI;
 
 /// <summary>What is missing.</summary>
-public enum UIComplementPopEnum { Queue, Coin, Silver, Food, Diamond, Item, Hero, HeroEquip, HeroExp, HeroRebornStone, HeroBagExpand, ArenaTicket }
+public enum UIComplementPopEnum { Queue, Coin, Silver, Food, Diamond, Item, Hero, HeroEquip, HeroExp, HeroRebornStone, HeroBagExpand,
+ArenaTicket }
 
 public sealed class UIComplementPopData : PopupData
 {
@@ -30,5 +31,6 @@ public sealed record ComplementPopItemCostItemData(
     : ComplementPopData(popItemEnum, btnTypeEnum, click);
 
 /// <param name="quickClick">Buys as many as are missing.</param>
-public sealed record ComplementPopItemStoreData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, ItemStoreItem itemStore, Action click, Action? quickClick)
+public sealed record ComplementPopItemStoreData(
+    Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, ItemStoreItem itemStore, Action click, Action? quickClick)
     : ComplementPopData(popItemEnum, btnTypeEnum, click);

@@ -4,7 +4,9 @@ namespace Logic;
 
 public enum CustomContentValueType { ShareCoordinate, AllianceRecruit, ShareMail }
 
-/// <summary>Something of the game that a player shares, as it travels: names are the wire format, and only the slot of its type is filled.</summary>
+/// <summary>
+/// Something of the game that a player shares, as it travels: names are the wire format, and only the slot of its type is filled.
+/// </summary>
 public sealed class CustomContent
 {
     public CustomContentValueType customContentValueType;
@@ -127,10 +129,18 @@ public sealed class SharedLetter
 public static class ShareHelper
 {
     public static CustomContent CreateShareCoordinateContent(ShareCoordinateData data) =>
-        new() { customContentValueType = CustomContentValueType.ShareCoordinate, shareCoordinateContentValue = new() { shareCoordinateData = data } };
+        new()
+        {
+            customContentValueType = CustomContentValueType.ShareCoordinate,
+            shareCoordinateContentValue = new() { shareCoordinateData = data },
+        };
 
     public static CustomContent CreateShareRecruitContent(ShareAllianceRecruitData data) =>
-        new() { customContentValueType = CustomContentValueType.AllianceRecruit, shareRecruitContentValue = new() { shareRecruitData = data } };
+        new()
+        {
+            customContentValueType = CustomContentValueType.AllianceRecruit,
+            shareRecruitContentValue = new() { shareRecruitData = data },
+        };
 
     public static CustomContent CreateShareMailContent(ShareMailData data) =>
         new() { customContentValueType = CustomContentValueType.ShareMail, shareMailContentValue = new() { shareMailData = data } };
@@ -138,7 +148,8 @@ public static class ShareHelper
     public static ShareMailData CreateShareMailData(MailData report) =>
         new() { shareDataType = ShareDataType.ShareMail, uIMailBattleReportPara = SharedLetter.Of(report) };
 
-    public static ShareCoordinateData CreateShareCoordinateData(string? descKey, int level, string? unitName, int coordX, int coordY, ShareDataTypeEnum type) => new()
+    public static ShareCoordinateData CreateShareCoordinateData(
+        string? descKey, int level, string? unitName, int coordX, int coordY, ShareDataTypeEnum type) => new()
     {
         shareDataType = ShareDataType.ShareCoordinate,
         descKey = descKey,

@@ -32,11 +32,14 @@ public static partial class EmojiPacks
 
     /// <summary>The reverse of <see cref="ToTyped"/>.</summary>
     public static string FromTyped(string text) =>
-        string.Concat(text.Select(letter => Pictures.ElementAtOrDefault(letter - FirstTyped) is { } picture ? TagOf(picture.Tag) : $"{letter}"));
+        string.Concat(
+            text.Select(letter => Pictures.ElementAtOrDefault(letter - FirstTyped) is { } picture ? TagOf(picture.Tag) : $"{letter}"));
 
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 
-    /// <summary>Leaves the tags of what can be drawn. All else is written as it was, but without skin tones, which no letter can wear.</summary>
+    /// <summary>
+    /// Leaves the tags of what can be drawn. All else is written as it was, but without skin tones, which no letter can wear.
+    /// </summary>
     public static string Draw(string text) => DeviceTag().Replace(text, tag =>
     {
         string[] points = tag.Groups[1].Value.Split('_');

@@ -64,7 +64,8 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
         client.GetHistoryMessageByTimeStamp(with, new DateTime(ticks, DateTimeKind.Utc), isAfter, count);
 
     /// <summary>Always asks the server, and fires <see cref="TEventType.PlayerHeadInfoAck"/>.</summary>
-    public void RequestPlayerHeadInfo(IEnumerable<long> playerIDs) => MessageMgr.Send(new GetPlayerHeadInfoReq { targetID = [.. playerIDs] });
+    public void RequestPlayerHeadInfo(IEnumerable<long> playerIDs) =>
+        MessageMgr.Send(new GetPlayerHeadInfoReq { targetID = [.. playerIDs] });
 
     public PlayerHeadInfo? GetPlayerHeadInfo(long playerID) => playerHeadInfo.GetValueOrDefault(playerID);
 
@@ -112,13 +113,15 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     void IChatClientHandler.OnSendMessageComplete(ChatMessage message) => EventMgr.FireEvent(TEventType.ChatMessageSendSuccess, message);
 
-    void IChatClientHandler.OnSendMessageFailedWithError(ChatMessage message, System.Xml.Linq.XElement? error) => LChatMessageMgr.I.OnRefused(message);
+    void IChatClientHandler.OnSendMessageFailedWithError(ChatMessage message, System.Xml.Linq.XElement? error) =>
+        LChatMessageMgr.I.OnRefused(message);
 
     void IChatClientHandler.OnReceiveMessage(ChatMessage message) => LChatMessageMgr.I.OnReceiveMessage(message);
 
     void IChatClientHandler.OnEnterMucRoom(string roomID, bool success, string errorMsg) => LChatRoomMgr.I.OnEnterMucRoom(roomID, success);
 
-    void IChatClientHandler.OnReEnterMucRoom(string roomID, bool success, string errorMsg) => LChatRoomMgr.I.OnReEnterMucRoom(roomID, success);
+    void IChatClientHandler.OnReEnterMucRoom(string roomID, bool success, string errorMsg) =>
+        LChatRoomMgr.I.OnReEnterMucRoom(roomID, success);
 
     void IChatClientHandler.OnLeaveMucRoom(string roomID, bool success, string errorMsg) => LChatRoomMgr.I.OnLeaveMucRoom(roomID);
 

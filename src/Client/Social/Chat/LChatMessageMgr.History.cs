@@ -10,7 +10,9 @@ public sealed partial class LChatMessageMgr
     /// <summary>In seconds of real time.</summary>
     const float PullInterval = .5f, PullTimeout = 5;
 
-    /// <summary>How far before the newest line the search for missed ones begins: clocks differ, and lines may have come out of order.</summary>
+    /// <summary>
+    /// How far before the newest line the search for missed ones begins: clocks differ, and lines may have come out of order.
+    /// </summary>
     static readonly long overlap = TimeSpan.TicksPerMinute;
 
     float lastPull = -PullInterval;
@@ -37,7 +39,9 @@ public sealed partial class LChatMessageMgr
 
     public bool HasPulledAllHistoryForChannel(string channelID) => ChannelOf(channelID).Pull.IsComplete;
 
-    /// <summary>Asks for what was said since the newest line, while nobody listened here. Of a channel without lines, for the latest page.</summary>
+    /// <summary>
+    /// Asks for what was said since the newest line, while nobody listened here. Of a channel without lines, for the latest page.
+    /// </summary>
     public void CatchUp(string channelID)
     {
         var channel = ChannelOf(channelID);
@@ -139,7 +143,9 @@ public sealed partial class LChatMessageMgr
         LChat.I.GetHistoryMessageByTimeStamp(id, EndFor(pull.Before), isAfter: false, PageSize);
     }
 
-    /// <summary>Some services cut their times to whole seconds but compare the exact ones, so the rest of that second is asked for again.</summary>
+    /// <summary>
+    /// Some services cut their times to whole seconds but compare the exact ones, so the rest of that second is asked for again.
+    /// </summary>
     static long EndFor(long oldest) => oldest % TimeSpan.TicksPerSecond == 0 ? oldest + TimeSpan.TicksPerSecond : oldest;
 
     /// <summary>Those who ask again while they are told wait for the next answer.</summary>

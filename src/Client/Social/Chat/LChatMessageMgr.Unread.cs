@@ -77,5 +77,6 @@ public sealed partial class LChatMessageMgr
     }
 
     static string FileOf(string channelID) =>
-        Path.Combine(Folders.Data, "chat", $"{LPlayer.I.PlayerID}_{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(channelID.ToLowerInvariant()))}");
+        Path.Combine(
+            Folders.Data, "chat", $"{LPlayer.I.PlayerID}_{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(channelID.ToLowerInvariant()))}");
 }

@@ -28,7 +28,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// <summary>What the player has written and nobody has heard yet, oldest first.</summary>
     public IReadOnlyList<UnAckedMessage> GetUnAckedMessages(string channelID) => ChannelOf(channelID).Unheard;
 
-    public bool IsUnAckedMessage(string channelID, string uniqueID) => ChannelOf(channelID).Unheard.Exists(line => line.message.uniqueID == uniqueID);
+    public bool IsUnAckedMessage(string channelID, string uniqueID) =>
+        ChannelOf(channelID).Unheard.Exists(line => line.message.uniqueID == uniqueID);
 
     public void UpdateCD(float seconds) => sendCD = seconds;
 

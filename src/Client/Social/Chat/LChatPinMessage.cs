@@ -2,7 +2,9 @@ using Plorn.Chat;
 
 namespace Logic;
 
-/// <summary>The one line that a room may keep in everybody's sight. The game server holds it, as the JSON of a <see cref="ChatMessage"/>.</summary>
+/// <summary>
+/// The one line that a room may keep in everybody's sight. The game server holds it, as the JSON of a <see cref="ChatMessage"/>.
+/// </summary>
 public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 {
     readonly Dictionary<string, ChatMessage> pinnedMessages = new(StringComparer.OrdinalIgnoreCase);

@@ -55,11 +55,20 @@ public sealed partial class LChatRoomMgr
 
     /// <summary>The three lists name the ranks that may read, write and look after the room.</summary>
     public void CreateUnionChatRoom(List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) =>
-        MessageMgr.Send(new CreateUnionChatRoomReq { read = ranksCanRead, write = ranksCanWrite, modify = ranksCanModify, title = roomTitle });
+        MessageMgr.Send(
+            new CreateUnionChatRoomReq { read = ranksCanRead, write = ranksCanWrite, modify = ranksCanModify, title = roomTitle });
 
     /// <inheritdoc cref="CreateUnionChatRoom"/>
-    public void EditChatRoom(string roomId, List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) => MessageMgr.Send(
-        new SetChatRoomAuthorityReq { RoomName = roomId, read = ranksCanRead, write = ranksCanWrite, modify = ranksCanModify, title = roomTitle });
+    public void EditChatRoom(string roomId, List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) =>
+        MessageMgr.Send(
+        new SetChatRoomAuthorityReq
+        {
+            RoomName = roomId,
+            read = ranksCanRead,
+            write = ranksCanWrite,
+            modify = ranksCanModify,
+            title = roomTitle,
+        });
 
     public void DeleteUnionChatRoom(string roomId) => MessageMgr.Send(new DeleteUnionChatRoomReq { roomName = roomId });
 
@@ -78,7 +87,9 @@ public sealed partial class LChatRoomMgr
 
     /// <summary>What the player may do in an alliance's room.</summary>
     public static RoomAuthority GetSelfAuthInRoom(ChatRoom room) =>
-        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank ? RightsOf(room.authority.GetValueOrDefault(rank.Id)) : RoomAuthority.none;
+        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank
+            ? RightsOf(room.authority.GetValueOrDefault(rank.Id))
+            : RoomAuthority.none;
 
     /// <summary>The player's rank looks after the alliance's rooms.</summary>
     public static bool IsManagerOfRoom() =>

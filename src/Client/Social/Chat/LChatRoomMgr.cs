@@ -19,7 +19,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     public int RoomCountFromGS => allRoomsFromGS.Count;
 
     public string? SelfWorldChatRoomID => allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.server)?.roomName;
-    public string? SelfCrossServerChatRoomID => allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.crossServer)?.roomName;
+    public string? SelfCrossServerChatRoomID =>
+        allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.crossServer)?.roomName;
 
     /// <summary>Null outside of an alliance. The alliance's windows clear it when the player joins or leaves one.</summary>
     public string? SelfUnionChatRoomID { get; set; }
@@ -148,5 +149,6 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
             if (IsWanted(room) && !connected.Contains(room)) LChat.I.EnterMucRoom(room);
     }
 
-    bool IsWanted(string roomID) => GetRoomInfo(roomID) is { } room && (!IsUnionOrHordeRoom(room) || Net.Xmpp.Stanza.IsSame(roomID, SelfUnionChatRoomID));
+    bool IsWanted(string roomID) =>
+        GetRoomInfo(roomID) is { } room && (!IsUnionOrHordeRoom(room) || Net.Xmpp.Stanza.IsSame(roomID, SelfUnionChatRoomID));
 }

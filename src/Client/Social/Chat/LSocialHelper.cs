@@ -23,7 +23,8 @@ public static partial class LSocialHelper
     }
 
     /// <summary>Who speaks; -1 when it isn't said.</summary>
-    public static long GetPlayerIDFromMeta(IReadOnlyDictionary<string, object?>? meta) => meta?.GetValueOrDefault("playerID") is long id ? id : -1;
+    public static long GetPlayerIDFromMeta(IReadOnlyDictionary<string, object?>? meta) =>
+        meta?.GetValueOrDefault("playerID") is long id ? id : -1;
 
     /// <inheritdoc cref="GetPlayerIDFromMeta(IReadOnlyDictionary{string, object?}?)"/>
     public static long GetPlayerIDFromMeta(string? meta) => GetPlayerIDFromMeta(ReadMeta(meta));
@@ -82,7 +83,8 @@ public static partial class LSocialHelper
     static (string Kind, string? Text, string? Url) ReportOf(CustomContent? shared) => shared?.customContentValueType switch
     {
         CustomContentValueType.AllianceRecruit => ("share recruit", shared.shareRecruitContentValue?.shareRecruitData.appendMsg, ""),
-        CustomContentValueType.ShareCoordinate => ("share coordinate", shared.shareCoordinateContentValue?.shareCoordinateData.appendMsg, ""),
+        CustomContentValueType.ShareCoordinate =>
+            ("share coordinate", shared.shareCoordinateContentValue?.shareCoordinateData.appendMsg, ""),
         _ => ("", "", ""),
     };
 

@@ -6,11 +6,15 @@ namespace Logic;
 public sealed class RedPointConfigSocial : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");
-    public static readonly RedPointDesc LiveFeedMain = new("LiveFeedMain", Root), LiveFeedHot = new("LiveFeedHot", Root), LiveFeedFollow = new("LiveFeedFollow", Root);
+    public static readonly RedPointDesc LiveFeedMain = new("LiveFeedMain", Root), LiveFeedHot = new("LiveFeedHot", Root),
+        LiveFeedFollow = new("LiveFeedFollow", Root);
     public static readonly RedPointDesc Notice = new("Notice", Root), ChatHorde = new("ChatHorde", Root);
     public static readonly RedPointDesc ChatAlliance = new("ChatAlliance", Root), PrivateChat = new("PrivateChat", Root);
 
-    public IReadOnlyList<RedPointDesc> TreeConfig { get; } = [Root, LiveFeedMain, LiveFeedHot, LiveFeedFollow, Notice, ChatHorde, ChatAlliance, PrivateChat];
+    public IReadOnlyList<RedPointDesc> TreeConfig { get; } =
+    [
+        Root, LiveFeedMain, LiveFeedHot, LiveFeedFollow, Notice, ChatHorde, ChatAlliance, PrivateChat,
+    ];
 }
 
 /// <summary>Counts what comes while the player looks elsewhere. The window that shows a room sets its counter back.</summary>
@@ -20,7 +24,8 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     public void Init()
     {
-        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
+        EventMgr.RegisterEvent(
+            TEventType.ChatReceiveNewMsg, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, (ChatRoomDelNtf notice) => RemoveNode(notice.roomName), this);
         EventMgr.RegisterEvent(TEventType.ContactListInited, UpdatePrivateRedPoints, this);
         EventMgr.RegisterEvent(TEventType.ContactListUpdate, UpdatePrivateRedPoints, this);
@@ -28,7 +33,8 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => CountUnlessShown(RedPointConfigSocial.Notice, ChatTabs.Notifications));
     }
 
-    public void UpdateAllianceRedPoints(List<ChatRoom> allRooms) => SetChildren(RedPointConfigSocial.ChatAlliance, allRooms.Select(room => room.roomName));
+    public void UpdateAllianceRedPoints(List<ChatRoom> allRooms) =>
+        SetChildren(RedPointConfigSocial.ChatAlliance, allRooms.Select(room => room.roomName));
 
     void UpdatePrivateRedPoints() =>
         SetChildren(RedPointConfigSocial.PrivateChat, SocialContentDisplayProxy.I.GetContactList().Select(contact => contact.channel));
@@ -66,7 +72,8 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
     }
 
     /// <summary>World and the other servers aren't counted, nor anything before the rooms are known.</summary>
-    static RedPointDesc? ParentOf(string channel) => LChatRoomMgr.I.RoomCountFromGS == 0 ? null : LChatRoomMgr.I.GetRoomInfo(channel)?.groupType switch
+    static RedPointDesc? ParentOf(string channel) =>
+        LChatRoomMgr.I.RoomCountFromGS == 0 ? null : LChatRoomMgr.I.GetRoomInfo(channel)?.groupType switch
     {
         null or ChatRoomType.custom => RedPointConfigSocial.PrivateChat,
         ChatRoomType.union => RedPointConfigSocial.ChatAlliance,

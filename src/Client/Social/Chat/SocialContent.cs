@@ -24,7 +24,8 @@ public sealed class SocialContent
 // Translations go by language code.
 public sealed record TextSocialContent(string? content, Translations? contentTranslated);
 public sealed record ImageSocialContent(string? mediaUrl, string? title, Translations? titleTranslated);
-public sealed record AudioSocialContent(string? mediaUrl, Translations? mediaUrlTranslated, string? content, Translations? contentTranslated);
+public sealed record AudioSocialContent(
+    string? mediaUrl, Translations? mediaUrlTranslated, string? content, Translations? contentTranslated);
 public sealed record VideoSocialContent(string? mediaUrl);
 
 /// <param name="data">What the game shares; see <see cref="CustomContent"/>.</param>
@@ -38,7 +39,9 @@ public static class SocialContentHelper
         meta = payload.meta,
         textContent = payload.textPayloadValue is { } text ? new(text.content, text.contentTranslated) : null,
         imageContent = payload.imagePayloadValue is { } image ? new(image.mediaUrl, image.title, image.titleTranslated) : null,
-        audioContent = payload.audioPayloadValue is { } audio ? new(audio.mediaUrl, audio.mediaUrlTranslated, audio.content, audio.contentTranslated) : null,
+        audioContent = payload.audioPayloadValue is { } audio
+            ? new(audio.mediaUrl, audio.mediaUrlTranslated, audio.content, audio.contentTranslated)
+            : null,
         videoContent = payload.videoPayloadValue is { } video ? new(video.mediaUrl) : null,
         userDefinedContent = payload.userDefinedPayloadValue is { } custom ? new(custom.data) : null,
     };
@@ -49,7 +52,9 @@ public static class SocialContentHelper
         meta = post.meta,
         textContent = post.textContent is { } text ? new(text.content, text.contentTranslated) : null,
         imageContent = post.imageContent is { } image ? new(image.mediaUrl, image.title, image.titleTranslated) : null,
-        audioContent = post.audioContent is { } audio ? new(audio.mediaUrl, audio.mediaUrlTranslated, audio.content, audio.contentTranslated) : null,
+        audioContent = post.audioContent is { } audio
+            ? new(audio.mediaUrl, audio.mediaUrlTranslated, audio.content, audio.contentTranslated)
+            : null,
         videoContent = post.videoContent is { } video ? new(video.mediaUrl) : null,
         userDefinedContent = post.userDefinedContent is { } custom ? new(custom.data) : null,
     };

@@ -23,7 +23,8 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     public void Init()
     {
-        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
+        EventMgr.RegisterEvent(
+            TEventType.ChatReceiveNewMsg, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
         EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessage, (WrapedMessage message) => OnPreview(message), this);
         EventMgr.RegisterEvent(TEventType.ChatReceiveHistoryMsg, (int count, string channel) => OnHistory(count, channel), this);
         EventMgr.RegisterEvent(TEventType.OnSessionListInited, () => Build(ref hasSessions), this);
@@ -46,7 +47,8 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         GetContactList(privateChatTarget).FindAll(item => LChatRoomMgr.I.IsPrivateChatCustomRoom(item.channel));
 
     /// <summary>What is known of the player without asking; null if that is nothing.</summary>
-    public static UnifyPlayerInfo? GetUnifyPlayerInfo(long playerID) => LUnifyPlayerInfoCache.I.GetUnifyPlayerInfoFromCache(playerID, out _);
+    public static UnifyPlayerInfo? GetUnifyPlayerInfo(long playerID) =>
+        LUnifyPlayerInfoCache.I.GetUnifyPlayerInfoFromCache(playerID, out _);
 
     void Build(ref bool part)
     {
@@ -91,13 +93,15 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     }
 
     static long[] PeopleIn(string id) =>
-        [LSocialHelper.GetPlayerIDFromChatAccount(id), LSocialHelper.GetPlayerIDFromMeta(LChat.I.GetSessionList()[id].latestMessage.payload?.meta)];
+        [LSocialHelper.GetPlayerIDFromChatAccount(id), LSocialHelper.GetPlayerIDFromMeta(
+            LChat.I.GetSessionList()[id].latestMessage.payload?.meta)];
 
     static ContactListItemData Describe(string id, SessionInfo session)
     {
         var room = LChatRoomMgr.I.GetRoomInfo(id);
         string? title = room?.title ?? NameOf(LSocialHelper.GetPlayerIDFromChatAccount(id));
-        if (!session.hasLatestMessage) return new(id, title, null, room == null ? 0 : DateTimeOffset.FromUnixTimeSeconds(room.CreateTime).UtcTicks);
+        if (!session.hasLatestMessage)
+            return new(id, title, null, room == null ? 0 : DateTimeOffset.FromUnixTimeSeconds(room.CreateTime).UtcTicks);
 
         var latest = session.latestMessage;
         string? speaker = NameOf(LSocialHelper.GetPlayerIDFromMeta(latest.payload?.meta));
@@ -116,7 +120,8 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
         // Who speaks from another server can't be looked up, and says himself who he is.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
-        WhenKnown(isKnown ? [] : [message.SenderID], () => EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message));
+        WhenKnown(isKnown ? [] : [message.SenderID], () =>
+            EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message));
     }
 
     static void OnPreview(WrapedMessage message) =>
@@ -125,7 +130,8 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     static void OnHistory(int count, string channel)
     {
         var page = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel).Take(count);
-        WhenKnown(page.Select(message => message.SenderID), () => EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel));
+        WhenKnown(page.Select(message => message.SenderID), () =>
+            EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel));
     }
 
     static void WhenKnown(IEnumerable<long> playerIds, Action then)

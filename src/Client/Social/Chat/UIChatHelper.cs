@@ -16,7 +16,9 @@ public static partial class UIChatHelper
 
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
     public static string ConvertToDisplayText(string rawText) =>
-        rawText == "" ? "" : Text.Plain(EmojiPacks.Draw(Foundation.ReplaceEmojiInStringWithTag(Shorten(WebUtility.HtmlDecode(rawText)), "[0#", "]")));
+        rawText == ""
+            ? ""
+            : Text.Plain(EmojiPacks.Draw(Foundation.ReplaceEmojiInStringWithTag(Shorten(WebUtility.HtmlDecode(rawText)), "[0#", "]")));
 
     /// <summary>Nobody's words push all others off the screen.</summary>
     static string Shorten(string words)
@@ -41,7 +43,8 @@ public static partial class UIChatHelper
     }
 
     public static string FormatPlayerNameInSocial(string playerName, string unionNickName) =>
-        (string.IsNullOrEmpty(unionNickName) ? "" : $"<color=#FFD675FF>[{UIHelper.PlainName(unionNickName)}]</color> ") + UIHelper.PlainName(playerName);
+        (string.IsNullOrEmpty(unionNickName) ? "" : $"<color=#FFD675FF>[{UIHelper.PlainName(unionNickName)}]</color> ")
+            + UIHelper.PlainName(playerName);
 
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : $"{senderName}: {FormatSocialContentIntoShortText(content)}";
@@ -66,7 +69,8 @@ public static partial class UIChatHelper
 
         string? problem =
             LChatRoomMgr.I.IsChannelChatRoom(channel) && !LChatRoomMgr.I.IsRoomConnected(channel) ? "MENU_server_disconnected_title"
-            : LChatRoomMgr.I.IsUnionCustomRoom(channel) && !LChatRoomMgr.GetSelfAuthInRoom(LChatRoomMgr.I.GetRoomInfo(channel)!).HasFlag(RoomAuthority.write) ? "UNION_no_jurisdiction"
+            : LChatRoomMgr.I.IsUnionCustomRoom(channel) && !LChatRoomMgr.GetSelfAuthInRoom(LChatRoomMgr.I.GetRoomInfo(channel)!)
+                .HasFlag(RoomAuthority.write) ? "UNION_no_jurisdiction"
             : null;
         if (problem != null) FloatTips.FloatKey(problem);
         return problem == null;
@@ -77,7 +81,8 @@ public static partial class UIChatHelper
     {
         foreach (Match pair in Places().Matches(text))
         {
-            if (!int.TryParse(pair.Groups["x"].Value, out int x) || !int.TryParse(pair.Groups["y"].Value, out int y) || x == 0 || y == 0) continue;
+            if (!int.TryParse(pair.Groups["x"].Value, out int x) || !int.TryParse(pair.Groups["y"].Value, out int y) || x == 0 || y == 0)
+                continue;
 
             return IsOnMap(x) && IsOnMap(y) ? $"{text[..pair.Index]}[-1#{pair.Value}]{text[(pair.Index + pair.Length)..]}" : text;
         }
@@ -88,7 +93,8 @@ public static partial class UIChatHelper
     /// <summary>Where a link in a text leads.</summary>
     public static void GoToPlace(string place)
     {
-        if (place.Split(',') is [var first, var second] && int.TryParse(first, out int x) && int.TryParse(second, out int y) && x > 0 && y > 0)
+        if (place.Split(',') is [var first, var second] && int.TryParse(first, out int x)
+            && int.TryParse(second, out int y) && x > 0 && y > 0)
             JumpToPos(x, y);
     }
 
@@ -110,8 +116,10 @@ public static partial class UIChatHelper
 
     /// <summary>Shows a place on the map to the alliance.</summary>
     /// <param name="descKey">Names it in every reader's language; without it <paramref name="unitName"/> does.</param>
-    public static void ShareCoordinateToAllianceChannel(string? descKey, int level, ShareDataTypeEnum shareType, string? unitName, int shareX, int shareZ) =>
-        ShareToAlliance(ShareHelper.CreateShareCoordinateContent(ShareHelper.CreateShareCoordinateData(descKey, level, unitName, shareX, shareZ, shareType)));
+    public static void ShareCoordinateToAllianceChannel(
+        string? descKey, int level, ShareDataTypeEnum shareType, string? unitName, int shareX, int shareZ) =>
+        ShareToAlliance(ShareHelper.CreateShareCoordinateContent(
+            ShareHelper.CreateShareCoordinateData(descKey, level, unitName, shareX, shareZ, shareType)));
 
     /// <summary>Calls the alliance to a rally.</summary>
     public static void ShareRallyToJoin(Rally rally) =>

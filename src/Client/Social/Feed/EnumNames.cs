@@ -29,7 +29,8 @@ public static class EnumExtensions
     /// <exception cref="ArgumentException">The enumeration has no such value.</exception>
     public static string GetName(this System.Enum enumerationValue) => enumsNameAttributeCache.GetOrAdd(enumerationValue, value =>
     {
-        var member = value.GetType().GetField($"{value}") ?? throw new ArgumentException($"{value.GetFullyQualifiedEnumName()} isn't defined.");
+        var member = value.GetType().GetField($"{value}")
+            ?? throw new ArgumentException($"{value.GetFullyQualifiedEnumName()} isn't defined.");
         return member.GetCustomAttribute<NameAttribute>()?.Name ?? member.Name;
     });
 

@@ -2,7 +2,9 @@ using Skeln.Social;
 
 namespace Logic;
 
-/// <summary>What the player does in the feed beside writing: like, follow, block, report. It also starts the feed's other managers.</summary>
+/// <summary>
+/// What the player does in the feed beside writing: like, follow, block, report. It also starts the feed's other managers.
+/// </summary>
 public sealed class LFeed : SessionIns<LFeed>
 {
     const string fakeCDNUrlPrefix = "fakeCDNUrl";
@@ -69,7 +71,8 @@ public sealed class LFeed : SessionIns<LFeed>
     public void Like(long postId, long likeObjectId) => MessageMgr.Send(new LikeReq { mainPostID = postId, postID = likeObjectId });
 
     /// <inheritdoc cref="Like"/>
-    public void CancelLike(long postId, long likeCancelObjectId) => MessageMgr.Send(new LikeCancelReq { mainPostID = postId, postID = likeCancelObjectId });
+    public void CancelLike(long postId, long likeCancelObjectId) =>
+        MessageMgr.Send(new LikeCancelReq { mainPostID = postId, postID = likeCancelObjectId });
 
     public void Follow(long playerId) => MessageMgr.Send(new FollowReq { followPlayerID = playerId });
 
@@ -95,7 +98,8 @@ public sealed class LFeed : SessionIns<LFeed>
     });
 
     /// <summary>Calls back with the post as it travels, once its words are translated.</summary>
-    internal static void Translate(string text, Action<string> send) => LSocialHelper.TranslateMessageConsiderWhiteList(text, (requested, translations) =>
+    internal static void Translate(string text, Action<string> send) =>
+        LSocialHelper.TranslateMessageConsiderWhiteList(text, (requested, translations) =>
     {
         var translated = translations.Where(item => requested && item.suceeded).DistinctBy(item => item.destinationLanguage)
             .ToDictionary(item => item.destinationLanguage, item => item.destinationText);
@@ -128,7 +132,8 @@ public sealed class LFeed : SessionIns<LFeed>
 /// <summary>The feed's pages go by channels, as rooms do in the chat.</summary>
 public static class LFeedHelper
 {
-    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN", liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW", liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
+    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN", liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW",
+        liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
 
     const string liveFeedChannelPrefix = "LIVEFEED_";
 

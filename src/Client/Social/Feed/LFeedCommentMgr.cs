@@ -30,7 +30,8 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     {
         // The last one also stands in its post, on each page where that does.
         var shown = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
-        foreach (var comment in GetAllComments(postId).Concat(shown).Where(comment => comment?.commentID == commentId && comment.isLiked != isLiked).Distinct())
+        foreach (var comment in GetAllComments(postId).Concat(shown)
+            .Where(comment => comment?.commentID == commentId && comment.isLiked != isLiked).Distinct())
         {
             comment!.isLiked = isLiked;
             comment.likeCount = Math.Max(0, comment.likeCount + (isLiked ? 1 : -1));
@@ -58,7 +59,8 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     void OnPage(PullCommentsAck answer)
     {
         bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
-        var page = allComments.GetValueOrDefault(answer.mainPostID)?.Take(isFailed ? null : answer.comments, answer.nextPullTimeStamp) ?? PullTimming.Invalid;
+        var page = allComments.GetValueOrDefault(answer.mainPostID)?.Take(isFailed ? null : answer.comments, answer.nextPullTimeStamp)
+            ?? PullTimming.Invalid;
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, page, answer.mainPostID);
     }
 }

@@ -90,7 +90,8 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     internal void ShowLike(long postId, bool isLiked)
     {
-        foreach (var post in allPosts.Values.SelectMany(pages => pages.Items).Where(post => post.postID == postId && post.isLiked != isLiked).Distinct())
+        foreach (var post in allPosts.Values.SelectMany(pages => pages.Items)
+            .Where(post => post.postID == postId && post.isLiked != isLiked).Distinct())
         {
             post.isLiked = isLiked;
             post.likeCount = Math.Max(0, post.likeCount + (isLiked ? 1 : -1));
@@ -108,9 +109,11 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
     }
 
-    FeedPages<Post> PagesOf(PostListType type) => allPosts.TryGetValue(type, out var pages) ? pages : allPosts[type] = new(hasOldestFirst: true);
+    FeedPages<Post> PagesOf(PostListType type) =>
+        allPosts.TryGetValue(type, out var pages) ? pages : allPosts[type] = new(hasOldestFirst: true);
 
-    static void Pull(PostListType type, long point) => MessageMgr.Send(new PullPostListReq { timestamp = point, type = type, numOfPosts = pullCount });
+    static void Pull(PostListType type, long point) =>
+        MessageMgr.Send(new PullPostListReq { timestamp = point, type = type, numOfPosts = pullCount });
 
     void OnPage(PullPostListAck answer)
     {

@@ -31,8 +31,8 @@ public sealed class PullableComment(Comment comment) : IPullableItem
 }
 
 /// <summary>
-/// Items with the newest first, which knows its gaps: pages of the newest go in front, and older pages into the gap for which they were asked.
-/// No item stands there twice.
+/// Items with the newest first, which knows its gaps: pages of the newest go in front, and older pages into the gap for which they were
+/// asked. No item stands there twice.
 /// </summary>
 public sealed class LFeedPullItemList
 {
@@ -63,7 +63,8 @@ public sealed class LFeedPullItemList
     public void RemoveItemsBelongsToOwner(long ownerID)
     {
         for (int i = 0; i < items.Count; i++)
-            if (items[i].OwnerID == ownerID && items[i].IsPullPoint && items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID) is >= 0 and var newer) items[newer].IsPullPoint = true;
+            if (items[i].OwnerID == ownerID && items[i].IsPullPoint
+                && items.FindLastIndex(i, i + 1, item => item.OwnerID != ownerID) is >= 0 and var newer) items[newer].IsPullPoint = true;
         items.RemoveAll(item => item.OwnerID == ownerID);
 
         gaps.Clear();

@@ -11,7 +11,9 @@ public enum PostContentType
     [Name("userdefined")] UserdefinedType,
 }
 
-/// <summary>A post of the feed as it travels. Only the slot of its type is filled. Names and order of all fields are the wire format.</summary>
+/// <summary>
+/// A post of the feed as it travels. Only the slot of its type is filled. Names and order of all fields are the wire format.
+/// </summary>
 public sealed class PostContent
 {
     public string? contentTypeInString;

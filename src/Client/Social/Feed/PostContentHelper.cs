@@ -18,7 +18,8 @@ public static class PostContentHelper
     public static ImageContent CreateImageContent(string? mediaUrl, string? title, Translations? titleTranslated = null) =>
         new() { mediaUrl = mediaUrl, title = title, titleTranslated = titleTranslated };
 
-    public static AudioContent CreateAudioContent(string? mediaUrl, Translations? mediaUrlTranslated, string? text, Translations? textTranslated) =>
+    public static AudioContent CreateAudioContent(
+        string? mediaUrl, Translations? mediaUrlTranslated, string? text, Translations? textTranslated) =>
         new() { mediaUrl = mediaUrl, mediaUrlTranslated = mediaUrlTranslated, content = text, contentTranslated = textTranslated };
 
     public static VideoContent CreateVideoContent(string? mediaUrl) => new() { mediaUrl = mediaUrl };
@@ -46,7 +47,8 @@ public static class PostContentHelper
     {
         try
         {
-            var post = JsonSerializer.Deserialize<PostContent>(serializedPostContent ?? "", options) ?? throw new JsonException("The post is null.");
+            var post = JsonSerializer.Deserialize<PostContent>(serializedPostContent ?? "", options)
+                ?? throw new JsonException("The post is null.");
             post.contentTypeInEnum = GetEnumOfPostType(post.contentTypeInString);
             return post;
         }

@@ -5,7 +5,8 @@ using UI.Utils;
 namespace UI;
 
 /// <summary>
-/// The chat on the main screen: a button, and beside it a bubble with the latest line, which folds up after a while. Either leads to the chat.
+/// The chat on the main screen: a button, and beside it a bubble with the latest line, which folds up after a while. Either leads to the
+/// chat.
 /// </summary>
 public sealed class UIMainChatMsg : UIBase
 {
@@ -48,7 +49,9 @@ public sealed class UIMainChatMsg : UIBase
         SetVisable(state);
     }
 
-    /// <summary>It stays away while the chat is locked, and during a visit to the field, where it would lie over a place for soldiers.</summary>
+    /// <summary>
+    /// It stays away while the chat is locked, and during a visit to the field, where it would lie over a place for soldiers.
+    /// </summary>
     public void SetVisable(bool state)
     {
         if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn)) WndMgr.SetPanelVisible(this, state);
@@ -57,7 +60,8 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>Lies in the main screen, not above what covers it.</summary>
     public void RefreshLayer()
     {
-        if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own) (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, hud.SortingOrder);
+        if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
+            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, hud.SortingOrder);
     }
 
     /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>

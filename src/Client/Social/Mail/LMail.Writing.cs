@@ -8,7 +8,8 @@ public sealed partial class LMail
 
     /// <summary>Sends a letter and, once it is on its way, puts a copy among those that the player has sent. A failure is shown.</summary>
     /// <param name="type">Who writes: the player, or the alliance in his words.</param>
-    public async Task<bool> SendMailReq(IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)
+    public async Task<bool> SendMailReq(
+        IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)
     {
         var letter = Compose(subhead, content, type);
         var answer = await SDKMail.SendMail(LetterTo(targetIDs, letter));

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Logic;
 
-/// <summary>Keeps letters on the device, a file for each, apart for each character. So the list stands before the mail service has answered.</summary>
+/// <summary>
+/// Keeps letters on the device, a file for each, apart for each character. So the list stands before the mail service has answered.
+/// </summary>
 public static class LMailHelper
 {
     sealed record MailFile(long mailID, MailBoxType box, byte[] head, byte[] data);
@@ -26,7 +28,8 @@ public static class LMailHelper
     }
 
     /// <summary>All letters of this character that can be read.</summary>
-    public static List<MailData> LoadMails() => !Directory.Exists(Folder) ? [] : [.. Directory.GetFiles(Folder, NameStart + "*").Select(Load).OfType<MailData>()];
+    public static List<MailData> LoadMails() =>
+        !Directory.Exists(Folder) ? [] : [.. Directory.GetFiles(Folder, NameStart + "*").Select(Load).OfType<MailData>()];
 
     /// <summary>Null when there is none that can be read.</summary>
     public static MailData? LoadMail(long mailID)

@@ -3,8 +3,8 @@ using Plorn;
 namespace Logic;
 
 /// <summary>
-/// One mail box: what the service counts in it, and its letters. It begins with those that lie on the device, and fetches page by page what is
-/// new or has changed.
+/// One mail box: what the service counts in it, and its letters. It begins with those that lie on the device, and fetches page by page what
+/// is new or has changed.
 /// </summary>
 public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> kept)
 {

@@ -49,7 +49,10 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         }
     }
 
-    /// <summary>The key of its postmark. Reports about gathering and scouting have their own, all others that of their box; both boxes of reports share one.</summary>
+    /// <summary>
+    /// The key of its postmark. Reports about gathering and scouting have their own, all others that of their box; both boxes of reports
+    /// share one.
+    /// </summary>
     public int icon
     {
         get
@@ -68,7 +71,8 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     {
         bool bringsContent = newer.HasContent && !HasContent;
         bool isNew = bringsContent
-            || (Box, isRead, isStar, isGetAttachment, Head.isShared) != (newer.Box, newer.isRead, newer.isStar, newer.isGetAttachment, newer.Head.isShared);
+            || (Box, isRead, isStar, isGetAttachment, Head.isShared) != (
+                newer.Box, newer.isRead, newer.isStar, newer.isGetAttachment, newer.Head.isShared);
         Head = newer.Head;
         if (bringsContent) content = newer.content;
         Box = newer.Box;

@@ -30,7 +30,9 @@ public static class PlornMailStruct
                 haveAttachment = letter.Text("attr") != "",
             };
             // A brief list brings no contents.
-            var content = letter.Text("body") is { Length: > 0 } body ? LMailTool.Unpack<MailModules>(body) : LMailHelper.LoadMail(head.mailID)?.content;
+            var content = letter.Text("body") is { Length: > 0 } body
+                ? LMailTool.Unpack<MailModules>(body)
+                : LMailHelper.LoadMail(head.mailID)?.content;
             return new MailData(head, content ?? new(), box);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)

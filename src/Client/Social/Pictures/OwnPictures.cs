@@ -6,14 +6,19 @@ public static class OwnPictures
     /// <summary>In bytes. A photo of today's telephones is far smaller.</summary>
     const int LargestFile = 64 << 20;
 
-    /// <summary>Lets the player choose one, and gives it as a JPG file that is no larger than this; null when he chose none, or no picture, which he is told.</summary>
+    /// <summary>
+    /// Lets the player choose one, and gives it as a JPG file that is no larger than this; null when he chose none, or no picture, which he
+    /// is told.
+    /// </summary>
     /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
     public static async Task<byte[]?> Choose(int width, int height, bool isCut)
     {
         string? path = await FileDialog.ChoosePicture(LocalizationMgr.Get("Picture_choose"));
         if (path == null) return null;
 
-        var picture = new FileInfo(path).Length > LargestFile ? null : await Web.Run(() => Task.FromResult(Texture.Shrink(File.ReadAllBytes(path), width, height, isCut)));
+        var picture = new FileInfo(path).Length > LargestFile
+            ? null
+            : await Web.Run(() => Task.FromResult(Texture.Shrink(File.ReadAllBytes(path), width, height, isCut)));
         if (picture == null) FloatTips.FloatKey("Picture_unreadable");
         return picture;
     }

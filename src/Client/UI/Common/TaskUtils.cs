@@ -134,7 +134,8 @@ public static class TaskUtils
         int underWay = hopSeconds.Length;
         foreach (float hop in hopSeconds)
         {
-            UIHelper.FlyCopy(flyObj, parentTrans, UIHelper.CenterOf(begin), end == null ? default : UIHelper.CenterOf(end), hop, FlightSeconds, () =>
+            UIHelper.FlyCopy(flyObj, parentTrans, UIHelper.CenterOf(begin), end == null ? default : UIHelper.CenterOf(end), hop,
+                FlightSeconds, () =>
             {
                 end.Alive?.SceneObject.Find<Animation>()?.Play();
                 if (--underWay == 0) callBack?.Invoke();
@@ -151,7 +152,9 @@ public static class TaskUtils
         203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
         2006 => () => JumpToHero(),
         205 or 207 => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
-        206 => () => Recruit(LPlayer.I.IsAdvancedDrawFree ? UIHero_Upgrade_RecruitHero.AdvancedFreeButton : UIHero_Upgrade_RecruitHero.AdvancedButton),
+        206 => () => Recruit(LPlayer.I.IsAdvancedDrawFree
+            ? UIHero_Upgrade_RecruitHero.AdvancedFreeButton
+            : UIHero_Upgrade_RecruitHero.AdvancedButton),
         301 or 302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
         9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
         304 => () => JumpToEra(UIEra.eEraWidgetType.Tech),
@@ -170,7 +173,8 @@ public static class TaskUtils
         601 or 708 => () => JumpToWorld(-1),
         706 => JumpToSkins,
         707 => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
-        715 => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
+        715 => () =>
+            InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
         709 => JumpToRename,
         2010 => JumpToDepots,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
@@ -208,7 +212,8 @@ public static class TaskUtils
     });
 
     /// <summary>The finger comes only when the window has opened.</summary>
-    public static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
+    public static void ShowAndPoint<T>(object? data, UIGuidItem step)
+        where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
     {
         step.slide = true;
         if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);

@@ -7,7 +7,9 @@ public static partial class UIHelper
     /// <summary>Where each counting label is heading, by the name of its routine.</summary>
     static readonly Dictionary<string, long> addNumEffectTargets = [];
 
-    /// <summary>Lets a label count to a number, which it shows in short at the end. One that is counting only gets the new target.</summary>
+    /// <summary>
+    /// Lets a label count to a number, which it shows in short at the end. One that is counting only gets the new target.
+    /// </summary>
     /// <param name="showDiffNum">Shows what is still to come, behind the number or on <paramref name="diffText"/>.</param>
     public static void AddNum(
         Text? text, long originNum, long targetNum, float time = 1, bool needThousandFormat = false, bool showDiffNum = false,

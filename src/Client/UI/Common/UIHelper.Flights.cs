@@ -41,7 +41,8 @@ public static partial class UIHelper
     /// <param name="typeIndex">The kind of chest.</param>
     /// <param name="needSort">Sorts the given list, the best first.</param>
     public static void ShowReward(
-        List<TypIDVal>? rewards, int typeIndex = 0, Action? hideCallBack = null, DrawCardBtnData? againData = null, Action? openCallBack = null,
+        List<TypIDVal>? rewards, int typeIndex = 0, Action? hideCallBack = null, DrawCardBtnData? againData = null,
+        Action? openCallBack = null,
         bool needSort = true)
     {
         if (rewards is not { Count: > 0 }) return;
@@ -49,7 +50,8 @@ public static partial class UIHelper
         if (needSort) rewards.Sort((a, b) => GetQualityByTypIdVal(b) - GetQualityByTypIdVal(a));
         var data = new UIDrawCardData
         {
-            rewardData = rewards, boxType = typeIndex, hideCallBack = hideCallBack, openCallBack = openCallBack, drawCardBtnData = againData,
+            rewardData = rewards, boxType = typeIndex, hideCallBack = hideCallBack, openCallBack = openCallBack,
+            drawCardBtnData = againData,
         };
         if (PopupManager.I.FindPopup<UIDrawCard>() is { } open)
             open.SetPanelData(data);
@@ -92,7 +94,9 @@ public static partial class UIHelper
         if (IsHudShown) FlyWindow?.FlyItemEffect(ItemOf(item), startPos, endPos);
     }
 
-    /// <summary>Without a start from the middle of the screen, without an end to the main screen. Soldiers and hero items go to its hero tab.</summary>
+    /// <summary>
+    /// Without a start from the middle of the screen, without an end to the main screen. Soldiers and hero items go to its hero tab.
+    /// </summary>
     /// <param name="lastItemReachCallBack">Runs once for each reward that reaches the end.</param>
     public static void ShowFlyEffect(
         IEnumerable<TypIDVal>? itemInfos, Transform? startTr = null, Transform? endTr = null, Action? lastItemReachCallBack = null)
@@ -112,7 +116,9 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>One to ten copies of a model scatter and fly to the end, dressed as the item, the currency or the hero if one is given.</summary>
+    /// <summary>
+    /// One to ten copies of a model scatter and fly to the end, dressed as the item, the currency or the hero if one is given.
+    /// </summary>
     /// <param name="flyEndCallBack">Runs when the first copy arrives.</param>
     public static void Fly(
         SceneObject? flyObj, Transform? parnetTrans, Vector3 beginPos, Vector3 endPos, int flyCount, ItemData? itemData = null,
@@ -161,7 +167,8 @@ public static partial class UIHelper
     }
 
     /// <summary>A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool.</summary>
-    internal static SceneObject FlyCopy(SceneObject model, Transform parent, Vector3 begin, Vector3 end, float hop, float flight, Action onArrival)
+    internal static SceneObject FlyCopy(
+        SceneObject model, Transform parent, Vector3 begin, Vector3 end, float hop, float flight, Action onArrival)
     {
         var pool = flyPools.GetOrAdd(model, _ => new());
         var copy = pool.Get().Alive ?? model.Clone(parent.SceneObject);
@@ -206,7 +213,8 @@ public static partial class UIHelper
         }
         else if (currency?.Cfg != null)
         {
-            new ItemNewWidget(copy).SetData(new TypIDVal { typ = "vm", ID = currency.Cfg.Id }, needTips: false, needCount: false, needBg: false);
+            new ItemNewWidget(copy).SetData(
+                new TypIDVal { typ = "vm", ID = currency.Cfg.Id }, needTips: false, needCount: false, needBg: false);
         }
         else if (heroCfgId > 0)
         {

@@ -32,7 +32,8 @@ public static partial class UIHelper
         SetImageAt(image, ProxyPath(displayKey, folder), displayKey, useNaticeSize, asyncMode);
 
     /// <summary>The same, and activates <paramref name="obj"/>.</summary>
-    public static void SetImage(SceneObject? obj, Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
+    public static void SetImage(
+        SceneObject? obj, Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImage(obj, image, $"{displayKey}", folder, useNaticeSize, asyncMode);
 
     /// <summary>The same, and activates <paramref name="obj"/>.</summary>
@@ -171,7 +172,8 @@ public static partial class UIHelper
     public static void ClearTextFlow(Text? text) => text.Alive?.Material = null;
 
     /// <summary>"x1.5K"; a loss stands as it is.</summary>
-    public static string AmountText(long val, long minUnit = 0) => val < 0 ? $"{val}" : "x" + ResourceUtils.GetResourceShowStr(val, 1, minUnit);
+    public static string AmountText(long val, long minUnit = 0) =>
+        val < 0 ? $"{val}" : "x" + ResourceUtils.GetResourceShowStr(val, 1, minUnit);
 
     static string ProxyPath(string key, string folder) =>
         ResourceDict.GetProxyAssetPath(folder == "" ? ProxyAssetType.Icon : ProxyAssetType.Q5_Icon, key, folder);

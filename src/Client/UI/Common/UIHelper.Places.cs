@@ -6,7 +6,9 @@ public static partial class UIHelper
     public static readonly string[] animName = ["panel_popup", "panel_close", "panel_landing"];
     public static readonly float[] animTine = [.45f, .2f, .6f];
 
-    /// <summary>Puts a popup beside a point and inside the screen, and shows the arrow that points at it. The origin is bottom left.</summary>
+    /// <summary>
+    /// Puts a popup beside a point and inside the screen, and shows the arrow that points at it. The origin is bottom left.
+    /// </summary>
     /// <param name="extraParams">
     /// "fullUIResolutionWidth", "fullUIResolutionHeight" and "adjust_pivot"; optionally "arrow_offset", "top_offset" and "bottom_offset".
     /// </param>
@@ -14,7 +16,8 @@ public static partial class UIHelper
         Vector2 tempPopPosition, Vector2 popWndSize, SceneObject wndObj, SceneObject? arrowLeftObj, SceneObject? arrowRightObj,
         SceneObject? arrowTopObj, SceneObject? arrowBottomObj, IReadOnlyDictionary<string, object> extraParams)
     {
-        Vector2 point = tempPopPosition, half = popWndSize / 2, screen = new(Number("fullUIResolutionWidth"), Number("fullUIResolutionHeight"));
+        Vector2 point = tempPopPosition, half = popWndSize / 2,
+            screen = new(Number("fullUIResolutionWidth"), Number("fullUIResolutionHeight"));
         float gap = Number("arrow_offset"), top = Number("top_offset"), bottom = Number("bottom_offset");
         bool vertical = point.Y > screen.Y - top || point.Y < bottom;
         var (place, pivot, arrow) = vertical ? AboveOrBelow() : Beside();
@@ -62,7 +65,8 @@ public static partial class UIHelper
         SceneObjectUtil.WorldToUIPoint2(canvas, position, camera);
 
     /// <summary>Where a point of the level lies in a rectangle; zero when it can't be told.</summary>
-    public static Vector2 WordToScenePoint(RectTransform rect, Vector3 wordPosition) => LocalPoint(rect, wordPosition, GameInstance.MainCamera);
+    public static Vector2 WordToScenePoint(RectTransform rect, Vector3 wordPosition) =>
+        LocalPoint(rect, wordPosition, GameInstance.MainCamera);
 
     /// <summary>Where a point that the camera sees lies in a rectangle of the interface; zero when it can't be told.</summary>
     public static Vector2 LocalPoint(RectTransform rect, Vector3 point, Camera? camera) =>

@@ -37,9 +37,11 @@ public static partial class UIHelper
     public static Color GetTipColorByQuality(int quality) =>
         Pick(quality, GameColor.tip_gray, GameColor.tip_green, GameColor.tip_blue, GameColor.tip_purple, GameColor.tip_golden);
 
-    public static Color GetQualityColor(int quality) => Color.Parse(Pick(quality, "FFFFFF", "FFFFFF", "51FF70", "009AFF", "F169FF", "FFBF00"));
+    public static Color GetQualityColor(int quality) =>
+        Color.Parse(Pick(quality, "FFFFFF", "FFFFFF", "51FF70", "009AFF", "F169FF", "FFBF00"));
 
-    public static Color GetArmyRarityColor(int rarity) => Color.Parse(Pick(rarity, "00000000", "2E9A2F7F", "4A7ED97F", "932AB27F", "BF57137F"));
+    public static Color GetArmyRarityColor(int rarity) =>
+        Color.Parse(Pick(rarity, "00000000", "2E9A2F7F", "4A7ED97F", "932AB27F", "BF57137F"));
 
     public static int GetDisplayKeyByQuality(int quality, QualityImgSourceEnum source) => source switch
     {
@@ -126,7 +128,8 @@ public static partial class UIHelper
         GetNameBgByQualityBig(quality), GetArmyRarityImagePath(quality), GetHeroGradeQualityBgKey(quality), GetHeroFrameBgKey(quality),
         GetHeroUpStarFrameBgKey(quality), GetHeroEquipNameFrameBgKey(quality), GetHeroEquipNumBgQualityKey(quality),
         GetHeroStarBgQualityKey(quality, 1), GetHeroStarBgQualityKey(quality, 2), GetHeroStarBgByQuality(quality),
-        UIQualityTools.GetGiftBgQualityBg(quality), UIQualityTools.GetCommonGiftButtomQualityBg(quality), UIQualityTools.GetQualityCard(quality),
+        UIQualityTools.GetGiftBgQualityBg(quality), UIQualityTools.GetCommonGiftButtomQualityBg(quality),
+        UIQualityTools.GetQualityCard(quality),
         UIQualityTools.GetAdEventQuality(quality), UIQualityTools.GetAdEventQuality1(quality), UIQualityTools.GetAdEventQuality2(quality),
         UIQualityTools.GetCalendarActColor(quality),
     ];
@@ -139,9 +142,11 @@ public static partial class UIHelper
         public static readonly Color black = Color.Black, dark_black = Color.Black;
         public static readonly Color green = Color.Parse("47CF57"), blue = Color.Parse("4095FF"), purple = Color.Parse("CD54FF");
         public static readonly Color golden = Color.Parse("FFD231"), red = Color.Parse("E71A1A");
-        public static readonly Color dark_green = Color.Parse("9BFF96"), dark_blue = Color.Parse("9ECAFF"), dark_purple = Color.Parse("FF96FD");
+        public static readonly Color dark_green = Color.Parse("9BFF96"), dark_blue = Color.Parse("9ECAFF"),
+            dark_purple = Color.Parse("FF96FD");
         public static readonly Color dark_golden = Color.Parse("FFD231"), dark_red = Color.Parse("F95F5F");
-        public static readonly Color tip_green = Color.Parse("167E25"), tip_blue = Color.Parse("1358BE"), tip_purple = Color.Parse("9B0AC3");
+        public static readonly Color tip_green = Color.Parse("167E25"), tip_blue = Color.Parse("1358BE"),
+            tip_purple = Color.Parse("9B0AC3");
         public static readonly Color tip_golden = Color.Parse("CE870B"), tip_gray = Color.Parse("404040");
     }
 }

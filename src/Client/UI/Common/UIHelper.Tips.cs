@@ -34,7 +34,8 @@ public static partial class UIHelper
 
     public static void ShowMsgBox(
         EMsgBoxType type, string title, string content, MsgBoxBtnParam? btnData1 = null, MsgBoxBtnParam? btnData2 = null,
-        ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) => UIMsgBox.Push(type, title, content, btnData1, btnData2, buttonColorGroup);
+        ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
+            UIMsgBox.Push(type, title, content, btnData1, btnData2, buttonColorGroup);
 
     public static void ShowMsgBox(
         EMsgBoxType type, string title, string content, string btnName1, string btnName2 = "", Action<object?>? btn1CallBack = null,
@@ -45,8 +46,10 @@ public static partial class UIHelper
 
     /// <summary>A box that can offer "Don't ask again".</summary>
     public static void ShowSecondConfirm(
-        EMsgBoxType type, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btnData1 = null,
-        MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null, ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
+        EMsgBoxType type, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum,
+        MsgBoxBtnParam? btnData1 = null,
+        MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null,
+        ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
         UIMsgBox.Push(type, title, content, isOpenSecondBtn, openSecondEnum, btnData1, btnData2, closeData, buttonColorGroup);
 
     /// <summary>Asks Cancel or Confirm, and runs one of the two actions, once.</summary>
@@ -65,7 +68,8 @@ public static partial class UIHelper
         var cancel = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap"));
         var confirm = new MsgBoxBtnParam(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => confirmed = true);
         var close = new MsgCloseBtnParam { func = _ => (confirmed ? clickCallback : clickCloseCallBack)?.Invoke() };
-        ShowSecondConfirm(EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
+        ShowSecondConfirm(
+            EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
     }
 
     /// <summary>Asks before diamonds are spent, or offers the shop when they are too few. On true the caller sends its request.</summary>
@@ -114,7 +118,8 @@ public static partial class UIHelper
         return index;
     }
 
-    public static void BtnJumpHandler(string jumpType) => BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
+    public static void BtnJumpHandler(string jumpType) =>
+        BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
 
     /// <summary>Only the mail has a window to go to.</summary>
     public static void BtnJumpHandler(ButtonJumpType jumpType)

@@ -12,7 +12,8 @@ public static partial class UIHelper
     public static SceneObject? GetChild(SceneObject? sceneObject, string path) => sceneObject.Alive?.FindChild(path);
 
     /// <summary>Without a path, the component of the object itself.</summary>
-    public static T? GetComponent<T>(SceneObject? sceneObject, string? path = null) where T : class => sceneObject.Alive?.Find<T>(path ?? "");
+    public static T? GetComponent<T>(SceneObject? sceneObject, string? path = null)
+        where T : class => sceneObject.Alive?.Find<T>(path ?? "");
 
     public static T? GetAddComponent<T>(SceneObject? sceneObject) where T : Component, new() => sceneObject.Alive?.GetOrAdd<T>();
 
@@ -64,7 +65,9 @@ public static partial class UIHelper
 
     public static void RemoveListenr(EventTriggerType eventType, SceneObject? eventObj) => eventObj.RemoveListeners(eventType);
 
-    /// <summary>False for a click that follows the last accepted one too soon: within half a real second, unless a limit is given.</summary>
+    /// <summary>
+    /// False for a click that follows the last accepted one too soon: within half a real second, unless a limit is given.
+    /// </summary>
     public static bool CheckClick(ref float lastClickTime, float limitTime = 0)
     {
         if (Clock.RealTime - lastClickTime <= (limitTime > 0 ? limitTime : DefaultClickPause)) return false;
@@ -97,7 +100,9 @@ public static partial class UIHelper
 
     public static SceneObject CloneAndSetParent(SceneObject sceneObject, SceneObject? parent) => sceneObject.Clone(parent);
 
-    /// <summary>Shows so many children, named "0", "1" and so on; the first is copied when there are too few. False when there is none.</summary>
+    /// <summary>
+    /// Shows so many children, named "0", "1" and so on; the first is copied when there are too few. False when there is none.
+    /// </summary>
     /// <param name="isRset">Puts new copies at the container's origin.</param>
     public static bool FillList(SceneObject? go, int count, object? data = null, OnItemFunc? func = null, bool isRset = false)
     {

@@ -112,7 +112,8 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (!value)
         {
             childrenActiveShapshot.Clear();
-            childrenActiveShapshot.UnionWith(rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
+            childrenActiveShapshot.UnionWith(
+                rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
         }
 
         foreach (var node in childrenActiveShapshot) node.Alive?.Active = value;

@@ -51,7 +51,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         bool isOpen = IsOpen(WorldKey);
         wasWorldOpen ??= isOpen;
         if (Tab == WORLD) wasWorldOpen = true;
-        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || UIGuid.HaveWakeGuid()
+            || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
         wasWorldOpen = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
@@ -63,7 +64,14 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     {
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
-            StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true, isEnforce = true, HideBGMask = true });
+            StartGuide(new UIGuidItem
+            {
+                UIName = nameof(UIMainPopup),
+                UIItem = "content/MenuRoot/Menu/Train",
+                slide = true,
+                isEnforce = true,
+                HideBGMask = true,
+            });
         else if (CurrentLevel != 6)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
     }

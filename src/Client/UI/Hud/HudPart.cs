@@ -22,7 +22,9 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
 
     protected static int CurrentLevel => LevelGameData.I.CurrGameLevel;
 
-    /// <summary>Brings the part up to what the player has reached. It runs at each show and whenever a window hands the screen back.</summary>
+    /// <summary>
+    /// Brings the part up to what the player has reached. It runs at each show and whenever a window hands the screen back.
+    /// </summary>
     public virtual void Refresh() { }
 
     /// <summary>The player is on the way to another tab. Everything still stands as the old one has left it.</summary>

@@ -46,14 +46,16 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         gold.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
         diamonds.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
         Hud.Controls.TextDiamond.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
-        foreach (var (node, asset, _) in mapResources) resourceObj.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
+        foreach (var (node, asset, _) in mapResources)
+            resourceObj.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
     }
 
     /// <summary>Rolls the counters up from what they were before the last gain.</summary>
     public void ShowRssNumAdd()
     {
         if (PlayerAssetsMgr.I.GetRssGoldAddInfo(out long goldBefore)) gold.Roll(goldBefore, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
-        if (PlayerAssetsMgr.I.GetRssDiamondAddInfo(out long before)) diamonds.Roll(before, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+        if (PlayerAssetsMgr.I.GetRssDiamondAddInfo(out long before))
+            diamonds.Roll(before, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
     }
 
     [PopupEvent(TEventType.GameLevelChange)]

@@ -26,7 +26,8 @@ public sealed class UIMarquee : UIBase
 
     public override bool UseDefaultUIRoot => false;
 
-    static bool MayPass => !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIChat>() && MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light");
+    static bool MayPass =>
+        !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIChat>() && MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light");
 
     public void ShowMessage(string msg)
     {
@@ -38,7 +39,8 @@ public sealed class UIMarquee : UIBase
         var line = marqueeText.RectTransform;
         float room = panel.Size.X, way = room + marqueeText.PreferredWidth + RunOut;
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
-        var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2)).Ease(Ease.Linear);
+        var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2))
+            .Ease(Ease.Linear);
         scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(() =>
         {
             current = null;

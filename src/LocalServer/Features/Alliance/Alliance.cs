@@ -82,7 +82,8 @@ sealed class Alliance
     public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;
     public bool IsFull => Members.Count >= MostMembers;
 
-    public AllianceRoom? FindRoom(string address) => Rooms.Find(room => ChatAddress.IsSame(address, ChatAddress.OfAlliance(Id, room.Number)));
+    public AllianceRoom? FindRoom(string address) =>
+        Rooms.Find(room => ChatAddress.IsSame(address, ChatAddress.OfAlliance(Id, room.Number)));
 
     public Member? Find(long personId) => Members.Find(member => member.Id == personId);
 

@@ -69,7 +69,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public void Unseat(Alliance alliance, long personId)
     {
         alliance.Members.RemoveAll(member => member.Id == personId);
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray()) alliance.Officials.Remove(position);
+        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
+            alliance.Officials.Remove(position);
         world.Alliances.Get<AllianceBook>().Seats[personId] = 0;
     }
 
@@ -83,7 +84,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     /// <summary>The players among its members, logged in or not.</summary>
     public IEnumerable<Player> PlayersIn(Alliance alliance) =>
-        alliance.Members.Where(member => neighbours.Find(member.Id) == null).Select(member => world.TryFindPlayer(member.Id)).OfType<Player>();
+        alliance.Members.Where(member => neighbours.Find(member.Id) == null).Select(member => world.TryFindPlayer(member.Id))
+            .OfType<Player>();
 
     /// <summary>Members whose characters are gone. One that only a later program can read isn't.</summary>
     public IEnumerable<long> LostMembers => Book.Alliances.Values.SelectMany(alliance => alliance.Members).Select(member => member.Id)
@@ -118,5 +120,6 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return alliance;
     }
 
-    static long DayStart(DateTimeOffset time) => new DateTimeOffset(time.UtcDateTime.Date.AddHours(9), TimeSpan.Zero).ToUnixTimeMilliseconds();
+    static long DayStart(DateTimeOffset time) =>
+        new DateTimeOffset(time.UtcDateTime.Date.AddHours(9), TimeSpan.Zero).ToUnixTimeMilliseconds();
 }

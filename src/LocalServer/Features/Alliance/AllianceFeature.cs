@@ -101,7 +101,8 @@ sealed class AllianceFeature(
         members = [.. alliance.Members.Select(Describe)],
         disbandTimestamp = alliance.ClosesAt,
         up = RulesOf(alliance),
-        officials = [.. tables.All<CUnionPosition>().Select(row => new UnionOfficial { official = row.Id, playerID = alliance.Officials.GetValueOrDefault(row.Id) })],
+        officials = [.. tables.All<CUnionPosition>()
+            .Select(row => new UnionOfficial { official = row.Id, playerID = alliance.Officials.GetValueOrDefault(row.Id) })],
     };
 
     public UnionInfo Summarize(Alliance alliance, long time = 0)

@@ -1,10 +1,11 @@
 namespace LocalServer;
 
 /// <summary>
-/// Gifts for all members of an alliance: neighbours leave some every day, and whoever buys a pack or wins a fight on the map brings one. Each
-/// that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
+/// Gifts for all members of an alliance: neighbours leave some every day, and whoever buys a pack or wins a fight on the map brings one.
+/// Each that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
 /// </summary>
-sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
+sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book,
+    AssetFeature assets, PropertyFeature properties)
 {
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
     const int Common = 1, LargePack = 10;
@@ -29,7 +30,8 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
             level = chest.Level,
             exp = chest.Experience,
             key = chest.Keys,
-            unionBigChests = [.. chest.Waiting.Where(big => big.For.Contains(player.Id)).Select(big => new UnionBigChest { chestID = big.Id, cfgID = big.Level })],
+            unionBigChests = [.. chest.Waiting.Where(big => big.For.Contains(player.Id))
+                .Select(big => new UnionBigChest { chestID = big.Id, cfgID = big.Level })],
             unionGifts = [.. alliance.Gifts.Where(gift => player.NowMilliseconds < EndOf(gift) + Shown).Select(gift => new R8UnionGift
             {
                 giftID = gift.Id,
@@ -55,7 +57,8 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
         List<Gift> claimed = [];
         foreach (long id in request.giftIDs.Distinct())
         {
-            if (alliance.Gifts.Find(gift => gift.Id == id) is not { } gift || claims.Gifts.Contains(id) || player.NowMilliseconds >= EndOf(gift)) continue;
+            if (alliance.Gifts.Find(gift => gift.Id == id) is not { } gift || claims.Gifts.Contains(id)
+                || player.NowMilliseconds >= EndOf(gift)) continue;
 
             bool isCommon = Row(gift).Type == Common;
             if (isCommon && claims.CommonToday >= limit) continue;
@@ -91,7 +94,8 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
         Neighbour[] members = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()];
         if (members is []) return;
 
-        foreach (var (time, dice) in Moments(alliance, "common gift", Span, life)) Leave(leftByNeighbours[(int)(dice * leftByNeighbours.Length)], time, dice);
+        foreach (var (time, dice) in Moments(alliance, "common gift", Span, life))
+            Leave(leftByNeighbours[(int)(dice * leftByNeighbours.Length)], time, dice);
         foreach (var (time, dice) in Moments(alliance, "rare gift", Day, life)) Leave(GenerousBox, time, dice);
         alliance.Gifts.RemoveAll(gift => life.Until >= EndOf(gift) + Shown);
 
@@ -106,13 +110,15 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
 
     public void OnPackBought(Player player, PackBought bought)
     {
-        if (book.IdOf(player.Id) is > 0 and var id) Add(book.Open(id)!, tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
+        if (book.IdOf(player.Id) is > 0 and var id) Add(book.Open(id)!,
+            tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 
     /// <summary>Only the first victory of a day, or there would be no end to it.</summary>
     public void OnMonsterBeaten(Player player, MonsterBeaten _)
     {
-        if (book.FindOf(player.Id)?.Gifts.Exists(gift => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day) == false)
+        if (book.FindOf(player.Id)?.Gifts.Exists(gift =>
+            gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day) == false)
             Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.NowMilliseconds);
     }
 
@@ -150,7 +156,8 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
     }
 
     int LimitOf(Player player, Alliance alliance) =>
-        tables.Get<CUnionClass>(alliance.Find(player.Id)!.RankRow).Gifttimes + (int)properties.Of(player)(Game.Config.GameConfig.AllianceGiftLimitBuffId);
+        tables.Get<CUnionClass>(alliance.Find(player.Id)!.RankRow).Gifttimes
+            + (int)properties.Of(player)(Game.Config.GameConfig.AllianceGiftLimitBuffId);
 
     CUnionGift Row(Gift gift) => tables.Get<CUnionGift>(gift.Kind);
 

@@ -1,10 +1,11 @@
 namespace LocalServer;
 
 /// <summary>
-/// What goes on in an alliance by itself. It is caught up with whenever a member comes, a week at most, and goes on before the eyes of those who
-/// are there. Nothing runs while nobody looks.
+/// What goes on in an alliance by itself. It is caught up with whenever a member comes, a week at most, and goes on before the eyes of
+/// those who are there. Nothing runs while nobody looks.
 /// </summary>
-sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, RankFeature ranks)
+sealed class AllianceLifeFeature(
+    World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, RankFeature ranks)
 {
     /// <summary>A larger alliance gets new members only when it calls for them.</summary>
     const int MembersWanted = 25;
@@ -29,7 +30,8 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
 
     /// <summary>Who belongs nowhere, may join, and hasn't asked yet.</summary>
     public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All.Where(neighbour =>
-        book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id) && neighbour.CastleAt(world.Now) >= alliance.CastleNeeded);
+        book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id)
+            && neighbour.CastleAt(world.Now) >= alliance.CastleNeeded);
 
     void GoOn(Player player)
     {
@@ -39,11 +41,14 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
         if (Live(player, alliance)) alliances.Tell(alliance);
 
         var researched = alliance.Techs.Values.Where(tech => tech.ResearchEnds > 0).Select(tech => tech.ResearchEnds);
-        long next = researched.Concat(alliance.Newcomers.Take(1)).Concat(alliance.Called.Take(1)).Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
+        long next = researched.Concat(alliance.Newcomers.Take(1)).Concat(alliance.Called.Take(1))
+            .Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
         player.Schedule(new AllianceStirs(), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
 
-    /// <summary>From all alliances, since who comes may look at any. Whose file was lost will never leave by himself, and nobody else could lead.</summary>
+    /// <summary>
+    /// From all alliances, since who comes may look at any. Whose file was lost will never leave by himself, and nobody else could lead.
+    /// </summary>
     void PutOutLostMembers()
     {
         foreach (long id in book.LostMembers.ToArray())
@@ -87,8 +92,10 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
     bool Receive(Alliance alliance)
     {
         var now = world.Now;
-        double strength = alliance.Members.Average(member => neighbours.Find(member.Id)?.StageAt(now) ?? world.TryFindPlayer(member.Id)?.Progress.Stage ?? 1);
-        var lord = FreeLordsFor(alliance).MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - strength) + 8 * neighbour.Dice("newcomer", alliance.Id));
+        double strength = alliance.Members.Average(member =>
+            neighbours.Find(member.Id)?.StageAt(now) ?? world.TryFindPlayer(member.Id)?.Progress.Stage ?? 1);
+        var lord = FreeLordsFor(alliance)
+            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - strength) + 8 * neighbour.Dice("newcomer", alliance.Id));
         if (lord == null) return false;
 
         if (!alliance.IsOnRequest)

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The alliance's shop, where members spend their alliance coins. Each shelf draws its goods and discounts anew every day or every week, the same
-/// ones for the whole alliance.
+/// The alliance's shop, where members spend their alliance coins. Each shelf draws its goods and discounts anew every day or every week,
+/// the same ones for the whole alliance.
 /// </summary>
 sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
@@ -18,7 +18,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
         player.Send(new NewUnionShopNtf
         {
-            itemData = [.. tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player)).Select(offer => Describe(player, offer))],
+            itemData = [.. tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player))
+                .Select(offer => Describe(player, offer))],
             daliyEndTime = Period.Daily(player).End,
             weekEndTime = Period.Weekly(player).End,
         });
@@ -34,14 +35,16 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         if (book.FindOf(player.Id) is not { } alliance) return (ErrCodePlayerNotInUnion, 0);
 
-        var offers = tables.All<CUnionStoreShelf>().Where(shelf => IsOpen(shelf, alliance)).SelectMany(shelf => GoodsOn(shelf, alliance, player));
+        var offers = tables.All<CUnionStoreShelf>().Where(shelf => IsOpen(shelf, alliance))
+            .SelectMany(shelf => GoodsOn(shelf, alliance, player));
         if (offers.FirstOrDefault(offer => offer.Row.Id == goods) is not { } offer) return (ErrCodeShopBuyItemNoExist, 0);
 
         int left = LeftOf(player, offer);
         if (count > left) return (ErrCodeShopBuyLimitErr, left);
 
         Amount price = offer.Row.Price[0];
-        var err = assets.TryBuy(player, [price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) * count }], [Amount.Item(offer.Row.Good, count)]);
+        var err = assets.TryBuy(player, [price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) * count }],
+            [Amount.Item(offer.Row.Good, count)]);
         if (err != ErrCodeSuccess) return (err, left);
 
         BoughtBy(player, offer.Period)[goods] = offer.Row.Limit - left + count;
@@ -49,7 +52,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     }
 
     bool IsOpen(CUnionStoreShelf shelf, Alliance alliance) =>
-        tables.Find<CUnionTech>(shelf.Condition) is not { } needed || alliance.Techs.GetValueOrDefault(needed.GroupId)?.Level >= needed.Level;
+        tables.Find<CUnionTech>(shelf.Condition) is not { } needed
+            || alliance.Techs.GetValueOrDefault(needed.GroupId)?.Level >= needed.Level;
 
     IEnumerable<Offer> GoodsOn(CUnionStoreShelf shelf, Alliance alliance, Player player)
     {
@@ -75,7 +79,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     static Dictionary<int, int> BoughtBy(Player player, Period period)
     {
         var purchases = player.Section<AllianceShopPurchases>();
-        if (purchases.Periods.GetValueOrDefault(period.Kind) != period.Number) (purchases.Periods[period.Kind], purchases.Goods[period.Kind]) = (period.Number, []);
+        if (purchases.Periods.GetValueOrDefault(period.Kind) != period.Number)
+            (purchases.Periods[period.Kind], purchases.Goods[period.Kind]) = (period.Number, []);
         return purchases.Goods[period.Kind];
     }
 

@@ -2,7 +2,9 @@ using static cspb.QuestState;
 
 namespace LocalServer;
 
-/// <summary>The daily tasks of members. Each that is done and claimed brings points, which open chests of the day and of the week.</summary>
+/// <summary>
+/// The daily tasks of members. Each that is done and claimed brings points, which open chests of the day and of the week.
+/// </summary>
 sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
     public void OnDescribing(Player player, DescribingTasks describing)
@@ -44,7 +46,10 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
 
         tasks.Opened[chest.ChestType].Add(chest.Id);
         Tell(player, chest);
-        return new() { assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()]).Select(reward => (TypIDVal)reward)] };
+        return new()
+        {
+            assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()]).Select(reward => (TypIDVal)reward)],
+        };
     }
 
     public void OnDeed(Player player, DeedDone done)
@@ -61,10 +66,12 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     static void Tell(Player player, CNewQuestCommon row)
     {
         var task = Describe(player.AllianceTasks, row);
-        player.Send(new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
+        player.Send(
+            new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
     }
 
-    static void Tell(Player player, CNewQuestChest chest) => player.Send(new ChestChangeNtf { chestId = chest.Id, state = StateOf(player.AllianceTasks, chest) });
+    static void Tell(Player player, CNewQuestChest chest) =>
+        player.Send(new ChestChangeNtf { chestId = chest.Id, state = StateOf(player.AllianceTasks, chest) });
 
     static R8Quest Describe(AllianceTasks tasks, CNewQuestCommon row)
     {
@@ -73,7 +80,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         return new() { id = row.Id, cfgID = row.Id, questType = QuestType.QuestTypeDaily, status = progress, state = state };
     }
 
-    static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) => Math.Min(tasks.Tallies.GetValueOrDefault((Deed)row.QuestType), row.Count);
+    static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) =>
+        Math.Min(tasks.Tallies.GetValueOrDefault((Deed)row.QuestType), row.Count);
 
     static DailyChestType StateOf(AllianceTasks tasks, CNewQuestChest chest) =>
         tasks.Opened[chest.ChestType].Contains(chest.Id) ? DailyChestType.ChestStateReward

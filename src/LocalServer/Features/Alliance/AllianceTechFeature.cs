@@ -4,11 +4,12 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The technologies of an alliance, which give every member a bonus. Donations fill the bar of one, then an officer starts the research, and when
-/// that is over the technology is a level higher.
+/// The technologies of an alliance, which give every member a bonus. Donations fill the bar of one, then an officer starts the research,
+/// and when that is over the technology is a level higher.
 /// </summary>
 sealed class AllianceTechFeature(
-    TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
+    TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
+    PropertyFeature properties)
 {
     const int DonationPoint = 11171005, DonationsADay = 8;
 
@@ -17,7 +18,9 @@ sealed class AllianceTechFeature(
 
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
-    /// <summary>In milliseconds: an officer among the neighbours comes by so often; the long one is close enough for what nobody has seen.</summary>
+    /// <summary>
+    /// In milliseconds: an officer among the neighbours comes by so often; the long one is close enough for what nobody has seen.
+    /// </summary>
     const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute, LongRound = (long)TimeSpan.MillisecondsPerHour;
 
     public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
@@ -86,12 +89,15 @@ sealed class AllianceTechFeature(
 
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
 
-    /// <summary>The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research.</summary>
+    /// <summary>
+    /// The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research.
+    /// </summary>
     public void OnLives(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Find(member.Id) != null)];
-        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
+        bool hasOfficer = Array.Exists(
+            donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
         double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
         long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
         HashSet<int> changed = [];
@@ -120,7 +126,8 @@ sealed class AllianceTechFeature(
                 if (wanted == 0 || IsFull(alliance, wanted)) wanted = MostWanted(alliance, workable);
                 if (wanted == 0) break;
 
-                Add(alliance, RowOf(alliance, wanted), donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)], multiple: 1);
+                Add(alliance, RowOf(alliance, wanted), donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)],
+                    multiple: 1);
                 changed.Add(wanted);
             }
         }
@@ -132,18 +139,23 @@ sealed class AllianceTechFeature(
 
     /// <summary>0 when all bars are full.</summary>
     int MostWanted(Alliance alliance, int[] groups) => groups.Where(group => !IsFull(alliance, group))
-        .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level).FirstOrDefault();
+        .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level)
+        .FirstOrDefault();
 
     /// <summary>The groups whose conditions are fulfilled.</summary>
     IEnumerable<int> Open(Alliance alliance) => tables.All<CUnionTechList>().Select(group => group.Id)
-        .Where(group => tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0)).TechConditionID.All(condition => HasReached(alliance, condition)));
+        .Where(group =>
+            tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0)).TechConditionID.All(condition => HasReached(alliance, condition)));
 
     /// <summary>Those that have a higher level and aren't under research.</summary>
-    IEnumerable<int> Workable(Alliance alliance) => Open(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
+    IEnumerable<int> Workable(Alliance alliance) =>
+        Open(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
-    bool HasReached(Alliance alliance, int tech) => tables.Get<CUnionTech>(tech) is var row && alliance.Techs.GetValueOrDefault(row.GroupId)?.Level >= row.Level;
+    bool HasReached(Alliance alliance, int tech) =>
+        tables.Get<CUnionTech>(tech) is var row && alliance.Techs.GetValueOrDefault(row.GroupId)?.Level >= row.Level;
 
-    bool HasNext(Alliance alliance, int group) => tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;
+    bool HasNext(Alliance alliance, int group) =>
+        tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;
 
     bool IsFull(Alliance alliance, int group) => StateOf(alliance, group).Experience >= RowOf(alliance, group).NeedExp;
 
@@ -191,7 +203,14 @@ sealed class AllianceTechFeature(
     static UnionTechR8 Describe(Alliance alliance, int group)
     {
         var state = alliance.Techs.GetValueOrDefault(group) ?? new();
-        return new() { groupId = group, level = state.Level, exp = state.Experience, timeStamp = state.ResearchEnds, isRecommend = state.IsRecommended };
+        return new()
+        {
+            groupId = group,
+            level = state.Level,
+            exp = state.Experience,
+            timeStamp = state.ResearchEnds,
+            isRecommend = state.IsRecommended,
+        };
     }
 
     static AllianceTech StateOf(Alliance alliance, int group)
@@ -200,7 +219,8 @@ sealed class AllianceTechFeature(
         return state;
     }
 
-    CUnionTech RowOf(Alliance alliance, int group) => tables.Get<CUnionTech>(TableSet.AllianceTechId(group, alliance.Techs.GetValueOrDefault(group)?.Level ?? 0));
+    CUnionTech RowOf(Alliance alliance, int group) =>
+        tables.Get<CUnionTech>(TableSet.AllianceTechId(group, alliance.Techs.GetValueOrDefault(group)?.Level ?? 0));
 }
 
 /// <summary>The player has donated for a technology.</summary>

@@ -59,9 +59,12 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     ErrCode CheckPost(Player player, UnionMessageBoardReq request)
     {
         if (book.Find(request.unionId) == null) return ErrCodeUnionNotExist;
-        if (request.message.Trim() == "" || request.message.Length > LongestPost || request.expandData.Length > 20 * LongestPost) return ErrCodeWrongParam;
+        if (request.message.Trim() == "" || request.message.Length > LongestPost || request.expandData.Length > 20 * LongestPost)
+            return ErrCodeWrongParam;
         if (mutes.IsMuted(player.Id)) return ErrCodeUnionAuthorityDenied;
-        return player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000 ? ErrCodeMessageBoardCD : ErrCodeSuccess;
+        return player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000
+            ? ErrCodeMessageBoardCD
+            : ErrCodeSuccess;
     }
 
     /// <summary>Each post has a time of its own, by which readers know what they have seen.</summary>
@@ -87,7 +90,10 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
     {
         var words = phrases["alliance"];
-        Neighbour[] speakers = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(speaker => speaker.Id)];
+        Neighbour[] speakers =
+        [
+            .. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(speaker => speaker.Id),
+        ];
         if (words is [] || speakers.Length < 2) yield break;
 
         long now = world.Now.ToUnixTimeMilliseconds();

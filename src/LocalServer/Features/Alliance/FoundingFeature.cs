@@ -4,7 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Founding an alliance, and what its officers write about it: name, flag, texts and who may join.</summary>
-sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
+sealed partial class FoundingFeature(
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
 {
     const int ShortestName = 3, LongestName = 16, LongestText = 140, HighestCastle = 9999;
 
@@ -32,7 +33,8 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
     public CreateUnionAck Found(Player player, CreateUnionReq request)
     {
         var err = CheckFounding(player, request);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin.Select(cost => new Amount(cost.Typ, cost.Id, cost.Val))]);
+        if (err == ErrCodeSuccess)
+            err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin.Select(cost => new Amount(cost.Typ, cost.Id, cost.Val))]);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         var alliance = book.Found(request.nickName, request.name);
@@ -44,7 +46,8 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
         alliance.Newcomers =
         [
             .. firstArrivals.Select(minute => player.Now.AddMinutes(minute).ToUnixTimeMilliseconds()),
-            .. Enumerable.Range(2, LaterArrivals).Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)).ToUnixTimeMilliseconds()),
+            .. Enumerable.Range(2, LaterArrivals)
+            .Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)).ToUnixTimeMilliseconds()),
         ];
         joining.Enter(alliance, player, Member.LeaderRank);
         return new();
@@ -52,22 +55,26 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
 
     public UpdateUnionNameAck Rename(Player player, UpdateUnionNameReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateName, CheckNameOf(request.name, book.IdOf(player.Id)), alliance => alliance.Name = request.name, RenamingPrice),
+        errCode = Change(player, AlliancePermissionEnum.UpdateName, CheckNameOf(request.name, book.IdOf(player.Id)),
+            alliance => alliance.Name = request.name, RenamingPrice),
     };
 
     public UpdateUnionNickNameAck ChangeTag(Player player, UpdateUnionNickNameReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateNickname, CheckTagOf(request.name, book.IdOf(player.Id)), alliance => alliance.Tag = request.name, RenamingPrice),
+        errCode = Change(player, AlliancePermissionEnum.UpdateNickname, CheckTagOf(request.name, book.IdOf(player.Id)),
+            alliance => alliance.Tag = request.name, RenamingPrice),
     };
 
     public UpdateUnionDescAck Announce(Player player, UpdateUnionDescReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.desc), alliance => alliance.Announcement = request.desc),
+        errCode =
+            Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.desc), alliance => alliance.Announcement = request.desc),
     };
 
     public UpdateUnionManifestoAck ChangeManifesto(Player player, UpdateUnionManifestoReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.manifesto), alliance => alliance.Manifesto = request.manifesto),
+        errCode = Change(
+            player, AlliancePermissionEnum.UpdateDesc, CheckText(request.manifesto), alliance => alliance.Manifesto = request.manifesto),
     };
 
     public UpdateUnionFlagAck ChangeFlag(Player player, UpdateUnionFlagReq request) => new()
@@ -77,17 +84,20 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
 
     public UpdateUnionLangAck ChangeLanguage(Player player, UpdateUnionLangReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang),
+        errCode =
+            Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang),
     };
 
     public UpdateUnionLimitLvAck ChangeCastleNeeded(Player player, UpdateUnionLimitLvReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = LimitCastle(request.level)),
+        errCode = Change(
+            player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = LimitCastle(request.level)),
     };
 
     public UpdateUnionJoinConditionAck ChangeJoining(Player player, UpdateUnionJoinConditionReq request) => new()
     {
-        errCode = Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply),
+        errCode =
+            Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply),
     };
 
     IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
@@ -110,26 +120,34 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
         if (!player.KnowsAlliances) return ErrCodeConditionFailed;
 
-        ErrCode[] checks = [CheckTagOf(request.nickName), CheckNameOf(request.name), CheckText(request.manifesto), CheckLanguage(request.lang)];
+        ErrCode[] checks =
+        [
+            CheckTagOf(request.nickName), CheckNameOf(request.name), CheckText(request.manifesto), CheckLanguage(request.lang),
+        ];
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
     ErrCode CheckTagOf(string tag, long exceptId = 0)
     {
         if (!Tag().IsMatch(tag)) return ErrCodeUnionNickNameLenError;
-        return Others(exceptId).Any(other => other.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) ? ErrCodeUnionNickNameAlreadyExist : ErrCodeSuccess;
+        return Others(exceptId).Any(other => other.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase))
+            ? ErrCodeUnionNickNameAlreadyExist
+            : ErrCodeSuccess;
     }
 
     ErrCode CheckNameOf(string name, long exceptId = 0)
     {
         if (name.Length is < ShortestName or > LongestName) return ErrCodeUnionNameLenError;
         if (NoLetter().IsMatch(name)) return ErrCodeNameContainInvalidChar;
-        return Others(exceptId).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ? ErrCodeUnionNameAlreadyExist : ErrCodeSuccess;
+        return Others(exceptId).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+            ? ErrCodeUnionNameAlreadyExist
+            : ErrCodeSuccess;
     }
 
     static ErrCode CheckText(string text) => text.Length > LongestText ? ErrCodeUnionDescOverMaxLen : ErrCodeSuccess;
 
-    ErrCode CheckLanguage(int language) => tables.All<CNationFlag>().Any(row => row.Id != 0 && row.IndexID == language) ? ErrCodeSuccess : ErrCodeWrongParam;
+    ErrCode CheckLanguage(int language) =>
+        tables.All<CNationFlag>().Any(row => row.Id != 0 && row.IndexID == language) ? ErrCodeSuccess : ErrCodeWrongParam;
 
     IEnumerable<AllianceCard> Others(long exceptId) => book.Ids.Where(id => id != exceptId).Select(book.CardOf).OfType<AllianceCard>();
 

@@ -36,7 +36,8 @@ static class Habits
         // Everybody has hours of his own, and is a little early or late.
         for (int visit = 0; visit < VisitsADay; visit++)
         {
-            double hour = (24.0 / VisitsADay * visit + 7 * neighbour.Dice("hour", visit) + neighbour.Dice("late", date * VisitsADay + visit)) % 24;
+            double hour =
+                (24.0 / VisitsADay * visit + 7 * neighbour.Dice("hour", visit) + neighbour.Dice("late", date * VisitsADay + visit)) % 24;
             double minutes = ShortestVisit + (LongestVisit - ShortestVisit) * neighbour.Dice("visit", date * VisitsADay + visit);
             var from = day.AddHours(hour);
             yield return (from, from.AddMinutes(minutes));

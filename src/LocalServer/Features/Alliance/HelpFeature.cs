@@ -4,10 +4,11 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Members help each other. Whoever is helped gains energy, and a full one buys fights at double speed. What neighbours ask for follows from the
-/// clock; what players ask for is kept.
+/// Members help each other. Whoever is helped gains energy, and a full one buys fights at double speed. What neighbours ask for follows
+/// from the clock; what players ask for is kept.
 /// </summary>
-sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets)
+sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book,
+    AllianceFeature alliances, AssetFeature assets)
 {
     public const int EnergyRow = 11171004, CoinRow = 11151003;
 
@@ -31,7 +32,8 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     {
         if (book.FindOf(player.Id) == null) return new() { errCode = ErrCodePlayerNotInUnion, count = player.Helping.Asked };
         if (OwnAsk(player) != null) return new() { errCode = ErrCodeUnionHelpRepeated, count = player.Helping.Asked };
-        if (player.Helping.Asked >= MetaConfig.AllianceHelpApplyTimes) return new() { errCode = ErrCodeUnionHelpApplyLimit, count = player.Helping.Asked };
+        if (player.Helping.Asked >= MetaConfig.AllianceHelpApplyTimes)
+            return new() { errCode = ErrCodeUnionHelpApplyLimit, count = player.Helping.Asked };
 
         var alliance = book.Open(book.IdOf(player.Id))!;
         player.Helping.Asked++;
@@ -123,7 +125,8 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         if (book.FindOf(player.Id) is not { } alliance) return;
 
         long now = player.NowMilliseconds;
-        long next = new[] { now / Span, now / Span + 1 }.Select(span => NeighbourAsk(alliance, span)?.timestamp ?? 0).FirstOrDefault(time => time > now);
+        long next = new[] { now / Span, now / Span + 1 }.Select(span => NeighbourAsk(alliance, span)?.timestamp ?? 0)
+            .FirstOrDefault(time => time > now);
         if (next > 0) player.Schedule(new HelpWanted(), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
 
@@ -153,11 +156,13 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Somebody's help reaches who has asked. The last neighbour ends it.</summary>
     void Arrive(Player asker, long allianceId, long askId, long helperId)
     {
-        if (book.IdOf(asker.Id) != allianceId || book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId) is not { } ask || ask.Helpers.Contains(helperId)) return;
+        if (book.IdOf(asker.Id) != allianceId || book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId) is not { } ask
+            || ask.Helpers.Contains(helperId)) return;
 
         ask.Helpers.Add(helperId);
         long room = FullEnergy - asker.Assets[AssetType.Recover, EnergyRow];
-        if (room > 0) assets.Grant(asker, new Amount(AssetType.Recover, EnergyRow, Math.Min(room, (long)MetaConfig.AllianceHelpAllyPoints)));
+        if (room > 0)
+            assets.Grant(asker, new Amount(AssetType.Recover, EnergyRow, Math.Min(room, (long)MetaConfig.AllianceHelpAllyPoints)));
         asker.Send(new UnionHelpNoticeNtf { name = people.FindPerson(helperId)?.Name ?? "" });
         if (ask.Helpers.Count(id => neighbours.Find(id) != null) >= ask.Expected && ask.Expected > 0) End(book.Open(allianceId)!, ask);
     }
@@ -177,7 +182,8 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     IEnumerable<UnionHelpInfo> OpenAsks(Player player, Alliance alliance)
     {
         long now = player.NowMilliseconds;
-        var asked = Enumerable.Range(0, (int)(Open / Span) + 1).Select(back => NeighbourAsk(alliance, now / Span - back)).OfType<UnionHelpInfo>()
+        var asked =
+            Enumerable.Range(0, (int)(Open / Span) + 1).Select(back => NeighbourAsk(alliance, now / Span - back)).OfType<UnionHelpInfo>()
             .Where(ask => ask.timestamp <= now && now < ask.timestamp + Open);
         var helped = player.Sections.Peek<Helping>().Helped;
         return asked.Concat(alliance.Asks.Select(ToInfo)).Where(ask => !helped.Contains(ask.ID));
@@ -186,7 +192,10 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Null when there is nobody to ask.</summary>
     UnionHelpInfo? NeighbourAsk(Alliance alliance, long span)
     {
-        Neighbour[] members = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(member => member.Id)];
+        Neighbour[] members =
+        [
+            .. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(member => member.Id),
+        ];
         if (members is []) return null;
 
         var asker = members[(int)(members.Length * FixedDice.Roll("asks for help", alliance.Id, span))];
@@ -194,7 +203,8 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }
 
-    UnionHelpInfo ToInfo(Ask ask) => new() { ID = ask.Id, playerID = ask.PlayerId, head = people.FindPerson(ask.PlayerId)?.Info.head, timestamp = ask.Time };
+    UnionHelpInfo ToInfo(Ask ask) =>
+        new() { ID = ask.Id, playerID = ask.PlayerId, head = people.FindPerson(ask.PlayerId)?.Info.head, timestamp = ask.Time };
 }
 
 /// <summary>A player's open ask for help.</summary>

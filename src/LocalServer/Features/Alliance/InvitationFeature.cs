@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Members invite players and free lords, who decide for themselves.</summary>
 sealed class InvitationFeature(
-    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AllianceLifeFeature life, AssetFeature assets)
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    JoinFeature joining, AllianceLifeFeature life, AssetFeature assets)
 {
     const int MostInvited = 20, MostShown = 30;
 
@@ -26,7 +27,8 @@ sealed class InvitationFeature(
             .OrderBy(one => Math.Abs(one.Stage - stage)).Take(MostShown);
         return new()
         {
-            result = [.. free.Select(one => people.FindPerson(one.Id)).OfType<Person>().Select(person => new PlayerInfo { unifyInfo = person.Info })],
+            result = [.. free.Select(one => people.FindPerson(one.Id)).OfType<Person>()
+                .Select(person => new PlayerInfo { unifyInfo = person.Info })],
             invitedPlayerID = [.. alliance.Invited.Keys],
         };
     }
@@ -35,7 +37,8 @@ sealed class InvitationFeature(
     {
         if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
 
-        var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result.Where(info => info.unionID == 0 && info.ID != player.Id);
+        var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result.Where(info =>
+            info.unionID == 0 && info.ID != player.Id);
         return new() { result = [.. found], invitedPlayerID = [.. alliance.Invited.Keys] };
     }
 
@@ -61,7 +64,8 @@ sealed class InvitationFeature(
 
         var alliance = book.Open(decision.AllianceId)!;
         alliance.Invited.Remove(decision.LordId);
-        if (player.Random.NextDouble() < Willing && !alliance.IsFull && book.IdOf(decision.LordId) == 0) joining.Enter(alliance, decision.LordId);
+        if (player.Random.NextDouble() < Willing && !alliance.IsFull && book.IdOf(decision.LordId) == 0)
+            joining.Enter(alliance, decision.LordId);
     }
 
     public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request) => new()

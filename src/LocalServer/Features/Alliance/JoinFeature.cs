@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>How players find an alliance, join it and leave it.</summary>
-sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets)
+sealed class JoinFeature(
+    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets)
 {
     const int MostRequests = 5, MostFound = 20;
 
@@ -126,7 +127,8 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
 
     public void OnAllianceCloses(Player player, AllianceCloses closing)
     {
-        if (book.Find(closing.AllianceId) is { ClosesAt: > 0 and var end } && end <= player.NowMilliseconds) Close(book.Open(closing.AllianceId)!);
+        if (book.Find(closing.AllianceId) is { ClosesAt: > 0 and var end } && end <= player.NowMilliseconds)
+            Close(book.Open(closing.AllianceId)!);
     }
 
     /// <summary>A neighbour or a player becomes a member.</summary>
@@ -200,7 +202,8 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         else
             alliances.Tell(alliance);
 
-        people.FindPerson(personId)?.Player?.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
+        people.FindPerson(personId)?.Player?.Send(
+            new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
         return ErrCodeSuccess;
     }
 
@@ -216,9 +219,12 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         return ErrCodeSuccess;
     }
 
-    IEnumerable<Alliance> Asked(Player player) => book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));
+    IEnumerable<Alliance> Asked(Player player) =>
+        book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));
 
-    /// <summary>First the one where the player can enter at once, then the others, those like him before stronger and weaker ones.</summary>
+    /// <summary>
+    /// First the one where the player can enter at once, then the others, those like him before stronger and weaker ones.
+    /// </summary>
     IEnumerable<Alliance> Suitable(Player player)
     {
         var open = Open(player);
@@ -226,12 +232,15 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         return open == null ? others : others.Prepend(open);
     }
 
-    /// <summary>Where the player can enter at once and somebody is there to invite him, if possible among people who speak as he does.</summary>
+    /// <summary>
+    /// Where the player can enter at once and somebody is there to invite him, if possible among people who speak as he does.
+    /// </summary>
     Alliance? Open(Player player)
     {
         int own = player.SpeaksChinese ? Chinese : English;
         return ByStrength(player)
-            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0, Leader.AwaySince: 0 } && alliance.CastleNeeded <= player.Techs.CastleLevel)
+            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0, Leader.AwaySince: 0 }
+                && alliance.CastleNeeded <= player.Techs.CastleLevel)
             .OrderByDescending(alliance => alliance.Language == own)
             .FirstOrDefault();
     }

@@ -6,10 +6,12 @@ namespace LocalServer;
 
 /// <summary>
 /// Two days in which the alliances gather points against each other. Each member has tasks of his own; his points and those of all members
-/// together bring rewards, and places are paid by letter. No button leads there, so a round runs only when the developer console begins one.
+/// together bring rewards, and places are paid by letter. No button leads there, so a round runs only when the developer console begins
+/// one.
 /// </summary>
 sealed class MobilizationFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, MailFeature mail,
+    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
+    MailFeature mail,
     EraFeature tasks)
 {
     const int Days = 2, OfPlayers = 1, OfAlliances = 2, UnclaimedLetter = 17111663;
@@ -22,7 +24,8 @@ sealed class MobilizationFeature(
 
     public MobilizeCfgAck Explain(Player player, MobilizeCfgReq request) => new()
     {
-        milestone = [.. tables.All<CMobilizationMilestone>().Select(row => new ResolveReward { cfgID = row.Id, assets = tables.Get<CReward>(row.Reward).Rewards() })],
+        milestone = [.. tables.All<CMobilizationMilestone>()
+            .Select(row => new ResolveReward { cfgID = row.Id, assets = tables.Get<CReward>(row.Reward).Rewards() })],
         unionRank = BandsOf(OfAlliances),
         playerRank = BandsOf(OfPlayers),
     };
@@ -73,7 +76,8 @@ sealed class MobilizationFeature(
     {
         if (tables.Find<CMobilizationMilestone>(request.cfgID) is not { } row) return new() { err = ErrCodeMilestoneCfg };
         if (!TakesPart(player)) return new() { err = ErrCodeCannotJoinCurActv };
-        if (OpenTasks(player).Milestones.Contains(row.Id) || !IsReached(row, player, book.FindOf(player.Id)!)) return new() { err = ErrCodeMilestoneCannotReward };
+        if (OpenTasks(player).Milestones.Contains(row.Id) || !IsReached(row, player, book.FindOf(player.Id)!))
+            return new() { err = ErrCodeMilestoneCannotReward };
 
         player.Mobilized.Milestones.Add(row.Id);
         return new() { assets = [.. assets.Grant(player, PrizesOf(row)).Select(reward => (TypIDVal)reward)] };
@@ -159,7 +163,8 @@ sealed class MobilizationFeature(
         var standings = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
         foreach (var alliance in standings)
             foreach (var player in PlayersIn(alliance))
-                foreach (var task in player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count)) Claim(player, alliance, task);
+                foreach (var task in player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count))
+                    Claim(player, alliance, task);
 
         long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
         foreach (var alliance in standings) Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
@@ -190,7 +195,8 @@ sealed class MobilizationFeature(
 
     void SendPrize(Player player, int ranking, int place, long points)
     {
-        if (tables.All<CMobilizationRank>().FirstOrDefault(row => row.Type == ranking && row.Rank[0] <= place && place <= row.Rank[1]) is { } band)
+        if (tables.All<CMobilizationRank>().FirstOrDefault(row => row.Type == ranking && row.Rank[0] <= place && place <= row.Rank[1])
+            is { } band)
             mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward.Select(reward => (Amount)reward)]);
     }
 
@@ -206,7 +212,8 @@ sealed class MobilizationFeature(
         info.selfScore = Round.PointsOf(alliance.Id, player.Id);
         info.totalScore = TotalOf(alliance);
         info.mobilizeQuests = [.. own.Tasks.Select(Describe)];
-        info.milestone = [.. tables.All<CMobilizationMilestone>().Select(row => new Milestone { cfgID = row.Id, isReward = own.Milestones.Contains(row.Id) })];
+        info.milestone = [.. tables.All<CMobilizationMilestone>()
+            .Select(row => new Milestone { cfgID = row.Id, isReward = own.Milestones.Contains(row.Id) })];
         return info;
     }
 
@@ -219,7 +226,14 @@ sealed class MobilizationFeature(
     void Tell(Player player, MobilizedTask task)
     {
         var quest = Describe(task);
-        player.Send(new QuestChangeNtf { id = quest.id, cfgID = quest.cfgID, questType = quest.questType, status = quest.status, state = quest.state });
+        player.Send(new QuestChangeNtf
+        {
+            id = quest.id,
+            cfgID = quest.cfgID,
+            questType = quest.questType,
+            status = quest.status,
+            state = quest.state,
+        });
     }
 
     void TellEverybody()
@@ -272,7 +286,8 @@ sealed class MobilizationFeature(
         points[player.Id] = points.GetValueOrDefault(player.Id) + row.QuestPoint;
         task.IsClaimed = true;
         alliance.Find(player.Id)!.Donated += row.Contribution;
-        assets.Grant(player, new Amount(AssetType.Vm, HelpFeature.CoinRow, (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param)));
+        assets.Grant(
+            player, new Amount(AssetType.Vm, HelpFeature.CoinRow, (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param)));
     }
 
     bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
 sealed class RankFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    JoinFeature joining,
     PropertyFeature properties, MailFeature mail)
 {
     const int RankOfOfficials = 4;
@@ -135,11 +136,14 @@ sealed class RankFeature(
         if (alliance == null) return new() { errCode = err };
 
         foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
-            alliance.Absences[rank] = new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
+            alliance.Absences[rank] =
+                new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
         return new() { settings = AbsencesOf(alliance) };
     }
 
-    /// <summary>Members rise to the ranks whose rule they fulfil, and who stays away too long is removed. True when something has changed.</summary>
+    /// <summary>
+    /// Members rise to the ranks whose rule they fulfil, and who stays away too long is removed. True when something has changed.
+    /// </summary>
     public bool ApplyRules(Alliance alliance)
     {
         bool hasChanged = false;
@@ -175,14 +179,17 @@ sealed class RankFeature(
         return true;
     }
 
-    /// <summary>Who led until now becomes a member of the highest rank below. If he wanted to close the alliance, the new leader goes on with it.</summary>
+    /// <summary>
+    /// Who led until now becomes a member of the highest rank below. If he wanted to close the alliance, the new leader goes on with it.
+    /// </summary>
     void Lead(Alliance alliance, long personId)
     {
         alliance.ClosesAt = 0;
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
         former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
         next.Rank = Member.LeaderRank;
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray()) Appoint(alliance, personId, official: 0);
+        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
+            Appoint(alliance, personId, official: 0);
     }
 
     /// <summary>An official who is no longer of his rank gives up the position.</summary>
@@ -195,14 +202,16 @@ sealed class RankFeature(
     void Appoint(Alliance alliance, long personId, int official)
     {
         long former = alliance.Officials.GetValueOrDefault(official);
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray()) alliance.Officials.Remove(position);
+        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
+            alliance.Officials.Remove(position);
         if (official > 0) alliance.Officials[official] = personId;
 
         List<UnionOfficial> changes = [new() { playerID = personId }];
         if (former != 0) changes.Insert(0, new() { playerID = former });
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
         foreach (var player in alliances.PresentIn(alliance)) player.Send(new UnionOfficialNtf { officials = changes });
-        foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former)) properties.Refresh(player);
+        foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
+            properties.Refresh(player);
         if (official > 0) TellOfOffice(alliance, personId, official);
     }
 
@@ -212,7 +221,8 @@ sealed class RankFeature(
         const int module = 17132016;
         string name = people.FindPerson(personId)?.Name ?? "";
         foreach (var player in book.PlayersIn(alliance))
-            mail.Send(player, ReportTemplate.OfficialAppointed, report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
+            mail.Send(player, ReportTemplate.OfficialAppointed,
+                report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
     }
 
     Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)
@@ -256,7 +266,8 @@ sealed class RankFeature(
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
 
         var (isOnline, lastSeen) = alliances.PresenceOf(alliance.Leader);
-        int castle = neighbours.Find(alliance.Leader.Id)?.CastleAt(player.Now) ?? world.TryFindPlayer(alliance.Leader.Id)?.Techs.CastleLevel ?? 1;
+        int castle = neighbours.Find(alliance.Leader.Id)?.CastleAt(player.Now)
+            ?? world.TryFindPlayer(alliance.Leader.Id)?.Techs.CastleLevel ?? 1;
         int rankRow = alliance.Find(player.Id)!.RankRow;
         long needed = tables.SecondsToReplaceLeader(castle, tables.Find<CUnionClass>(rankRow)?.ImpeachTimes ?? 0);
         return !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000 ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
@@ -264,7 +275,8 @@ sealed class RankFeature(
 
     /// <summary>The lowest rank has always one, since everybody begins there.</summary>
     bool HasPlace(Alliance alliance, int rank) =>
-        rank == 1 || alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
+        rank == 1
+            || alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
 
     static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance) => Enumerable.Range(1, 3).ToDictionary(rank => rank, rank =>
     {

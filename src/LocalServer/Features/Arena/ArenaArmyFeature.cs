@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Draws up the armies that stand in the arena. A neighbour has what a player of his stage could have, in a mixture of his own; how strong it is
-/// can be asked for.
+/// Draws up the armies that stand in the arena. A neighbour has what a player of his stage could have, in a mixture of his own; how strong
+/// it is can be asked for.
 /// </summary>
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
@@ -14,7 +14,10 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     const long FirstHero = 100_000_001;
 
     /// <summary>From the front to the back. Heroes stand right behind the shields.</summary>
-    static readonly int[] marchingOrder = [ArmyKind.Shield, 0, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult];
+    static readonly int[] marchingOrder =
+    [
+        ArmyKind.Shield, 0, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,
+    ];
 
     /// <summary>Of heroes without equipment. The same few are asked for again and again.</summary>
     readonly Dictionary<(int Row, int Level), long> heroPowers = [];
@@ -28,7 +31,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// </summary>
     public ArmyStrength StrengthOf(Player player)
     {
-        var team = player.Heroes.All.GroupBy(hero => tables.RowOf(hero).ArmyId).Select(same => same.Max(hero => hero.power)).OrderDescending();
+        var team = player.Heroes.All.GroupBy(hero => tables.RowOf(hero).ArmyId).Select(same => same.Max(hero => hero.power))
+            .OrderDescending();
         return new(power.HighestOf(player, PowerConst.SOLDIER_POWER), team.Take(HeroPlaces(player.Progress.Era)).Sum());
     }
 
@@ -78,7 +82,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     Dictionary<long, DefenseCampHeroInfo> TeamOf(Neighbour neighbour, int places, long strength)
     {
         int first = tables.Find<CR8Hero>(neighbour.Head.heroID)?.ArmyId ?? 0;
-        var chosen = heroes.OrderByDescending(row => row.ArmyId == first).ThenBy(row => neighbour.Dice("arena hero", row.ArmyId)).Take(places);
+        var chosen = heroes.OrderByDescending(row => row.ArmyId == first).ThenBy(row => neighbour.Dice("arena hero", row.ArmyId))
+            .Take(places);
         return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => Grown(hero.Item, strength / places));
     }
 
@@ -119,8 +124,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// What stands in his cells, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would stand there
-    /// until the time is over.
+    /// What stands in his cells, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would stand
+    /// there until the time is over.
     /// </summary>
     List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
     {
@@ -142,7 +147,9 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return kinds;
     }
 
-    /// <summary>Gives each card the merge level that brings all together nearest to the strength. Some are ahead of the others, as in any camp.</summary>
+    /// <summary>
+    /// Gives each card the merge level that brings all together nearest to the strength. Some are ahead of the others, as in any camp.
+    /// </summary>
     CArmy[] Levelled(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
     {
         var points = PointsAt(castle);
@@ -171,7 +178,8 @@ readonly record struct ArmyStrength(long Soldiers, long Heroes)
 {
     public long Total => Soldiers + Heroes;
 
-    public static ArmyStrength operator *(ArmyStrength strength, double factor) => new((long)(factor * strength.Soldiers), (long)(factor * strength.Heroes));
+    public static ArmyStrength operator *(ArmyStrength strength, double factor) =>
+        new((long)(factor * strength.Soldiers), (long)(factor * strength.Heroes));
 }
 
 /// <param name="Cells">An army id, a key of <paramref name="Heroes"/> or 0 for each cell.</param>

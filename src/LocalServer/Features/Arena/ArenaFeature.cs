@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The fights of the arena. The client fights against a defence that it was given, and reports who has won; opponents, price, keys and points are
-/// decided here.
+/// The fights of the arena. The client fights against a defence that it was given, and reports who has won; opponents, price, keys and
+/// points are decided here.
 /// </summary>
 sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
 {
@@ -48,7 +48,14 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
         if (people.FindPerson(request.id) is not { } person) return new() { err = ErrCodePlayerNotFound, id = request.id };
 
         var army = offers.DefenceOf(player, person);
-        return new() { id = person.Id, pos = [.. army.Cells], heros = army.Heroes, CityLevel = army.Castle, uNickName = person.Info.unionNickName };
+        return new()
+        {
+            id = person.Id,
+            pos = [.. army.Cells],
+            heros = army.Heroes,
+            CityLevel = army.Castle,
+            uNickName = person.Info.unionNickName,
+        };
     }
 
     public ArenaChallengeAck Challenge(Player player, ArenaChallengeReq request)
@@ -68,7 +75,8 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
 
     public ArenaChallengeOverAck Finish(Player player, ArenaChallengeOverReq request)
     {
-        if (player.Arena.Running is not { } fight) return new() { err = ErrCodeConditionFailed, score = player.Arena.Score, highHistory = player.Arena.BestScore };
+        if (player.Arena.Running is not { } fight)
+            return new() { err = ErrCodeConditionFailed, score = player.Arena.Score, highHistory = player.Arena.BestScore };
 
         return Book(player, fight, request.win);
     }
@@ -114,10 +122,13 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
 
     static ErrCode CheckOpponent(Arena arena, ArenaFight fight)
     {
-        if (fight.Kind is { } kind) return arena.Offer.ElementAtOrDefault((int)kind)?.rid == fight.Opponent ? ErrCodeSuccess : ErrCodeArenaChallengers;
+        if (fight.Kind is { } kind)
+            return arena.Offer.ElementAtOrDefault((int)kind)?.rid == fight.Opponent ? ErrCodeSuccess : ErrCodeArenaChallengers;
         if (arena.Revenge.ContainsKey(fight.Opponent)) return ErrCodeArenaRevengeTimes;
 
-        return arena.Records.Exists(record => record.Target == fight.Opponent && WasLost(record)) ? ErrCodeSuccess : ErrCodeArenaChallengers;
+        return arena.Records.Exists(record => record.Target == fight.Opponent && WasLost(record))
+            ? ErrCodeSuccess
+            : ErrCodeArenaChallengers;
     }
 
     static bool WasLost(ArenaBattleRecord record) => record.tp is ArenaBattleTp.ABT_ChanllengeFailed or ArenaBattleTp.ABT_DefendFailed;

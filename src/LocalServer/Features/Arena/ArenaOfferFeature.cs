@@ -5,8 +5,9 @@ sealed class ArenaOfferFeature(
     World world, TableSet tables, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies)
 {
     /// <summary>
-    /// How strong the weaker and the stronger opponent are from some stages on, as shares of the player's own strength. Between the stages they
-    /// change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each fall.
+    /// How strong the weaker and the stronger opponent are from some stages on, as shares of the player's own strength. Between the stages
+    /// they change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each
+    /// fall.
     /// </summary>
     static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .93, 1.02), (40, .965, 1.08), (60, .945, 1.03)];
 
@@ -33,19 +34,21 @@ sealed class ArenaOfferFeature(
 
         double[] shares = SharesAt(player.Progress.Stage);
         List<ArenaChallenger> offer =
-            [.. chosen.Select((neighbour, kind) => Challenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * shares[kind])))];
+            [.. chosen.Select((neighbour, kind) =>
+                Challenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * shares[kind])))];
         InvitePlayer(player, strength, before, offer);
         return offer;
     }
 
     /// <summary>
-    /// How somebody defends himself. Whom the player was offered stands as he was offered, and whoever has beaten him comes no stronger than
-    /// the strongest of those: a revenge can be had.
+    /// How somebody defends himself. Whom the player was offered stands as he was offered, and whoever has beaten him comes no stronger
+    /// than the strongest of those: a revenge can be had.
     /// </summary>
     public ArenaArmy DefenceOf(Player viewer, Person person)
     {
         if (person.Player is { } other) return armies.DefenceOf(other);
-        if (viewer.Arena.Offer.Find(one => one.rid == person.Id) is { } offered) return new([.. offered.pos], offered.heros, offered.cityLevel);
+        if (viewer.Arena.Offer.Find(one => one.rid == person.Id) is { } offered)
+            return new([.. offered.pos], offered.heros, offered.cityLevel);
 
         var neighbour = person.Neighbour!;
         var power = neighbour.PowerAt(world.Now);
@@ -59,7 +62,9 @@ sealed class ArenaOfferFeature(
         return ArmyFor(viewer, neighbour, own * share);
     }
 
-    /// <summary>In the order of <see cref="ArenaChallengerTp"/>. The unknown one is nearer to the stronger, and brings the most keys.</summary>
+    /// <summary>
+    /// In the order of <see cref="ArenaChallengerTp"/>. The unknown one is nearer to the stronger, and brings the most keys.
+    /// </summary>
     public static double[] SharesAt(int stage)
     {
         int step = Math.Max(1, Array.FindIndex(strengths, row => row.Stage >= stage));

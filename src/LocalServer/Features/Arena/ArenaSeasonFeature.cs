@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The arena's clock: it lets players in, gives back the free fights at midnight, sends the prizes, and begins the next season. Each step is an
-/// event at its own time, so nothing is missed while the server is down.
+/// The arena's clock: it lets players in, gives back the free fights at midnight, sends the prizes, and begins the next season. Each step
+/// is an event at its own time, so nothing is missed while the server is down.
 /// </summary>
 sealed class ArenaSeasonFeature(
     World world, TableSet tables, MailFeature mail, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies,

@@ -71,7 +71,8 @@ sealed class Board
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
 
     /// <summary>
-    /// The free cell on which a unit stood before the player called everybody back, or somebody of its kind; else one in the row closest to them.
+    /// The free cell on which a unit stood before the player called everybody back, or somebody of its kind; else one in the row closest to
+    /// them.
     /// </summary>
     public int PlaceFor(long unit)
     {
@@ -80,7 +81,8 @@ sealed class Board
         if (own is []) return FirstEmptyCell;
 
         var free = Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
-        return free.DefaultIfEmpty(NoCell).MinBy(pos => (!own.Contains(pos), own.Min(other => Math.Abs(other / Camp.BoardSide - pos / Camp.BoardSide)), pos));
+        return free.DefaultIfEmpty(NoCell)
+            .MinBy(pos => (!own.Contains(pos), own.Min(other => Math.Abs(other / Camp.BoardSide - pos / Camp.BoardSide)), pos));
 
         static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
         static long KindOf(long card) => card / 1000;

@@ -24,7 +24,9 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new CampComposeAck { ID = request.ID + 1 };
     }
 
-    /// <summary>Merges until no two equal cards are left, and gives all that came of it. Nobody hears of it, and it counts for nothing.</summary>
+    /// <summary>
+    /// Merges until no two equal cards are left, and gives all that came of it. Nobody hears of it, and it counts for nothing.
+    /// </summary>
     public List<int> MergePairs(Player player)
     {
         var board = player.Board();

@@ -59,7 +59,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     }
 
     /// <summary>How many soldiers each milestone has. One that is reached has a count below 0.</summary>
-    Dictionary<int, int> Milestones(Player player) => tables.Get<CR8Config>(MilestonesRow).Quintuple.ToDictionary(goal => int.Parse(goal.Typ), goal =>
+    Dictionary<int, int> Milestones(Player player) =>
+        tables.Get<CR8Config>(MilestonesRow).Quintuple.ToDictionary(goal => int.Parse(goal.Typ), goal =>
     {
         int made = player.CampBonds.Made.GetValueOrDefault(goal.Id);
         return made >= goal.Val ? -made : made;
@@ -94,6 +95,7 @@ static class CampBondSection
     {
         /// <summary>The bonds by section, from 1: those of one level of soldiers.</summary>
         public Dictionary<int, List<CArmybondage>> BondSections =>
-            tables.All<CArmybondage>().GroupBy(step => step.Star).Index().ToDictionary(section => section.Index + 1, section => section.Item.ToList());
+            tables.All<CArmybondage>().GroupBy(step => step.Star).Index()
+                .ToDictionary(section => section.Index + 1, section => section.Item.ToList());
     }
 }

@@ -44,7 +44,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode DrawOne(Player player, RandomSoliderAck answer)
     {
         var draws = player.Draws;
-        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player))) return ErrCodeWrongParam;
+        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player)))
+            return ErrCodeWrongParam;
         if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))) is not ErrCodeSuccess and var err) return err;
 
         draws.Count += pool.Cost;

@@ -177,7 +177,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         foreach (var (pos, hero) in player.Camp.CalledFrom.Index().Where(cell => Board.IsHero(cell.Item)))
             if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
 
-        var cards = board.Cards.SelectMany(card => Enumerable.Repeat(card.Key, card.Value)).OrderByDescending(id => tables.Get<CArmy>(id).Quality);
+        var cards = board.Cards.SelectMany(card => Enumerable.Repeat(card.Key, card.Value))
+            .OrderByDescending(id => tables.Get<CArmy>(id).Quality);
         foreach (int card in cards.ToList())
         {
             int pos = board.PlaceFor(card);

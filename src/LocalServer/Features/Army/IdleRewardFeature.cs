@@ -6,7 +6,8 @@ namespace LocalServer;
 /// <summary>Gold and experience that gather by themselves at the rates of the current stage, until the chest is full.</summary>
 sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
-    public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) => new() { lastGetTime = player.Section<IdleChest>().Emptied };
+    public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) =>
+        new() { lastGetTime = player.Section<IdleChest>().Emptied };
 
     public AutoCollectOpenAck Look(Player player, AutoCollectOpenReq request) => new() { awards = [.. Gathered(player)] };
 

@@ -11,7 +11,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         var progress = Progress(player);
         if (progress.claimStatus != SpecialAdvStateClaim) return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
 
-        var rewards = assets.Grant(player, new Amount(AssetType.ItemReward, tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward, 1));
+        var rewards = assets.Grant(
+            player, new Amount(AssetType.ItemReward, tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward, 1));
         progress.claimStatus = SpecialAdvStateClaimed;
         BeginNextChapter(player, progress);
         return new AdventureSpecialGetRewardAck { rewards = [.. rewards], SpecialAdv = progress.Copy() };
@@ -52,7 +53,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 
     void BeginNextChapter(Player player, SpecialProcess progress)
     {
-        if (tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id) is not { } next) return;
+        if (tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id)
+            is not { } next) return;
         if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
 
         if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);

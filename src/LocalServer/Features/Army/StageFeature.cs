@@ -124,8 +124,10 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     void Lose(Player player, List<Amount> loot)
     {
         var (today, castle) = (player.FightsToday, player.Techs.CastleLevel);
-        long gold = Capped(CfgConst.GoldId, MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle, today.LostFightGold);
-        long exp = Capped(CfgConst.HeroExpId, MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle, today.LostFightExp);
+        long gold = Capped(
+            CfgConst.GoldId, MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle, today.LostFightGold);
+        long exp = Capped(
+            CfgConst.HeroExpId, MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
         player.Progress.LostInARow++;
@@ -163,7 +165,10 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     static bool AreAutoFightsOffered(Player player) => player.Progress.Stage > FirstAutoFightStage || player.Progress.KnowsAutoFights;
 
-    /// <summary>A client that finds them open before the first fight switches them on by itself. So they open in that fight, for the player to choose.</summary>
+    /// <summary>
+    /// A client that finds them open before the first fight switches them on by itself. So they open in that fight, for the player to
+    /// choose.
+    /// </summary>
     static void OfferAutoFights(Player player)
     {
         if (player.Progress.Stage != FirstAutoFightStage || AreAutoFightsOffered(player)) return;

@@ -21,7 +21,12 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         if (!IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
         if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return new() { errCode = ErrCodeReachMaxChatRoomNum };
 
-        var room = new AllianceRoom { Number = ++alliance.LastRoom, Title = request.title, Rights = Sum(request.read, request.write, request.modify) };
+        var room = new AllianceRoom
+        {
+            Number = ++alliance.LastRoom,
+            Title = request.title,
+            Rights = Sum(request.read, request.write, request.modify),
+        };
         alliance.Rooms.Add(room);
         Tell(alliance, room);
         return new() { chatRoom = ToNotice(alliance, room) };
@@ -29,7 +34,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public SetChatRoomAuthorityAck Change(Player player, SetChatRoomAuthorityReq request)
     {
-        if (Find(player.Id, request.RoomName, RoomRights.LookAfter) is not { Number: > 0 }) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (Find(player.Id, request.RoomName, RoomRights.LookAfter) is not { Number: > 0 })
+            return new() { errCode = ErrCodeUnionAuthorityDenied };
         if (request.title != "" && !IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
 
         var alliance = book.Open(book.IdOf(player.Id))!;
@@ -52,7 +58,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public void OnLeft(Player player, LeftAlliance left)
     {
-        foreach (var room in book.Find(left.AllianceId)?.Rooms ?? [new()]) PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
+        foreach (var room in book.Find(left.AllianceId)?.Rooms ?? [new()])
+            PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
     }
 
     /// <summary>Those that this member may read, the one that every alliance has first.</summary>
@@ -82,7 +89,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     }
 
     AllianceRoom? Find(long playerId, string address, RoomRights right) =>
-        book.FindOf(playerId) is { } alliance && alliance.FindRoom(address) is { } room && RightsOf(alliance, room, playerId).HasFlag(right) ? room : null;
+        book.FindOf(playerId) is { } alliance && alliance.FindRoom(address) is { } room && RightsOf(alliance, room, playerId).HasFlag(right)
+            ? room
+            : null;
 
     Alliance? OpenForManager(Player player) =>
         book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.Open(book.IdOf(player.Id)) : null;
@@ -95,7 +104,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     /// <summary>In the room that every alliance has, all may talk.</summary>
     Dictionary<int, int> RightsIn(AllianceRoom room) => room.Number > 0
         ? room.Rights
-        : tables.All<CUnionClass>().ToDictionary(rank => rank.Id, rank => (int)(RoomRights.Read | RoomRights.Write | (IsManager(rank.Id) ? RoomRights.LookAfter : 0)));
+        : tables.All<CUnionClass>().ToDictionary(
+            rank => rank.Id, rank => (int)(RoomRights.Read | RoomRights.Write | (IsManager(rank.Id) ? RoomRights.LookAfter : 0)));
 
     /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
     static Dictionary<int, int> Sum(List<int> read, List<int> write, List<int> lookAfter)
@@ -103,7 +113,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         const RoomRights all = RoomRights.Read | RoomRights.Write | RoomRights.LookAfter;
         return Enumerable.Range(1, Member.LeaderRank).Select(rank => Member.FirstRankRow + rank).ToDictionary(row => row, row => (int)(
             row == Member.FirstRankRow + Member.LeaderRank ? all
-            : (read.Contains(row) ? RoomRights.Read : 0) | (write.Contains(row) ? RoomRights.Write : 0) | (lookAfter.Contains(row) ? RoomRights.LookAfter : 0)));
+            : (read.Contains(row) ? RoomRights.Read : 0) | (write.Contains(row) ? RoomRights.Write : 0) | (lookAfter.Contains(row)
+                ? RoomRights.LookAfter
+                : 0)));
     }
 
     static bool IsTitle(string title) => title.Trim() != "" && title.Length <= LongestTitle;

@@ -31,7 +31,8 @@ static class ChatAddress
     public static long AllianceOf(string room)
     {
         const string Start = RoomPrefix + "union|";
-        return room.StartsWith(Start, StringComparison.OrdinalIgnoreCase) && long.TryParse(room[Start.Length..].Split('@', '|')[0], out long id) ? id : 0;
+        return room.StartsWith(Start, StringComparison.OrdinalIgnoreCase)
+            && long.TryParse(room[Start.Length..].Split('@', '|')[0], out long id) ? id : 0;
     }
 
     /// <summary>Some programs write addresses in small letters.</summary>

@@ -70,7 +70,8 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)
     {
-        var archived = line.ToStanza(talk, ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(ChatLog.PartnersOf(talk).First(partner => partner != line.Speaker)));
+        var archived = line.ToStanza(talk,
+            ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(ChatLog.PartnersOf(talk).First(partner => partner != line.Speaker)));
         return new XElement(Ns.Client + "message",
             new XAttribute("id", Stanza.NewId()),
             new XAttribute("from", ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(guest.PlayerId)),
@@ -85,7 +86,8 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         DateTimeOffset.TryParse(Field(query, field), CultureInfo.InvariantCulture, out var time) ? time.ToUnixTimeMilliseconds() : null;
 
     static string? Field(XElement query, string name) =>
-        (string?)query.Descendants(Ns.Form + "field").FirstOrDefault(field => (string?)field.Attribute("var") == name)?.Element(Ns.Form + "value");
+        (string?)query.Descendants(Ns.Form + "field")
+            .FirstOrDefault(field => (string?)field.Attribute("var") == name)?.Element(Ns.Form + "value");
 }
 
 /// <summary>What players have said, by room and by pair.</summary>

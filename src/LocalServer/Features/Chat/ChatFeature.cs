@@ -26,9 +26,12 @@ sealed record NeighbourSpeaks : PlayerEvent;
 /// <summary>The player is in the chat for the first time.</summary>
 sealed record CameToChat : PlayerEvent;
 
-/// <summary>The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.</summary>
+/// <summary>
+/// The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.
+/// </summary>
 sealed class ChatFeature(
-    World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people, FileFeature files)
+    World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people,
+    FileFeature files)
 {
     /// <summary>Of a line with all its translations, in letters. The report of a great battle fits in.</summary>
     public const int LongestLine = 16_000;
@@ -45,7 +48,8 @@ sealed class ChatFeature(
 
     /// <summary>The password is the character's token of the service platform. Nobody has two names.</summary>
     public bool MayEnter(string name, string password) =>
-        ChatAddress.PlayerOf(name) is > 0 and var id && ChatAddress.IsSame(name, ChatAddress.NameOf(id)) && signIn.CharacterOf(password) == id;
+        ChatAddress.PlayerOf(name) is > 0 and var id && ChatAddress.IsSame(name, ChatAddress.NameOf(id))
+            && signIn.CharacterOf(password) == id;
 
     public ChatGuest Enter(string address, Action<XElement> send)
     {
@@ -98,7 +102,8 @@ sealed class ChatFeature(
                 new XAttribute("type", "chat"),
                 new XAttribute("from", ChatAddress.Domain),
                 new XAttribute("to", guest.Address),
-                new XElement(Ns.Client + "body", """{"payloadTypeInEnum":5,"mailAnnouncePayloadValue":{"message_type":"NewMailToUser"}}""")));
+                new XElement(
+                    Ns.Client + "body", """{"payloadTypeInEnum":5,"mailAnnouncePayloadValue":{"message_type":"NewMailToUser"}}""")));
         }
     }
 
@@ -114,7 +119,8 @@ sealed class ChatFeature(
     void Deliver(string talk, ChatLine line, ChatGuest guest)
     {
         bool isBlocked = !ChatAddress.IsRoom(talk)
-            && (world.FindPlayer(guest.PlayerId)!.HasBlocked(line.Speaker) || (guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, line.Speaker)));
+            && (world.FindPlayer(guest.PlayerId)!.HasBlocked(line.Speaker)
+                || (guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, line.Speaker)));
         if (!isBlocked) guest.Send(line.ToStanza(talk, guest.Address));
     }
 
@@ -175,7 +181,8 @@ sealed class ChatFeature(
     /// <summary>Tells the guest that it is itself who came or went.</summary>
     static XElement PresenceIn(string room, ChatGuest guest, string? type)
     {
-        var item = new XElement(Ns.RoomUser + "item", new XAttribute("affiliation", "member"), new XAttribute("role", type == null ? "participant" : "none"));
+        var item = new XElement(
+            Ns.RoomUser + "item", new XAttribute("affiliation", "member"), new XAttribute("role", type == null ? "participant" : "none"));
         var itself = new XElement(Ns.RoomUser + "status", new XAttribute("code", "110"));
         return new XElement(Ns.Client + "presence",
             type == null ? null : new XAttribute("type", type),
@@ -216,7 +223,9 @@ sealed class ChatFeature(
         return isPaid ? null : stanza.ToError("payment-required");
     }
 
-    /// <summary>Readers see a line under the name that it gives, and fetch the files that it names: so both must be the speaker's own.</summary>
+    /// <summary>
+    /// Readers see a line under the name that it gives, and fetch the files that it names: so both must be the speaker's own.
+    /// </summary>
     bool IsTrue(long speakerId, Words? line)
     {
         var speaker = world.FindPlayer(speakerId)!.Describe().unifyInfo;
@@ -224,7 +233,8 @@ sealed class ChatFeature(
             || card.playerID == speakerId && card.playerName == speaker.head.name
             && (card.uniNickName ?? "") is var tag && (tag == "" || tag == speaker.unionNickName)
             && (card.kingWarOfficial == 0 || card.kingWarOfficial == speaker.kingWarOfficial);
-        return line is { IsNotice: false } && line.Speaker == speakerId && isOwnCard && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
+        return line is { IsNotice: false } && line.Speaker == speakerId && isOwnCard
+            && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
     }
 
     void Answer(ChatGuest guest, XElement question)
@@ -245,5 +255,6 @@ sealed class ChatFeature(
     }
 
     static XElement ToItem(long member) => new(Ns.RoomAdmin + "item",
-        new XAttribute("affiliation", "member"), new XAttribute("nick", ChatAddress.NameOf(member)), new XAttribute("jid", ChatAddress.OfPlayer(member)));
+        new XAttribute("affiliation", "member"), new XAttribute("nick", ChatAddress.NameOf(member)),
+        new XAttribute("jid", ChatAddress.OfPlayer(member)));
 }

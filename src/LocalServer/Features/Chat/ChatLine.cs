@@ -31,7 +31,8 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     public bool IsSilent => Content == "";
 
     /// <summary>Its time as the chat writes it, so that a line has the same one live and in the archive.</summary>
-    public string Stamp => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
+    public string Stamp =>
+        DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
 
     /// <summary>As it reaches a listener. Of two, only one other can hear it; in a room it comes from the room.</summary>
     public XElement ToStanza(string talk, string to)
@@ -58,7 +59,13 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             payloadTypeInString = "text",
             payloadTypeInEnum = 0,
             meta = JsonSerializer.Serialize(meta),
-            textPayloadValue = new { payloadTypeInString = "text", payloadTypeInEnum = 0, content = text, contentTranslated = translations },
+            textPayloadValue = new
+            {
+                payloadTypeInString = "text",
+                payloadTypeInEnum = 0,
+                content = text,
+                contentTranslated = translations,
+            },
             source = "player",
         });
         return $"{new XElement(Ns.Client + "body", body)}";
@@ -74,9 +81,12 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
         {
             var payload = JsonElement.Parse((string?)stanza.Element(Ns.Client + "body") ?? "null");
             var meta = JsonElement.Parse(TextIn(payload, "meta") ?? "null");
-            string words = payload.TryGetProperty("textPayloadValue", out var text) && text.ValueKind == JsonValueKind.Object ? TextIn(text, "content") ?? "" : "";
+            string words = payload.TryGetProperty("textPayloadValue", out var text) && text.ValueKind == JsonValueKind.Object
+                ? TextIn(text, "content") ?? ""
+                : "";
             var card = TextIn(meta, "chatServerPlayer") is { } packed ? JsonSerializer.Deserialize<SpeakerCard>(packed) : null;
-            return new Words(meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))])
+            return new Words(
+                meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))])
             {
                 IsNotice = meta.TryGetProperty(NoticeMark, out _),
             };

@@ -2,7 +2,9 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Which rooms there are, and who belongs into them. World is everybody's, an alliance has one, and players open rooms of their own.</summary>
+/// <summary>
+/// Which rooms there are, and who belongs into them. World is everybody's, an alliance has one, and players open rooms of their own.
+/// </summary>
 sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances, FileFeature files)
 {
     const int LongestTitle = 20;
@@ -20,7 +22,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     };
 
     /// <summary>By which others write to the player in private.</summary>
-    public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
+    public void OnDescribing(Player player, Describing describing) =>
+        describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -36,16 +39,19 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (player.IsOpen(CrossServerKey)) player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
     }
 
-    public void OnJoined(Player player, JoinedAlliance joined) => player.Send(new ChatRoomNtf { rooms = [.. alliances.ListFor(player.Id)] });
+    public void OnJoined(Player player, JoinedAlliance joined) =>
+        player.Send(new ChatRoomNtf { rooms = [.. alliances.ListFor(player.Id)] });
 
     /// <summary>Two people have one room, whoever of them asks for it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
     {
         List<long> members = [player.Id, .. request.memberIDs.Where(id => id != player.Id && MayInvite(player, id)).Distinct()];
-        if (members.Count == 1) return new() { errCode = request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList };
+        if (members.Count == 1)
+            return new() { errCode = request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList };
 
         var room = members.Count == 2 && request.title == "" ? Rooms.OfTwo(player.Id, members[1]) : null;
-        if (room == null && Rooms.Of(player.Id).Count() >= MetaConfig.PrivateChatCreateChatroomCntLimit) return new() { errCode = ErrCodeReachMaxChatRoomNum };
+        if (room == null && Rooms.Of(player.Id).Count() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
+            return new() { errCode = ErrCodeReachMaxChatRoomNum };
 
         room ??= Rooms.Open(player.Id, Shorten(request.title), world.Now.ToUnixTimeSeconds(), members);
         Tell(room);
@@ -54,7 +60,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public InviteChatRoomMemberAck Invite(Player player, InviteChatRoomMemberReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
+        if (FindOwn(player, request.roomName) is not { } room)
+            return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
 
         room.Members.AddRange(request.memberIDs.Distinct().Where(id => !room.Members.Contains(id) && MayInvite(player, id)));
         Tell(room);
@@ -63,7 +70,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public KickChatRoomMemberAck Kick(Player player, KickChatRoomMemberReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
+            return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
 
         foreach (long id in request.memberIDs.Where(id => id != player.Id)) Leave(room, id);
         Tell(room);
@@ -100,7 +108,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return new();
     }
 
-    public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request) => FindOwn(player, request.roomName) is { } room
+    public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request) =>
+        FindOwn(player, request.roomName) is { } room
         ? new() { infos = [.. room.Members.Select(people.FindPerson).OfType<Person>().Select(person => person.Info)] }
         : new() { errCode = ErrCodeConditionFailed };
 
@@ -135,11 +144,13 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     }
 
     /// <summary>Of a room that the player has entered.</summary>
-    public bool MayWrite(long playerId, string room) => ChatAddress.AllianceOf(room) == 0 || alliances.May(playerId, room, RoomRights.Write);
+    public bool MayWrite(long playerId, string room) =>
+        ChatAddress.AllianceOf(room) == 0 || alliances.May(playerId, room, RoomRights.Write);
 
     public IEnumerable<long> MembersOf(string room) => Rooms.Find(room)?.Members ?? [];
 
-    PrivateRoom? FindOwn(Player player, string address) => Rooms.Find(address) is { } room && room.Members.Contains(player.Id) ? room : null;
+    PrivateRoom? FindOwn(Player player, string address) =>
+        Rooms.Find(address) is { } room && room.Members.Contains(player.Id) ? room : null;
 
     /// <summary>Nobody is drawn into a room by somebody whom he has blocked.</summary>
     bool MayInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;
@@ -218,7 +229,8 @@ sealed class PrivateRooms
 
     public PrivateRoom? Find(string address) => All.Find(room => ChatAddress.IsSame(room.Address, address));
 
-    public PrivateRoom? OfTwo(long one, long other) => All.Find(room => room.Members.Count == 2 && room.Members.Contains(one) && room.Members.Contains(other));
+    public PrivateRoom? OfTwo(long one, long other) =>
+        All.Find(room => room.Members.Count == 2 && room.Members.Contains(one) && room.Members.Contains(other));
 
     public PrivateRoom Open(long owner, string title, long created, List<long> members)
     {

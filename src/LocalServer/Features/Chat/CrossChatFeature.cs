@@ -13,8 +13,10 @@ sealed class CrossChatFeature(AssetFeature assets)
     {
         var post = player.BottlePost;
         if (!player.IsOpen("CrossServeOpen")) return new() { errCode = ErrCodeConditionFailed };
-        if (post.SentToday(player) >= MetaConfig.CrossChatFreeTimes) return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
-        if (assets.TryPay(player, Amount.Item(Bottle)) is var err && err != ErrCodeSuccess) return new() { errCode = err, chatCount = post.Sent };
+        if (post.SentToday(player) >= MetaConfig.CrossChatFreeTimes)
+            return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
+        if (assets.TryPay(player, Amount.Item(Bottle)) is var err && err != ErrCodeSuccess)
+            return new() { errCode = err, chatCount = post.Sent };
 
         post.Sent++;
         post.Paid++;

@@ -17,7 +17,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
     {
         var err = request.targetId == player.Id || people.FindPerson(request.targetId) == null ? ErrCodeWrongParam : ErrCodeSuccess;
-        if (err == ErrCodeSuccess && player.Reports.Reported.Add(request.targetId) && world.TryFindPlayer(request.targetId) is { } target) Count(target);
+        if (err == ErrCodeSuccess && player.Reports.Reported.Add(request.targetId) && world.TryFindPlayer(request.targetId) is { } target)
+            Count(target);
         return new PlayerMuteAck { err = err, targetId = request.targetId };
     }
 
@@ -36,11 +37,13 @@ sealed class MuteFeature(World world, PeopleFeature people)
         return new() { err = err, action = request.action, targetId = request.targetId };
     }
 
-    public PlayerChatBlockListAck ListBlocked(Player player, PlayerChatBlockListReq request) => new() { players = [.. player.BlockList.Players] };
+    public PlayerChatBlockListAck ListBlocked(Player player, PlayerChatBlockListReq request) =>
+        new() { players = [.. player.BlockList.Players] };
 
     public PlayerChatBlockInfoListAck ListBlocked(Player player, PlayerChatBlockInfoListReq request) => new()
     {
-        players = [.. player.BlockList.Players.Select(people.FindPerson).OfType<Person>().Select(person => new BlackListItem { summary = person.Summary })],
+        players = [.. player.BlockList.Players.Select(people.FindPerson).OfType<Person>()
+            .Select(person => new BlackListItem { summary = person.Summary })],
     };
 
     public bool IsMuted(long playerId) => world.TryFindPlayer(playerId) is { } player && player.NowMilliseconds < player.Reports.MutedUntil;
@@ -58,7 +61,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
             bool isWanted = query.Element(Ns.Privacy + "list") != null;
             return question.ToResult(new XElement(query.Name,
                 guest.UsesBlockList ? new XElement(Ns.Privacy + "active", new XAttribute("name", Name)) : null,
-                addresses is [] ? null : new XElement(Ns.Privacy + "list", new XAttribute("name", Name), isWanted ? addresses.Select(ToItem) : null)));
+                addresses is [] ? null : new XElement(
+                    Ns.Privacy + "list", new XAttribute("name", Name), isWanted ? addresses.Select(ToItem) : null)));
         }
 
         if (query.Element(Ns.Privacy + "list") is { } list)
@@ -66,7 +70,8 @@ sealed class MuteFeature(World world, PeopleFeature people)
             addresses.Clear();
 
             // A client's own list begins with somebody who doesn't exist.
-            var named = list.Elements().Select(item => (string?)item.Attribute("value") ?? "").Where(address => address.Length <= LongestAddress);
+            var named = list.Elements().Select(item => (string?)item.Attribute("value") ?? "")
+                .Where(address => address.Length <= LongestAddress);
             addresses.AddRange(named.Take((int)MetaConfig.MaxBlockPlayerNum + 1));
         }
         else if (query.Element(Ns.Privacy + "active") is { } active)

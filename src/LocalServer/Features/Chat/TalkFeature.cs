@@ -39,9 +39,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     public object Translate(WebCall call)
     {
         // The text itself in place of a translation would be shown as one.
-        if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated) return new WebAnswer(404, "Nobody here can translate that.");
+        if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
+            return new WebAnswer(404, "Nobody here can translate that.");
 
-        return new { data = new { translations = new[] { new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] } } } };
+        var translation = new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] };
+        return new { data = new { translations = new[] { translation } } };
     }
 
     Dictionary<string, string>? MeaningOf(string text)
@@ -50,7 +52,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)
             return Phrases.Named(world.Tables, $"Neighbour_manifesto_{writer.Tag}").Fill();
 
-        return phrases.All.Select(phrase => phrase.Match(text) is { } values ? phrase.Fill(values) : null).FirstOrDefault(found => found != null);
+        return phrases.All.Select(phrase => phrase.Match(text) is { } values ? phrase.Fill(values) : null)
+            .FirstOrDefault(found => found != null);
     }
 
     /// <summary>What they say there after one time and until another, in the listener's language.</summary>
@@ -69,7 +72,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         if (!lastWords.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
         {
             var remarks = SmallTalk(talk, now - Memory, now).Concat(Answers(talk, said, now - Memory, now));
-            known = lastWords[talk] = (now, remarks.GroupBy(remark => remark.Speaker.Id, remark => remark.Time).ToDictionary(one => one.Key, one => one.Max()));
+            known = lastWords[talk] =
+                (now, remarks.GroupBy(remark => remark.Speaker.Id, remark => remark.Time).ToDictionary(one => one.Key, one => one.Max()));
         }
         return known.Words.GetValueOrDefault(neighbourId);
     }
@@ -112,7 +116,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
             if (time <= after || time > until) continue;
 
-            var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting ? Draw(greeting, span / SpansToGreeting) : Draw(occasion, span);
+            var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting
+                ? Draw(greeting, span / SpansToGreeting)
+                : Draw(occasion, span);
             int speaker = Draw(speakers.Count, span);
 
             // Some remarks are about somebody else.
@@ -139,7 +145,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 if (time <= after || time > until) continue;
 
                 var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
-                yield return new Remark(time, speakers[Draw(speakers.Count, line.Time + i)], phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
+                yield return new Remark(
+                    time, speakers[Draw(speakers.Count, line.Time + i)], phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
             }
         }
     }

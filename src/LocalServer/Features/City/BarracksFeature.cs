@@ -90,7 +90,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     long MostAtOnce(Player player) => (long)(MetaConfig.Reserve_Num_Base + properties.Of(player)(BatchProperty));
 
-    long DurationOf(Player player, int count) => (long)(Price.RecruitmentTime * 1000L * count / (1 + properties.Of(player)(SpeedProperty) / 10000));
+    long DurationOf(Player player, int count) =>
+        (long)(Price.RecruitmentTime * 1000L * count / (1 + properties.Of(player)(SpeedProperty) / 10000));
 
     List<Amount> CostOf(Player player, SlgCampProduceReq request)
     {

@@ -1,6 +1,8 @@
 namespace LocalServer;
 
-/// <summary>Heroes who belong together. Once all of a bond have joined, whoever of them is still there, the player can seal it for its bonus.</summary>
+/// <summary>
+/// Heroes who belong together. Once all of a bond have joined, whoever of them is still there, the player can seal it for its bonus.
+/// </summary>
 sealed class BondFeature(TableSet tables, PropertyFeature properties)
 {
     /// <summary>Heroes may have joined before there were bonds.</summary>
@@ -29,14 +31,16 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
 
         // The bonds name one row of each family, whatever the stars of who joins.
         var bonds = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage.Select(row => (Bond: bond.Id, Row: row)));
-        foreach (var same in bonds.Where(entry => tables.Get<CR8Hero>(entry.Row).MutexId == family).GroupBy(entry => entry.Row, entry => entry.Bond))
+        foreach (var same in bonds.Where(entry => tables.Get<CR8Hero>(entry.Row).MutexId == family)
+            .GroupBy(entry => entry.Row, entry => entry.Bond))
             player.Send(new WallBondageHeroAddNtf { heroCfgID = same.Key, bondageIds = [.. same] });
     }
 
     public WallBondageActiveAck Seal(Player player, WallBondageActiveReq request)
     {
         if (tables.Find<CHerobondage>(request.bondageId) is not { } bond) return new() { err = ErrCodeWrongParam };
-        if (player.Bonds.Sealed.Contains(bond.Id) || !bond.Bondage.TrueForAll(row => HasMet(player, row))) return new() { err = ErrCodeBondageHeroNum };
+        if (player.Bonds.Sealed.Contains(bond.Id) || !bond.Bondage.TrueForAll(row => HasMet(player, row)))
+            return new() { err = ErrCodeBondageHeroNum };
 
         player.Bonds.Sealed.Add(bond.Id);
         properties.Refresh(player);

@@ -48,7 +48,13 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
             { state: QuestStateReward } => ErrCodeQuestIsRewarded,
             _ => ErrCodeSuccess,
         };
-        var answer = new GetQuestRewardAck { cfgId = request.cfgID, errCode = err, DailyIntegral = tasks.PointsOfDay, WeekendIntegral = tasks.PointsOfWeek };
+        var answer = new GetQuestRewardAck
+        {
+            cfgId = request.cfgID,
+            errCode = err,
+            DailyIntegral = tasks.PointsOfDay,
+            WeekendIntegral = tasks.PointsOfWeek,
+        };
         if (err != ErrCodeSuccess)
         {
             player.Send(answer);
@@ -81,8 +87,10 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     public RandomQuestAck Renew(Player player, RandomQuestReq request)
     {
         var tasks = Current(player);
-        if (tasks.Tasks is [] || tasks.Tasks.Exists(task => task.state != QuestStateReward)) return new() { errCode = ErrCodeConditionFailed };
-        if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)) is not ErrCodeSuccess and var err) return new() { errCode = err };
+        if (tasks.Tasks is [] || tasks.Tasks.Exists(task => task.state != QuestStateReward))
+            return new() { errCode = ErrCodeConditionFailed };
+        if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)) is not ErrCodeSuccess and var err)
+            return new() { errCode = err };
 
         tasks.Tasks = Draw(player);
         TellAll(player);
@@ -96,7 +104,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         var tasks = Current(player).Tasks;
         int place = Math.Max(0, tasks.FindIndex(task => task.state == QuestStateGoOn));
         var others = tasks.Where((_, index) => index != place).Select(task => RowOf(task).QuestType).ToHashSet();
-        if (tasks is [] || Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType)) is not { } next) return false;
+        if (tasks is [] || Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType))
+            is not { } next) return false;
 
         tasks[place] = new() { cfgID = next.Id };
         TellAll(player);
@@ -118,7 +127,13 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
 
         var tasks = Current(player);
         player.Schedule(new DayTasksEnd(), DayTasks.MidnightAfter(player.Now));
-        player.Send(new QuestAndChestNtf { quests = tasks.Tasks, chests = Chests(tasks), dailyIntegral = tasks.PointsOfDay, weekendIntegral = tasks.PointsOfWeek });
+        player.Send(new QuestAndChestNtf
+        {
+            quests = tasks.Tasks,
+            chests = Chests(tasks),
+            dailyIntegral = tasks.PointsOfDay,
+            weekendIntegral = tasks.PointsOfWeek,
+        });
     }
 
     /// <summary>With new tasks after midnight.</summary>
@@ -135,7 +150,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     }
 
     /// <summary>Of different deeds.</summary>
-    List<Quest> Draw(Player player) => [.. Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
+    List<Quest> Draw(Player player) =>
+        [.. Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
 
     /// <summary>What can be done at the player's stage, in any order.</summary>
     CQuestCommon[] Possible(Player player)
@@ -156,7 +172,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         if (tasks.Count > TasksOfDay) tasks.RemoveAt(TasksOfDay);
     }
 
-    List<Chest> Chests(DayTasks tasks) => [.. tables.All<CQuestChest>().Select(row => new Chest { chestId = row.Id, state = StateOf(tasks, row) })];
+    List<Chest> Chests(DayTasks tasks) =>
+        [.. tables.All<CQuestChest>().Select(row => new Chest { chestId = row.Id, state = StateOf(tasks, row) })];
 
     int CountReady(DayTasks tasks) => Chests(tasks).Count(chest => chest.state == ChestStateFinish);
 

@@ -39,7 +39,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     public DragonRenameAck Rename(Player player, DragonRenameReq request)
     {
         var err = ProfileFeature.CheckWords(request.name);
-        if (err == ErrCodeSuccess && player.Dragon.Name != "") err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost));
+        if (err == ErrCodeSuccess && player.Dragon.Name != "")
+            err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost));
         if (err != ErrCodeSuccess) return new() { err = err };
 
         player.Dragon.Name = request.name;
@@ -59,7 +60,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
         player.Dragon.GiftsTaken++;
         player.Dragon.NextGiftAt = player.NowSeconds + tables.Get<COnlineReward>(request.id).Time;
-        var rewards = assets.Grant(player, tables.Get<CReward>(tables.Get<COnlineReward>(request.id).Reward).Rewards().Select(reward => (Amount)reward));
+        var rewards = assets.Grant(
+            player, tables.Get<CReward>(tables.Get<COnlineReward>(request.id).Reward).Rewards().Select(reward => (Amount)reward));
         return new() { onlineReward = Gift(player), rewards = rewards.ConvertAll(amount => (TypIDVal)amount) };
     }
 
@@ -82,7 +84,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
             if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;
 
             bool needsOther = request.quality > Plainest;
-            if (needsOther && dragon.LevelOf(request.quality - 1) < MetaConfig.UpgradeRestrictions[request.quality - 2] * level) return ErrCodeConditionFailed;
+            if (needsOther && dragon.LevelOf(request.quality - 1) < MetaConfig.UpgradeRestrictions[request.quality - 2] * level)
+                return ErrCodeConditionFailed;
             cost.AddRange(step.UpgradeCost.Select(cell => (Amount)cell));
         }
         return ErrCodeSuccess;
@@ -122,11 +125,13 @@ static class DragonSection
         public Dragon Dragon => player.Section<Dragon>();
 
         /// <summary>How many more soldiers of each kind a line-up may have.</summary>
-        public int DragonSoldiers => player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
+        public int DragonSoldiers =>
+            player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
     }
 
     extension(TableSet tables)
     {
-        public CR8NewDragon? DragonTech(int quality, int level) => tables.All<CR8NewDragon>().FirstOrDefault(row => row.Quality == quality && row.Level == level);
+        public CR8NewDragon? DragonTech(int quality, int level) =>
+            tables.All<CR8NewDragon>().FirstOrDefault(row => row.Quality == quality && row.Level == level);
     }
 }

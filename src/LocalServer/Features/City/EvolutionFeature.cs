@@ -6,9 +6,11 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
     const string UnlockKey = "City_Barrack";
     const int Kinds = 4;
 
-    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) => new() { errCode = AddPoints(player, request.soldierType, 1) };
+    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) =>
+        new() { errCode = AddPoints(player, request.soldierType, 1) };
 
-    public SoldierUpgradesAck AddPoints(Player player, SoldierUpgradesReq request) => new() { errCode = AddPoints(player, request.soldierType, request.times) };
+    public SoldierUpgradesAck AddPoints(Player player, SoldierUpgradesReq request) =>
+        new() { errCode = AddPoints(player, request.soldierType, request.times) };
 
     public SoldierEvoAck Evolve(Player player, SoldierEvoReq request)
     {
@@ -17,7 +19,8 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 
         var kind = player.Evolutions.Of(request.soldierType);
         var row = tables.Evolution(kind.soldierType, kind.evoLv)!;
-        if (tables.Evolution(kind.soldierType, kind.evoLv + 1) == null || tables.PointsInLevel(kind) < row.Exp) return new() { errCode = ErrCodeConditionFailed };
+        if (tables.Evolution(kind.soldierType, kind.evoLv + 1) == null || tables.PointsInLevel(kind) < row.Exp)
+            return new() { errCode = ErrCodeConditionFailed };
         if (player.Progress.Era < row.UnlockLevel) return new() { errCode = ErrCodeSoldierEraLimit };
 
         err = assets.TryPay(player, row.UpgradeCost.Select(cell => (Amount)cell));

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The heroes at the four gates of the city. Three of them make a gate's first bonus work and five its second, and the one with the fewest stars
-/// decides how large both are.
+/// The heroes at the four gates of the city. Three of them make a gate's first bonus work and five its second, and the one with the fewest
+/// stars decides how large both are.
 /// </summary>
 sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeature cities)
 {
@@ -13,7 +13,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     /// <summary>In the order of the gates.</summary>
     static readonly string[] unlockKeys =
     [
-        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_East",
+        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West",
+        "Unlock_City_Wall_Appoint_East",
     ];
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
@@ -94,7 +95,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         properties.Refresh(player);
     }
 
-    static List<WallDoorInfo> Describe(Player player) => [.. player.Gates.Heroes.Select(places => new WallDoorInfo { heroIds = [.. places] })];
+    static List<WallDoorInfo> Describe(Player player) =>
+        [.. player.Gates.Heroes.Select(places => new WallDoorInfo { heroIds = [.. places] })];
 }
 
 sealed class Gates

@@ -11,7 +11,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public TechQuest Describe(Player player)
     {
         Count(player);
-        return new() { data = [.. Begun(player).Select(row => new TechQuestData { TechTp = row.Id, dq = [.. TasksOf(row).Select(task => Record(player, task))] })] };
+        return new() { data = [.. Begun(player)
+            .Select(row => new TechQuestData { TechTp = row.Id, dq = [.. TasksOf(row).Select(task => Record(player, task))] })] };
     }
 
     public QuestTurnInAck HandIn(Player player, QuestTurnInReq request)
@@ -34,7 +35,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public TechLappingActiveAck Refine(Player player, TechLappingActiveReq request)
     {
         int type = request.TechTp;
-        if (!player.IsOpen(UnlockKey) || Begun(player).FirstOrDefault(row => row.Id == type) is not { } refined) return new() { err = ErrCodeTechLapping };
+        if (!player.IsOpen(UnlockKey) || Begun(player).FirstOrDefault(row => row.Id == type) is not { } refined)
+            return new() { err = ErrCodeTechLapping };
         if (player.Refinements.Refined.Contains(type)) return new() { err = ErrCodeTechLappingActived };
         if (!TasksOf(refined).All(task => player.Refinements.Finished.Contains(task.Id))) return new() { err = ErrCodeTechLappingQuest };
 
@@ -74,7 +76,11 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     static void Tell(Player player, CR8TechLappingTask task)
     {
         var record = Record(player, task);
-        player.Send(new TechQuestChangeNtf { techTp = task.IndexId, quest = new() { id = record.id, cfgID = record.cfgID, status = record.status, state = record.state } });
+        player.Send(new TechQuestChangeNtf
+        {
+            techTp = task.IndexId,
+            quest = new() { id = record.id, cfgID = record.cfgID, status = record.status, state = record.state },
+        });
     }
 
     static void Finish(Player player, CR8TechLappingTask task)
@@ -100,7 +106,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     ErrCode Check(Player player, int type, long id, int questType, out CR8TechLappingTask? task)
     {
-        task = Begun(player).Where(row => row.Id == type).SelectMany(TasksOf).FirstOrDefault(row => row.Id == id && row.QuestType == questType);
+        task = Begun(player).Where(row => row.Id == type).SelectMany(TasksOf)
+            .FirstOrDefault(row => row.Id == id && row.QuestType == questType);
         if (!player.IsOpen(UnlockKey)) return ErrCodeTechLapping;
         if (task == null) return ErrCodeTechLappingQuest;
         return player.Refinements.Finished.Contains(task.Id) ? ErrCodeTechLappingQuestFinish : ErrCodeSuccess;
@@ -112,7 +119,9 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
         var heroes = ids.Select(id => player.Heroes.All.FirstOrDefault(hero => hero.heroId == id)).OfType<HeroData>().ToList();
         if (heroes.Count != conditions.Count) return ErrCodeTechLappingHero;
-        return heroes.Zip(conditions).All(pair => tables.Meets(tables.Get<CR8Hero>(pair.First.cfgId), pair.Second)) ? ErrCodeSuccess : ErrCodeTechLappingHeroType;
+        return heroes.Zip(conditions).All(pair => tables.Meets(tables.Get<CR8Hero>(pair.First.cfgId), pair.Second))
+            ? ErrCodeSuccess
+            : ErrCodeTechLappingHeroType;
     }
 }
 

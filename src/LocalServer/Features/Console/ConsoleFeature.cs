@@ -7,7 +7,8 @@ namespace LocalServer;
 /// account and what it holds; the others stand beside by their areas.
 /// </summary>
 sealed class ConsoleFeature(
-    World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks, LandCommandsFeature land)
+    World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks,
+    LandCommandsFeature land)
 {
     const int Stamina = 11171002;
 

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>The console's commands for the world map and for the alliances that fight for its land.</summary>
 sealed class LandCommandsFeature(
-    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings, LandFeature land, GroundFeature ground,
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings, LandFeature land,
+    GroundFeature ground,
     ThroneBattleFeature throne)
 {
     const int DaysAsMember = 8;
@@ -17,10 +18,12 @@ sealed class LandCommandsFeature(
         ["buildfort", var alliance, var row, var isFinished, var x, var z]
             when long.TryParse(alliance, out long owner) && int.TryParse(row, out int kind) && PlaceAt(x, z) is { } place =>
             Build(player, owner, kind, place, isFinished == "1"),
-        ["delfort", var text] when long.TryParse(text, out long id) => buildings.Remove(player, id) ? Done($"{id}") : Refusal("It is gone already."),
+        ["delfort", var text] when long.TryParse(text, out long id) =>
+            buildings.Remove(player, id) ? Done($"{id}") : Refusal("It is gone already."),
         ["isManorActive", var x, var z, var alliance] when long.TryParse(alliance, out long owner) && PlaceAt(x, z) is { } place =>
             Done(land.IsEffective(owner, place) ? "yes" : "no"),
-        ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 => TurnThrone(player, (ThroneActStatus)status),
+        ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 =>
+            TurnThrone(player, (ThroneActStatus)status),
         _ => null,
     };
 
@@ -47,9 +50,12 @@ sealed class LandCommandsFeature(
     GMAck Build(Player player, long allianceId, int rowId, Coord wanted, bool isFinished)
     {
         if (book.Find(allianceId) is not { } alliance) return Refusal($"There is no alliance {allianceId}.");
-        if (tables.Find<CUnionTerritory>(rowId) is not { } row) return Refusal($"There is no building {rowId}, or the alliance has all its flags.");
+        if (tables.Find<CUnionTerritory>(rowId) is not { } row)
+            return Refusal($"There is no building {rowId}, or the alliance has all its flags.");
 
-        return buildings.Set(player, alliance, row, wanted, isFinished) is { } built ? Done($"{built.Id}") : Refusal("There is no room far and wide.");
+        return buildings.Set(player, alliance, row, wanted, isFinished) is { } built
+            ? Done($"{built.Id}")
+            : Refusal("There is no room far and wide.");
     }
 
     GMAck TurnThrone(Player player, ThroneActStatus status)
@@ -58,5 +64,6 @@ sealed class LandCommandsFeature(
         return Done($"{status}");
     }
 
-    static Coord? PlaceAt(string x, string z) => int.TryParse(x, out int right) && int.TryParse(z, out int up) ? new() { X = right, Z = up } : null;
+    static Coord? PlaceAt(string x, string z) =>
+        int.TryParse(x, out int right) && int.TryParse(z, out int up) ? new() { X = right, Z = up } : null;
 }

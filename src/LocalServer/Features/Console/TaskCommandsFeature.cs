@@ -16,7 +16,8 @@ sealed class TaskCommandsFeature(EraFeature eras, DayTaskFeature dayTasks, Mobil
         ["movenextday", _] => BeginTasksAnew(player),
         ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
         ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
-        ["updateplayerscore", _, var text] when int.TryParse(text, out int points) => Mobilize(() => mobilization.SetPoints(player, points)),
+        ["updateplayerscore", _, var text] when int.TryParse(text, out int points) =>
+            Mobilize(() => mobilization.SetPoints(player, points)),
         ["mobilizesettlement", _] => Mobilize(mobilization.Settle),
         _ => null,
     };

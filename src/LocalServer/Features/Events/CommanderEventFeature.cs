@@ -5,7 +5,8 @@ namespace LocalServer;
 
 /// <summary>A race each day, each with something else that counts. Points bring prizes at once, places bring theirs at the end.</summary>
 sealed class CommanderEventFeature(
-    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers, MailFeature mail)
+    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers,
+    MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     /// <summary>In place of a day's race: the sum of all.</summary>
@@ -42,7 +43,8 @@ sealed class CommanderEventFeature(
         };
     }
 
-    public override void Visit(Player player, EventRun run) => ProgressOf(player, run).Counts.TryAdd(FirstPower, Math.Max(1, powers.Total(player)));
+    public override void Visit(Player player, EventRun run) =>
+        ProgressOf(player, run).Counts.TryAdd(FirstPower, Math.Max(1, powers.Total(player)));
 
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
@@ -132,7 +134,8 @@ sealed class CommanderEventFeature(
         if (stage == Total) return Enumerable.Range(1, run.Days).Sum(day => Score(player, run, day));
 
         var progress = player.Sections.Peek<EventBook>().Runs[run.Id];
-        return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>).Sum(way => Measure(progress, stage, (Deed)way.Param3[0]) * way.Param2 / way.Param1);
+        return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>)
+            .Sum(way => Measure(progress, stage, (Deed)way.Param3[0]) * way.Param2 / way.Param1);
     }
 
     /// <summary>Power is counted in hundredths of what the player began with, or only the strongest could win.</summary>
@@ -142,7 +145,8 @@ sealed class CommanderEventFeature(
         return deed == Deed.PowerGained ? 100 * done / progress.Counts.GetValueOrDefault(FirstPower, long.MaxValue) : done;
     }
 
-    List<RacePlace> Places(EventRun run, int stage) => races.Places(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
+    List<RacePlace> Places(EventRun run, int stage) =>
+        races.Places(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
 
     /// <summary>An active player reaches most prizes of a day.</summary>
     long Score(Neighbour neighbour, EventRun run, int stage, DateTimeOffset time)

@@ -43,7 +43,9 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
             cfgID = task.Id,
             cnt = done,
             count = task.Count,
-            state = progress.Claimed.Contains(KeyOf(day, task.Id)) ? QuestStateReward : done >= task.Count ? QuestStateFinish : QuestStateGoOn,
+            state = progress.Claimed.Contains(KeyOf(day, task.Id))
+                ? QuestStateReward
+                : done >= task.Count ? QuestStateFinish : QuestStateGoOn,
             questType = task.QuestType,
             questDes = task.QuestDes,
             rewards = ShownGoodsOf(task.Reward),

@@ -3,15 +3,16 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Says what is on. It follows from the day, the server's first day and the player's stage alone: nothing is started or stopped, and a server
-/// that was off for a month is right at once.
+/// Says what is on. It follows from the day, the server's first day and the player's stage alone: nothing is started or stopped, and a
+/// server that was off for a month is right at once.
 /// </summary>
 sealed class EventCalendarFeature(World world, TableSet tables)
 {
     const int OwnRoad = 1;
 
     /// <summary>The server's first day, as players count days.</summary>
-    public long FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(world.Shared.Peek<Opening>().Milliseconds ?? world.Now.ToUnixTimeMilliseconds()).ToUnixTimeSeconds()
+    public long FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(world.Shared.Peek<Opening>().Milliseconds
+        ?? world.Now.ToUnixTimeMilliseconds()).ToUnixTimeSeconds()
         / TimeSpan.SecondsPerDay;
 
     /// <summary>The player's events on that day, in the order of their tabs.</summary>
@@ -37,11 +38,14 @@ sealed class EventCalendarFeature(World world, TableSet tables)
             if (row.TriggerType == OwnRoad && IsOpen(player, row)) player.Events.Opened.TryAdd(row.Id, player.Day);
     }
 
-    static bool IsOpen(Player player, CActvOnline row) => player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
+    static bool IsOpen(Player player, CActvOnline row) =>
+        player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
 
     EventRun? RunOn(Player player, CActvOnline row, long day)
     {
-        long first = row.TriggerType == OwnRoad ? player.Events.Opened.GetValueOrDefault(row.Id, player.Day) : FirstDay + int.Parse(row.TriggerVal);
+        long first = row.TriggerType == OwnRoad
+            ? player.Events.Opened.GetValueOrDefault(row.Id, player.Day)
+            : FirstDay + int.Parse(row.TriggerVal);
         if (day < first) return null;
 
         int every = int.Parse(row.TriggerRept);

@@ -173,7 +173,9 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             startTs = run.Start.ToUnixTimeMilliseconds(),
             endTs = run.End.ToUnixTimeMilliseconds(),
             closeTs = run.Close.ToUnixTimeMilliseconds(),
-            state = (int)(player.Day < run.StartDay ? ActvState.ActvStateFcast : run.IsOver(player) ? ActvState.ActvStateEnd : ActvState.ActvStateStart),
+            state = (int)(player.Day < run.StartDay
+                ? ActvState.ActvStateFcast
+                : run.IsOver(player) ? ActvState.ActvStateEnd : ActvState.ActvStateStart),
             clientInfo = new ActvClientInfo
             {
                 ID = row.Id,

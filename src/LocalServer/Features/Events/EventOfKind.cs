@@ -3,7 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// All events of one kind: what they count and what they give. Who adds a kind derives a feature from this class; who adds an event needs only rows.
+/// All events of one kind: what they count and what they give. Who adds a kind derives a feature from this class; who adds an event needs
+/// only rows.
 /// </summary>
 abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
 {
@@ -35,7 +36,8 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
 
     protected static EventProgress ProgressOf(Player player, EventRun run) => player.Events.Runs[run.Id];
 
-    protected EventRun? Find(Player player, long id) => calendar.Find(player, id, Kind) is { } run && player.Events.Runs.ContainsKey(run.Id) ? run : null;
+    protected EventRun? Find(Player player, long id) =>
+        calendar.Find(player, id, Kind) is { } run && player.Events.Runs.ContainsKey(run.Id) ? run : null;
 
     /// <summary>The runs in which something counts now.</summary>
     protected IEnumerable<EventRun> Running(Player player) =>
@@ -53,7 +55,8 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected List<TypIDVal> ShownGoodsOf(int rewardId) => [.. GoodsOf(rewardId).Select(goods => (TypIDVal)goods)];
 
     /// <summary>Hands over a prize, once. The client is told how things are also after a refusal, since it has hidden the button.</summary>
-    protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> given) => Claim(player, id, prize => prize.Key == key, out given);
+    protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> given) =>
+        Claim(player, id, prize => prize.Key == key, out given);
 
     protected ErrCode Claim(Player player, long id, Func<EventPrize, bool> isWanted, out List<TypIDVal> given)
     {

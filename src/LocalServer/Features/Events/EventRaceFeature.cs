@@ -15,7 +15,8 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
         var ofPlayers = world.Players
             .Where(player => player.Sections.Peek<EventBook>().Runs.ContainsKey(run.Id))
             .Select(player => new RacePlace(player.Id, scoreOf(player), powers.Total(player)));
-        var ofNeighbours = neighbours.All.Select(neighbour => new RacePlace(neighbour.Id, scoreOfNeighbour(neighbour, time), neighbour.PowerAt(time).Total));
+        var ofNeighbours = neighbours.All.Select(neighbour =>
+            new RacePlace(neighbour.Id, scoreOfNeighbour(neighbour, time), neighbour.PowerAt(time).Total));
         return [.. ofPlayers.Concat(ofNeighbours)
             .Where(one => one.Score > 0)
             .OrderByDescending(one => one.Score).ThenByDescending(one => one.Power).ThenBy(one => one.Id)];
@@ -36,7 +37,8 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
     })];
 
     public IEnumerable<Amount> PrizeOf(int content, int place) =>
-        Steps(content).FirstOrDefault(step => place >= step.Rank[0] && place <= step.Rank[1])?.DisplayReward.Select(goods => (Amount)goods) ?? [];
+        Steps(content).FirstOrDefault(step => place >= step.Rank[0] && place <= step.Rank[1])?.DisplayReward.Select(goods => (Amount)goods)
+            ?? [];
 
     /// <summary>The letter that ends a race.</summary>
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes, MailFeature mail)
@@ -45,7 +47,8 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
         if (place > 0 && goods is [_, ..]) mail.Send(player, PlaceLetter, [LetterArg.Text(run.Row.LcTitle), place], goods);
     }
 
-    IEnumerable<CActvRankSection> Steps(int content) => tables.All<CActvRankSection>().Where(step => step.ContentId == content).OrderBy(step => step.Id);
+    IEnumerable<CActvRankSection> Steps(int content) =>
+        tables.All<CActvRankSection>().Where(step => step.ContentId == content).OrderBy(step => step.Id);
 }
 
 /// <param name="Power">Decides between equal scores.</param>

@@ -23,7 +23,10 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
         if (answer.errCode == ErrCodeSuccess)
         {
             ProgressOf(player, run).Count(offer!.Id, request.times);
-            answer.awards = [.. Assets.Grant(player, offer.Changeitem.Select(goods => (Amount)goods * request.times)).Select(goods => (TypIDVal)goods)];
+            answer.awards =
+            [
+                .. Assets.Grant(player, offer.Changeitem.Select(goods => (Amount)goods * request.times)).Select(goods => (TypIDVal)goods),
+            ];
         }
         Tell(player, run);
         return answer;

@@ -56,7 +56,8 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
                 yield return new(task.Id, GoodsOf(task.RewardId));
         }
 
-        if (Points(progress, run) >= run.Row.FinalRewardPoint && !progress.Claimed.Contains(Chest)) yield return new(Chest, GoodsOf(run.Row.FinalReward));
+        if (Points(progress, run) >= run.Row.FinalRewardPoint && !progress.Claimed.Contains(Chest))
+            yield return new(Chest, GoodsOf(run.Row.FinalReward));
     }
 
     public override IMessage Describe(Player player, EventRun run)
@@ -68,8 +69,10 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
             day = run.DayOf(player),
             score = Points(progress, run),
             cc = new CalendarChest { id = run.Row.FinalReward, rewarded = progress.Claimed.Contains(Chest) },
-            cq = [.. Tasks(run).Select(task => new CalendarQuest { cfgID = task.Id, score = Done(progress, task), state = StateOf(progress, task) })],
-            stageCfg = [.. Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId).Select(group => new CalendarStageCfg
+            cq = [.. Tasks(run)
+                .Select(task => new CalendarQuest { cfgID = task.Id, score = Done(progress, task), state = StateOf(progress, task) })],
+            stageCfg = [.. Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId)
+                .Select(group => new CalendarStageCfg
             {
                 cfgID = group.Id,
                 contentID = group.ContentId,
@@ -104,7 +107,8 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
         : task.ClassID != Offer && Done(progress, task) >= task.Count ? QuestStateFinish
         : QuestStateGoOn;
 
-    int Points(EventProgress progress, EventRun run) => Tasks(run).Where(task => progress.Claimed.Contains(task.Id)).Sum(task => task.Point);
+    int Points(EventProgress progress, EventRun run) =>
+        Tasks(run).Where(task => progress.Claimed.Contains(task.Id)).Sum(task => task.Point);
 
     ErrCode TryBuy(Player player, EventRun run, int id, out CActvKingRoadQuest? offer)
     {
@@ -115,5 +119,6 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
         return Assets.TryPay(player, Amount.Diamonds(offer.CurrentPrice));
     }
 
-    IEnumerable<CActvKingRoadQuest> Tasks(EventRun run) => Tables.All<CActvKingRoadQuest>().Where(task => task.ContentId == run.Row.ContentId);
+    IEnumerable<CActvKingRoadQuest> Tasks(EventRun run) =>
+        Tables.All<CActvKingRoadQuest>().Where(task => task.ContentId == run.Row.ContentId);
 }

@@ -35,7 +35,8 @@ sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar
         actvID = run.Id,
         contentID = run.Row.ContentId,
         cumulative = (int)Diamonds(player, run),
-        ri = [.. Reached(player, run).Select(step => new RechargeInfo { cfgID = step.ID, isReward = ProgressOf(player, run).Claimed.Contains(step.ID) })],
+        ri = [.. Reached(player, run)
+            .Select(step => new RechargeInfo { cfgID = step.ID, isReward = ProgressOf(player, run).Claimed.Contains(step.ID) })],
         cfg = [.. Steps(run).Select(step => new RechargeCfg { cfgID = step.ID, gem = step.Gem, rewards = ShownGoodsOf(step.Reward) })],
     };
 

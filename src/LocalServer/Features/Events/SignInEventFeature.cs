@@ -16,7 +16,8 @@ sealed class SignInEventFeature(TableSet tables, EventCalendarFeature calendar, 
 
     public override void Visit(Player player, EventRun run) => ProgressOf(player, run).Counts.TryAdd(run.DayOf(player), 1);
 
-    public override bool IsFinished(Player player, EventRun run) => Days(run).All(day => ProgressOf(player, run).Claimed.Contains(day.StageID));
+    public override bool IsFinished(Player player, EventRun run) =>
+        Days(run).All(day => ProgressOf(player, run).Claimed.Contains(day.StageID));
 
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
@@ -47,5 +48,6 @@ sealed class SignInEventFeature(TableSet tables, EventCalendarFeature calendar, 
         };
     }
 
-    IEnumerable<CActvLogin> Days(EventRun run) => Tables.All<CActvLogin>().Where(day => day.ContentId == run.Row.ContentId).OrderBy(day => day.StageID);
+    IEnumerable<CActvLogin> Days(EventRun run) =>
+        Tables.All<CActvLogin>().Where(day => day.ContentId == run.Row.ContentId).OrderBy(day => day.StageID);
 }

@@ -9,7 +9,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 {
     const int FixedPrize = 1, ManySpins = 5;
 
-    /// <summary>The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last it was no player.</summary>
+    /// <summary>
+    /// The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last it was no player.
+    /// </summary>
     const long RestAfterFilling = 10_000;
 
     /// <summary>It also asks at midnight, by a clock that may be ahead of this one.</summary>
@@ -71,7 +73,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
         var wheel = WheelOf(player, run);
         bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
-        bool isByItself = !isDue && (player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError);
+        bool isByItself = !isDue
+            && (player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError);
         var err = isDue || isByItself ? ErrCodeSuccess : Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]);
         if (err == ErrCodeSuccess && !isByItself) wheel.Fill(player);
         return err == ErrCodeSuccess ? new() { actvID = run.Id, data = Record(player, run) } : new() { errCode = err, actvID = run.Id };
@@ -118,7 +121,11 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         {
             actvID = run.Id,
             gridMap = [.. Fields(run).Select(field => Describe(wheel, field))],
-            stage = new WheelStage { totalCount = wheel.Spins, gainedMap = Stages(run).ToDictionary(stage => stage.Level, stage => claimed.Contains(stage.Level)) },
+            stage = new WheelStage
+            {
+                totalCount = wheel.Spins,
+                gainedMap = Stages(run).ToDictionary(stage => stage.Level, stage => claimed.Contains(stage.Level)),
+            },
             firstFree = wheel.IsNextFree,
             firstBuy = wheel.IsFirstBuy,
             nextRefreshTimestamp = DateTimeOffset.UnixEpoch.AddDays(wheel.FilledOn + 1).ToUnixTimeMilliseconds(),
@@ -129,7 +136,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     ErrCode TryPay(Player player, EventRun run, Wheel wheel, int spins)
     {
         if (wheel.SpinsToday + spins > (int)MetaConfig.Wheel_of_Fortune_Max_Time) return ErrCodeActvLuckyWheelTodayMaxNumLimited;
-        if (Fields(run).Any(field => field.Rank != FixedPrize && !wheel.Choices.ContainsKey(field.Id))) return ErrCodeActvLuckyWheelStageCanNotLottery;
+        if (Fields(run).Any(field => field.Rank != FixedPrize && !wheel.Choices.ContainsKey(field.Id)))
+            return ErrCodeActvLuckyWheelStageCanNotLottery;
         if (Fields(run).Sum(field => LeftOf(wheel, field)) < spins) return ErrCodeActvLuckyWheelStageCanNotLottery;
 
         if (spins == 1 && wheel.IsNextFree)
@@ -138,7 +146,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return ErrCodeSuccess;
         }
 
-        var price = spins > 1 ? MetaConfig.Wheel_of_Fortune_Use[1] : wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : MetaConfig.Wheel_of_Fortune_Use[0];
+        var price = spins > 1
+            ? MetaConfig.Wheel_of_Fortune_Use[1]
+            : wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : MetaConfig.Wheel_of_Fortune_Use[0];
         var err = Assets.TryPay(player, price);
         if (err == ErrCodeSuccess && spins == 1) wheel.IsFirstBuy = false;
         return err;
@@ -157,9 +167,11 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         return hit;
     }
 
-    IEnumerable<CActvWheelofFortune> Fields(EventRun run) => Tables.All<CActvWheelofFortune>().Where(field => field.ContentId == run.Row.ContentId);
+    IEnumerable<CActvWheelofFortune> Fields(EventRun run) =>
+        Tables.All<CActvWheelofFortune>().Where(field => field.ContentId == run.Row.ContentId);
 
-    IEnumerable<CActvWheelofFortuneStage> Stages(EventRun run) => Tables.All<CActvWheelofFortuneStage>().Where(stage => stage.ContentId == run.Row.ContentId);
+    IEnumerable<CActvWheelofFortuneStage> Stages(EventRun run) =>
+        Tables.All<CActvWheelofFortuneStage>().Where(stage => stage.ContentId == run.Row.ContentId);
 }
 
 /// <summary>A player's wheel in one run of the event.</summary>

@@ -35,7 +35,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public CreatePostAck Write(Player player, CreatePostReq request)
     {
-        if (CheckWords(player, request.content) is not ErrCodeSuccess and var err) return new() { errCode = err, clientID = request.clientID };
+        if (CheckWords(player, request.content) is not ErrCodeSuccess and var err)
+            return new() { errCode = err, clientID = request.clientID };
 
         // Neighbours' posts follow from the clock, so one may stand there already.
         long time = Math.Max(Now, Book.Posts is [.., var last] ? last.Time + 1 : 0);
@@ -49,7 +50,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public PullCommentsAck ListAnswers(Player player, PullCommentsReq request)
     {
-        if (Find(request.mainPostID) is not { Post: 0 } post) return new() { errCode = ErrCodeFeedPostNotExists, mainPostID = request.mainPostID };
+        if (Find(request.mainPostID) is not { Post: 0 } post)
+            return new() { errCode = ErrCodeFeedPostNotExists, mainPostID = request.mainPostID };
 
         long before = MillisecondsAt(request.timestamp);
         var page = AnswersTo(player, post).Where(answer => answer.Time < before).Take(SizeOf(request.numOfComments)).ToArray();
@@ -66,13 +68,15 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         var answer = new CreateCommentAck { mainPostID = request.mainPostID, clientID = request.clientID };
         var answered = Find(request.commentPostID);
         answer.errCode =
-            Find(request.mainPostID) is not { Post: 0 } post || answered == null || (answered.Id != post.Id && answered.Post != post.Id) ? ErrCodeFeedPostNotExists
+            Find(request.mainPostID) is not { Post: 0 } post || answered == null || (answered.Id != post.Id && answered.Post != post.Id)
+                ? ErrCodeFeedPostNotExists
             : CheckWords(player, request.content);
         if (answer.errCode != ErrCodeSuccess) return answer;
 
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
-        var written = new FeedItem(time * AnswersPerPost + OfPlayers, player.Id, time, request.content) { Post = request.mainPostID, To = answered!.Author };
+        var written = new FeedItem(
+            time * AnswersPerPost + OfPlayers, player.Id, time, request.content) { Post = request.mainPostID, To = answered!.Author };
         OpenBook.AddAnswer(written);
         player.Raise(new Touched(written.To));
         answer.comment = DescribeAnswer(player, written);
@@ -93,7 +97,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     }
 
     /// <summary>Nothing is counted, but the client learns whether the post is still there.</summary>
-    public ViewPostAck View(Player player, ViewPostReq request) => new() { errCode = Find(request.postID) == null ? ErrCodeFeedPostNotExists : ErrCodeSuccess };
+    public ViewPostAck View(Player player, ViewPostReq request) =>
+        new() { errCode = Find(request.postID) == null ? ErrCodeFeedPostNotExists : ErrCodeSuccess };
 
     /// <summary>Who is blocked in the feed is blocked everywhere, and the other way round.</summary>
     public MutePlayerAck Block(Player player, MutePlayerReq request)
@@ -104,7 +109,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public UnMutePlayerAck Unblock(Player player, UnMutePlayerReq request)
     {
-        var answer = mutes.Block(player, new PlayerChatBlockReq { targetId = request.unMutePlayerID, action = ChatBlockAction.ChatBlockRm });
+        var answer = mutes.Block(
+            player, new PlayerChatBlockReq { targetId = request.unMutePlayerID, action = ChatBlockAction.ChatBlockRm });
         return new() { unMutePlayerID = request.unMutePlayerID, errCode = answer.err };
     }
 
@@ -117,7 +123,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         long main = id / AnswersPerPost;
         return id % AnswersPerPost == OfPlayers
             ? Book.Answers.Values.Select(answers => answers.Find(answer => answer.Id == id)).FirstOrDefault(answer => answer != null)
-            : Find(main, among: Book.Posts) is { } answered ? neighbours.AnswersTo(answered).FirstOrDefault(answer => answer.Id == id && answer.Time <= Now) : null;
+            : Find(main, among: Book.Posts)
+                is { } answered ? neighbours.AnswersTo(answered).FirstOrDefault(answer => answer.Id == id && answer.Time <= Now) : null;
     }
 
     FeedItem? Find(long id, List<FeedItem> among) => among.Find(post => post.Id == id) ?? neighbours.Find(id);
@@ -134,10 +141,13 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     {
         var ofPlayers = Book.Posts.Where(post => post.Time < time).Reverse();
         var all = Merge(ofPlayers, neighbours.PostsBefore(time)).Where(post => !reader.HasBlocked(post.Author));
-        return list == PostListType.PostListTypeFollow ? all.Where(post => post.Author == reader.Id || IsFollowing(reader.Id, post.Author)) : all;
+        return list == PostListType.PostListTypeFollow
+            ? all.Where(post => post.Author == reader.Id || IsFollowing(reader.Id, post.Author))
+            : all;
     }
 
-    public bool IsFollowing(long playerId, long personId) => Book.Followers.GetValueOrDefault(personId, []).Exists(mark => mark.Person == playerId);
+    public bool IsFollowing(long playerId, long personId) =>
+        Book.Followers.GetValueOrDefault(personId, []).Exists(mark => mark.Person == playerId);
 
     IEnumerable<FeedItem> AnswersTo(Player reader, FeedItem post) =>
         Book.Answers.GetValueOrDefault(post.Id, []).Concat(neighbours.AnswersTo(post).Where(answer => answer.Time <= Now))
@@ -181,7 +191,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         try
         {
-            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString()) && files.AreKept(content);
+            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString())
+                && files.AreKept(content);
             return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)

@@ -1,6 +1,8 @@
 namespace LocalServer;
 
-/// <summary>Who follows whom in the feed, and what each player is told of it: likes, answers, followers, and posts of those whom he follows.</summary>
+/// <summary>
+/// Who follows whom in the feed, and what each player is told of it: likes, answers, followers, and posts of those whom he follows.
+/// </summary>
 sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeature neighbours, PeopleFeature people)
 {
     const string OpensWith = "UnlockChatBtn";
@@ -20,9 +22,12 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             profile = new()
             {
                 playerID = person.Id,
-                likeCount = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id).Sum(post => feed.LikesOf(post).Count()),
+                likeCount = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id)
+                    .Sum(post => feed.LikesOf(post).Count()),
                 followerCount = others + FollowersOf(person.Id).Count(mark => mark.Time <= Now),
-                followingCount = isNeighbour ? 2 + (int)(20 * person.Neighbour!.Dice("following")) : feed.Book.Followers.Values.Count(followers => followers.Exists(mark => mark.Person == person.Id)),
+                followingCount = isNeighbour
+                    ? 2 + (int)(20 * person.Neighbour!.Dice("following"))
+                    : feed.Book.Followers.Values.Count(followers => followers.Exists(mark => mark.Person == person.Id)),
                 playerIntro = isNeighbour ? neighbours.AboutHimself(person.Id, player.SpeaksChinese) : person.Info.biography,
                 isFollowed = feed.IsFollowing(player.Id, person.Id),
             },
@@ -77,7 +82,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     public void OnTouched(Player player, Touched touched)
     {
-        if (touched.Person != player.Id && world.TryFindPlayer(touched.Person) is { } other && !other.HasBlocked(player.Id)) other.Send(new LiveFeedDingDongNtf());
+        if (touched.Person != player.Id && world.TryFindPlayer(touched.Person) is { } other && !other.HasBlocked(player.Id))
+            other.Send(new LiveFeedDingDongNtf());
     }
 
     /// <summary>Neighbours have done something, now or while the player was away.</summary>
@@ -86,7 +92,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
         if (Happenings(player).Any(time => time > since && time <= Now)) player.Send(new LiveFeedDingDongNtf());
-        foreach (var post in neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since).Where(post => feed.IsFollowing(player.Id, post.Author)))
+        foreach (var post in neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since)
+            .Where(post => feed.IsFollowing(player.Id, post.Author)))
             player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
         AwaitNews(player);
     }
@@ -94,18 +101,21 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>Nothing runs until then.</summary>
     void AwaitNews(Player player)
     {
-        long next = Happenings(player).Concat(neighbours.ComingPosts().Where(post => feed.IsFollowing(player.Id, post.Author)).Select(post => post.Time))
+        long next = Happenings(player)
+            .Concat(neighbours.ComingPosts().Where(post => feed.IsFollowing(player.Id, post.Author)).Select(post => post.Time))
             .Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
         if (next < long.MaxValue) player.Schedule(new FeedNews(), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
 
-    IEnumerable<Mark> FollowersOf(long personId) => feed.Book.Followers.GetValueOrDefault(personId, []).Concat(neighbours.FollowersOf(personId, feed.Book));
+    IEnumerable<Mark> FollowersOf(long personId) =>
+        feed.Book.Followers.GetValueOrDefault(personId, []).Concat(neighbours.FollowersOf(personId, feed.Book));
 
     IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
 
     /// <summary>When neighbours do something that concerns the player, in days past and to come.</summary>
     IEnumerable<long> Happenings(Player player) => OwnPosts(player)
-        .SelectMany(post => neighbours.LikesOf(post).Select(like => like.Time).Concat(neighbours.AnswersTo(post).Select(answer => answer.Time)))
+        .SelectMany(post =>
+            neighbours.LikesOf(post).Select(like => like.Time).Concat(neighbours.AnswersTo(post).Select(answer => answer.Time)))
         .Concat(neighbours.FollowersOf(player.Id, feed.Book).Select(mark => mark.Time));
 
     /// <summary>All that the player is told, in no order, with the time of each.</summary>
@@ -124,23 +134,34 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
             yield return (answer.Time, new()
             {
-                ntfComment = new() { playerID = answer.Author, postID = answer.Post, commentID = answer.Id, preview = neighbours.ContentOf(answer, player.SpeaksChinese) },
+                ntfComment = new()
+                {
+                    playerID = answer.Author,
+                    postID = answer.Post,
+                    commentID = answer.Id,
+                    preview = neighbours.ContentOf(answer, player.SpeaksChinese),
+                },
             });
         }
 
         foreach (var mark in FollowersOf(player.Id).Where(mark => mark.Time <= Now && !player.HasBlocked(mark.Person)))
             yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
 
-        foreach (var post in feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id))
+        foreach (var post in feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue)
+            .Where(post => post.Author != player.Id))
         {
             bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
-            if (isNews) yield return (post.Time, new() { ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = neighbours.ContentOf(post, player.SpeaksChinese) } });
+            if (isNews) yield return (post.Time, new()
+            {
+                ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = neighbours.ContentOf(post, player.SpeaksChinese) },
+            });
         }
 
         // All who like the same thing come together, at the time of the last.
         (long, NtfUnion)? LikesOf(FeedItem item)
         {
-            var likes = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person)).OrderByDescending(like => like.Time).ToArray();
+            var likes = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person))
+                .OrderByDescending(like => like.Time).ToArray();
             if (likes is []) return null;
 
             return (likes[0].Time, new()
@@ -157,7 +178,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     }
 
     /// <summary>It answers the player, or stands under a post of his.</summary>
-    bool Concerns(Player player, FeedItem answer) => answer.To == player.Id || feed.Book.Posts.Exists(post => post.Id == answer.Post && post.Author == player.Id);
+    bool Concerns(Player player, FeedItem answer) =>
+        answer.To == player.Id || feed.Book.Posts.Exists(post => post.Id == answer.Post && post.Author == player.Id);
 }
 
 /// <summary>Neighbours have something to do with the player in the feed about now.</summary>

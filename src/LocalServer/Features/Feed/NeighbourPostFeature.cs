@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace LocalServer;
 
-/// <summary>What the neighbours do in the feed: they post, like, answer and follow. All of it follows from the clock and from what players post.</summary>
+/// <summary>
+/// What the neighbours do in the feed: they post, like, answer and follow. All of it follows from the clock and from what players post.
+/// </summary>
 sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, TalkFeature talk, FileFeature files)
 {
     /// <summary>Further back nobody reads.</summary>
@@ -89,7 +91,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             .Select(answer => new Mark(answer.Author, answer.Time + Minute));
         var followed = book.Followers
             .Where(entry => neighbours.Find(entry.Key) != null && FixedDice.Roll("follows back", entry.Key, playerId) < 1 / 3.0)
-            .SelectMany(entry => entry.Value.Where(mark => mark.Person == playerId).Select(mark => new Mark(entry.Key, mark.Time + 3 * Minute)));
+            .SelectMany(entry =>
+                entry.Value.Where(mark => mark.Person == playerId).Select(mark => new Mark(entry.Key, mark.Time + 3 * Minute)));
         return readers.Concat(followed).OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);
     }
 
@@ -112,7 +115,12 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
                 contentTypeInString = "image",
                 contentTypeInEnum = 1,
                 meta,
-                imageContent = new { mediaUrl = files.AddressOfPhoto(item.Photo), title = item.Text[Language(inChinese)], titleTranslated = item.Text },
+                imageContent = new
+                {
+                    mediaUrl = files.AddressOfPhoto(item.Photo),
+                    title = item.Text[Language(inChinese)],
+                    titleTranslated = item.Text,
+                },
             });
         }
 

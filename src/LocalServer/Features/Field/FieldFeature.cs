@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The daily visit to the merge field. The client plays and reports; what a report is worth follows from the tables, and no report from here
-/// moves the player's stage.
+/// The daily visit to the merge field. The client plays and reports; what a report is worth follows from the tables, and no report from
+/// here moves the player's stage.
 /// </summary>
 sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeature guests)
 {
@@ -30,7 +30,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
 
     public AdEventAck List(Player player, AdEventReq request) => new()
     {
-        events = [.. tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = player.FieldToday.IsVisited ? 0 : 1 })],
+        events =
+        [
+            .. tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = player.FieldToday.IsVisited ? 0 : 1 }),
+        ],
     };
 
     public void OnWon(Player player, StageWon _) => OfferVisit(player);
@@ -126,7 +129,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         return new();
     }
 
-    /// <summary>Who holds the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.</summary>
+    /// <summary>
+    /// Who holds the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.
+    /// </summary>
     public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
 
     /// <summary>Who asks how things stand is no longer in the field.</summary>
@@ -170,12 +175,15 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         Book(player, FirstSoldiers * PriceAt(visit.FirstLevel));
     }
 
-    /// <summary>What has fallen pays, up to what the level holds. Soldiers cost their price; of those who were bought, sold ones bring back half.</summary>
+    /// <summary>
+    /// What has fallen pays, up to what the level holds. Soldiers cost their price; of those who were bought, sold ones bring back half.
+    /// </summary>
     void Settle(Player player, AdventureProcess report)
     {
         var visit = player.Field;
         long price = PriceAt(report.curStage);
-        long earned = Waves(report.curStage).Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
+        long earned = Waves(report.curStage)
+            .Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
         int bought = (int)report.buySoldiers.Values.Sum(count => Math.Max(0, count));
         int sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
 
@@ -193,7 +201,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
             assets.Pay(player, Amount.Gold(-change));
     }
 
-    bool KilledAll(AdventureProcess report) => Waves(report.curStage).All(row => report.killNum.GetValueOrDefault(row.MonsterID) >= row.MonsterNum);
+    bool KilledAll(AdventureProcess report) =>
+        Waves(report.curStage).All(row => report.killNum.GetValueOrDefault(row.MonsterID) >= row.MonsterNum);
 
     void Reward(Player player)
     {
@@ -202,7 +211,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         player.Field.IsBossBeaten = true;
         var chest = chests[player.Random.Next(chests.Length)];
         var rewards = assets.Grant(player, chest);
-        player.Send(new AdventureBoxNtf { rewards = [new TypIDVal { typ = chest.Typ, ID = chest.Id, val = 1 }, .. rewards.Select(reward => (TypIDVal)reward)] });
+        player.Send(new AdventureBoxNtf
+        {
+            rewards = [new TypIDVal { typ = chest.Typ, ID = chest.Id, val = 1 }, .. rewards.Select(reward => (TypIDVal)reward)],
+        });
         EndSoon(player);
     }
 

@@ -2,7 +2,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Who else comes to a visit of the merge field: monsters with purses or gifts, a hero on loan, double speed, or another season. One a visit, free.</summary>
+/// <summary>
+/// Who else comes to a visit of the merge field: monsters with purses or gifts, a hero on loan, double speed, or another season. One a
+/// visit, free.
+/// </summary>
 sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes, SkinFeature skins)
 {
     /// <summary>The first visit has enough to show.</summary>
@@ -47,7 +50,8 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     public MakeRewardAck? TakeGift(Player player, int rewardId)
     {
         var field = player.Field;
-        if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row || (Kind)row.Type != Kind.Gifts || row.Param2 != rewardId) return null;
+        if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row || (Kind)row.Type != Kind.Gifts || row.Param2 != rewardId)
+            return null;
         if (field.GiftsTaken >= row.Param1) return new() { err = ErrCodeConditionFailed };
 
         field.GiftsTaken++;
@@ -64,7 +68,8 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     bool IsOwn(Player player, CEvents row) => (Kind)row.Type switch
     {
-        Kind.Hero => tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family),
+        Kind.Hero =>
+            tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family),
         Kind.Scene => skins.Has(player, tables.Get<CR8Sence>(row.Param1)),
         _ => false,
     };

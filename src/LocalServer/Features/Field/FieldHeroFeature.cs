@@ -2,7 +2,9 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>The heroes' skills in the merge field, and the heroes whom a player may try there. When a skill is ready, only the server says.</summary>
+/// <summary>
+/// The heroes' skills in the merge field, and the heroes whom a player may try there. When a skill is ready, only the server says.
+/// </summary>
 sealed class FieldHeroFeature(TableSet tables)
 {
     /// <summary>The offer of a hero on trial.</summary>
@@ -53,7 +55,8 @@ sealed class FieldHeroFeature(TableSet tables)
 
     public EggEventTerminatedAck EndTrial(Player player, EggEventTerminatedReq request) => new() { eventId = request.eventId };
 
-    ReleaseHeroSkillAck Answer(HeroData hero, long time) => new() { heroId = hero.heroId, skillId = tables.RowOf(hero).ActiveSkill, lastReleaseTime = time };
+    ReleaseHeroSkillAck Answer(HeroData hero, long time) =>
+        new() { heroId = hero.heroId, skillId = tables.RowOf(hero).ActiveSkill, lastReleaseTime = time };
 
     /// <summary>The client places the first line-up's heroes, and the leaders of the others while there is room.</summary>
     static bool IsInField(Player player, HeroData hero) => player.Lineups.All

@@ -92,7 +92,8 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         var altar = player.Altar;
         int highest = LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
         if (!altar.SecondType) return new() { err = ErrCodeHeroAltarWrongType };
-        if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step) return new() { err = ErrCodeHeroMaxXp };
+        if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step)
+            return new() { err = ErrCodeHeroMaxXp };
         if (assets.TryPay(player, [.. step.Cost]) is not ErrCodeSuccess and var err) return new() { err = err };
 
         altar.Level++;

@@ -20,7 +20,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         var draws = player.HeroDraws;
         var err = Check(player, request);
-        if (err == ErrCodeSuccess && request.costType == Ticket) err = assets.TryPay(player, Amount.Item(TicketOf(request.lotteryId), request.Times));
+        if (err == ErrCodeSuccess && request.costType == Ticket)
+            err = assets.TryPay(player, Amount.Item(TicketOf(request.lotteryId), request.Times));
         if (err != ErrCodeSuccess) return Answer(request, draws, err);
 
         if (request.costType == Free) draws.UseFree(request.lotteryId, player.NowSeconds);
@@ -65,7 +66,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     static int TicketOf(int pool) => pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId;
 
-    static HeroLotteryAck Answer(HeroLotteryReq request, HeroDraws draws, ErrCode err = ErrCodeSuccess, List<TypIDVal>? rewards = null) => new()
+    static HeroLotteryAck Answer(
+        HeroLotteryReq request, HeroDraws draws, ErrCode err = ErrCodeSuccess, List<TypIDVal>? rewards = null) => new()
     {
         err = err,
         lotteryId = request.lotteryId,
@@ -103,7 +105,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         draws.Luck += tables.LuckOfHeroDraw;
 
         int stars = RollStars(player, pool);
-        if (pool == AdvancedPool) draws.DrawsToGuarantee = stars == tables.BestDrawnStars ? tables.DrawsToBestHero : draws.DrawsToGuarantee - 1;
+        if (pool == AdvancedPool)
+            draws.DrawsToGuarantee = stars == tables.BestDrawnStars ? tables.DrawsToBestHero : draws.DrawsToGuarantee - 1;
 
         var choice = tables.HeroesToDraw(stars);
         return choice[player.Random.Next(choice.Count)];
@@ -167,6 +170,7 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        public HeroDraws HeroDraws => player.Section<HeroDraws>().At(DayTasks.DayAt(player.Now), MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era));
+        public HeroDraws HeroDraws => player.Section<HeroDraws>()
+            .At(DayTasks.DayAt(player.Now), MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era));
     }
 }

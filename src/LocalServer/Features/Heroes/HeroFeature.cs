@@ -37,7 +37,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) =>
-        Welcome(player, granted.Heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val)), FirstLevel);
+        Welcome(
+            player, granted.Heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val)), FirstLevel);
 
     /// <summary>Those that are bought or given come at level 1, so that no gift replaces the way there.</summary>
     public void WelcomeGifts(Player player, IEnumerable<Amount> gifts)
@@ -117,7 +118,8 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         ? new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId }
         : new() { cfgId = request.cfgId, power = tables.FiguresOf(row, level: 1).Power };
 
-    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
+    public void OnSummingPower(Player player, SummingPower sum) =>
+        sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
 
     /// <summary>
     /// Works out the figures of changed heroes and all that hangs on them: borrowed levels, line-ups, power. The client is told of all

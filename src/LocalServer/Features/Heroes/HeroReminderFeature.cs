@@ -2,7 +2,9 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A hero sleeps beside the board. Once called, she wakes after two days, and hours sooner for each of certain stages won.</summary>
+/// <summary>
+/// A hero sleeps beside the board. Once called, she wakes after two days, and hours sooner for each of certain stages won.
+/// </summary>
 sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 {
     const int AwardRow = 1105;

@@ -14,7 +14,13 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (request.preview) return new() { preview = true, hero = heroes.Preview(hero, AddStar) };
 
         var refund = Apply(player, [step]);
-        return new() { hero = hero, consumeHeroes = step.consumeID, symbiontHero = player.Heroes.Find(hero.SymbiontMinor), revert = [.. refund] };
+        return new()
+        {
+            hero = hero,
+            consumeHeroes = step.consumeID,
+            symbiontHero = player.Heroes.Find(hero.SymbiontMinor),
+            revert = [.. refund],
+        };
     }
 
     public HeroStepsQuickUpgradeAck RiseSeveral(Player player, HeroStepsQuickUpgradeReq request)
@@ -80,7 +86,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (named.Exists(id => player.Heroes.Find(id) == null)) return ErrCodeHeroNotExist;
         if (named.Exists(id => tables.IsSymbiont(player.Heroes.Find(id)!))) return ErrCodeHeroSymboint;
 
-        return steps.Select(step => CheckStep(player, player.Heroes.Find(step.ID)!, step.consumeID.ConvertAll(id => player.Heroes.Find(id)!)))
+        return steps.Select(step =>
+            CheckStep(player, player.Heroes.Find(step.ID)!, step.consumeID.ConvertAll(id => player.Heroes.Find(id)!)))
             .FirstOrDefault(err => err != ErrCodeSuccess);
     }
 

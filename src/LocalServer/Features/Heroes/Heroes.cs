@@ -22,7 +22,14 @@ sealed class Heroes
 
     public HeroData Add(int rowId, int level)
     {
-        var hero = new HeroData { heroId = ++lastId, cfgId = rowId, level = level, giftLevel = level, equips = [.. new int[HeroConst.EQUIP_PART_SHOE]] };
+        var hero = new HeroData
+        {
+            heroId = ++lastId,
+            cfgId = rowId,
+            level = level,
+            giftLevel = level,
+            equips = [.. new int[HeroConst.EQUIP_PART_SHOE]],
+        };
         return byId[hero.heroId] = hero;
     }
 
@@ -38,7 +45,9 @@ static class HeroSection
 
         public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
 
-        /// <summary>The hero has its own level back, and the place, which is returned, rests for a while. Null for who isn't in the altar.</summary>
+        /// <summary>
+        /// The hero has its own level back, and the place, which is returned, rests for a while. Null for who isn't in the altar.
+        /// </summary>
         public HeroAltarInfo? TakeFromAltar(HeroData hero)
         {
             if (player.Altar.List.Find(slot => slot.HeroID == hero.heroId) is not { } place) return null;

@@ -3,15 +3,18 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The fortresses and flags of alliances. A fortress may stand anywhere but on others' land and allows some flags, a flag stands beside land that its
-/// alliance has already. Line-ups inside build it, the more the faster; once it stands, the land around it is the alliance's. Others who have beaten
-/// those inside wear it down until it is gone, and left alone it mends.
+/// The fortresses and flags of alliances. A fortress may stand anywhere but on others' land and allows some flags, a flag stands beside
+/// land that its alliance has already. Line-ups inside build it, the more the faster; once it stands, the land around it is the alliance's.
+/// Others who have beaten those inside wear it down until it is gone, and left alone it mends.
 /// </summary>
 sealed class AllianceLandFeature(
-    World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, GroundFeature ground, MapViewFeature map, LandFeature land,
+    World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, GroundFeature ground,
+    MapViewFeature map, LandFeature land,
     NeighbourLandFeature neighboursLand, PeopleFeature people, StrongholdFeature strongholds)
 {
-    /// <summary>Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.</summary>
+    /// <summary>
+    /// Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.
+    /// </summary>
     static readonly double pace = MetaConfig.Union_territory_base_build_spd, breaking = 2 * pace;
 
     IReadOnlyList<LandBuilding> Buildings => world.Alliances.Peek<LandBook>().Buildings;
@@ -34,16 +37,18 @@ sealed class AllianceLandFeature(
     }
 
     /// <summary>
-    /// Sets it as near to the place as there is room, without price or right, for any alliance. None has the same fortress twice, so an earlier one
-    /// goes.
+    /// Sets it as near to the place as there is room, without price or right, for any alliance. None has the same fortress twice, so an
+    /// earlier one goes.
     /// </summary>
     /// <returns>Null when there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
     {
-        if (ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place)) is not { } place) return null;
+        if (ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place)) is not { } place)
+            return null;
 
         bool isFort = row.TerritoryType == UnionTerritoryType.Fort;
-        if (isFort && Buildings.FirstOrDefault(other => other.AllianceId == alliance.Id && other.Row == row.Id) is { } earlier) Withdraw(player, earlier);
+        if (isFort && Buildings.FirstOrDefault(other => other.AllianceId == alliance.Id && other.Row == row.Id) is { } earlier)
+            Withdraw(player, earlier);
 
         bool isMember = alliance.Find(player.Id) != null;
         var building = Plan(player, alliance, row, place, isMember ? player.Id : alliance.Leader.Id);
@@ -86,7 +91,8 @@ sealed class AllianceLandFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Garrisoned && Buildings.FirstOrDefault(building => building.Id == march.Order.TargetId) is { } building)
+        if (march.Stage == MarchStage.Garrisoned
+            && Buildings.FirstOrDefault(building => building.Id == march.Order.TargetId) is { } building)
             describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
     }
 
@@ -154,7 +160,8 @@ sealed class AllianceLandFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (MapIds.NumberIn(MapIds.Land, search.Id) != 0 && Buildings.FirstOrDefault(building => building.Id == search.Id) is { } building) search.Found = Record(building);
+        if (MapIds.NumberIn(MapIds.Land, search.Id) != 0 && Buildings.FirstOrDefault(building => building.Id == search.Id) is { } building)
+            search.Found = Record(building);
     }
 
     ErrCode Begin(Player player, CUnionTerritory row, Coord place, out long id)
@@ -247,7 +254,8 @@ sealed class AllianceLandFeature(
     void Tell(LandBuilding building)
     {
         var record = Record(building);
-        foreach (var member in MembersOf(building)) member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
+        foreach (var member in MembersOf(building))
+            member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
     }
 
     /// <summary>Whoever comes or goes changes what becomes of it.</summary>
@@ -271,7 +279,8 @@ sealed class AllianceLandFeature(
         double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
         building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
         if (building.Ends > 0)
-            foreach (var player in world.Players) player.Schedule(new LandBuildingDue(building.Id), DateTimeOffset.FromUnixTimeMilliseconds(building.Ends));
+            foreach (var player in world.Players)
+                player.Schedule(new LandBuildingDue(building.Id), DateTimeOffset.FromUnixTimeMilliseconds(building.Ends));
 
         Tell(building);
         map.Tell();
@@ -294,13 +303,16 @@ sealed class AllianceLandFeature(
 
     /// <summary>To change. Null for what is no such building.</summary>
     LandBuilding? Find(long id) =>
-        MapIds.NumberIn(MapIds.Land, id) != 0 && Buildings.Any(building => building.Id == id) ? world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id) : null;
+        MapIds.NumberIn(MapIds.Land, id) != 0 && Buildings.Any(building => building.Id == id)
+            ? world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id)
+            : null;
 
     IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
 
     CUnionTerritory RowOf(LandBuilding building) => tables.Get<CUnionTerritory>(building.Row);
 
-    MapUnitType TypeOf(LandBuilding building) => RowOf(building).TerritoryType == UnionTerritoryType.Flag ? MapUnitType.MapUnitFlag : MapUnitType.MapUnitFort;
+    MapUnitType TypeOf(LandBuilding building) =>
+        RowOf(building).TerritoryType == UnionTerritoryType.Flag ? MapUnitType.MapUnitFlag : MapUnitType.MapUnitFort;
 
     static AlliancePermissionEnum RightFor(CUnionTerritory row) => row.TerritoryType == UnionTerritoryType.Flag
         ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;
@@ -316,10 +328,12 @@ sealed class AllianceLandFeature(
     {
         var row = RowOf(building);
         var (center, range) = (LandFeature.CellOf(building.Place), RangeOf(row));
-        return new(building.AllianceId, center, LandArea.Around(center, range, range), building.Built, IsSrc: row.TerritoryType == UnionTerritoryType.Fort, IsTemp: false, row.Type);
+        return new(building.AllianceId, center, LandArea.Around(center, range, range), building.Built,
+            IsSrc: row.TerritoryType == UnionTerritoryType.Fort, IsTemp: false, row.Type);
     }
 
-    LandInfo LandOf(LandBuilding building) => new() { coord = building.Place, type = RowOf(building).Type, unionId = building.AllianceId, buildAt = building.Built };
+    LandInfo LandOf(LandBuilding building) =>
+        new() { coord = building.Place, type = RowOf(building).Type, unionId = building.AllianceId, buildAt = building.Built };
 
     EntityInfo Record(LandBuilding building)
     {
@@ -336,16 +350,20 @@ sealed class AllianceLandFeature(
             {
                 flag = new FlagInfo
                 {
-                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = building.State, speed = speed,
-                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor, head = head!, troops = troops,
+                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId,
+                    state = building.State, speed = speed,
+                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor,
+                    head = head!, troops = troops,
                 },
             }
             : new PropertyUnion
             {
                 fort = new FortInfo
                 {
-                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = building.State, speed = speed,
-                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor, head = head!, troops = troops,
+                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId,
+                    state = building.State, speed = speed,
+                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor,
+                    head = head!, troops = troops,
                 },
             };
         return new()

@@ -3,11 +3,12 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land around it.
-/// The fights themselves are <see cref="StrongholdFeature"/>'s.
+/// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land
+/// around it. The fights themselves are <see cref="StrongholdFeature"/>'s.
 /// </summary>
 sealed class AreaFeature(
-    World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds, MapViewFeature map)
+    World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,
+    MapViewFeature map)
 {
     public const int LandType = (int)UnionTerritoryType.DragonNest;
 
@@ -24,7 +25,8 @@ sealed class AreaFeature(
     public static Coord PlaceOf(CUnionWarArea row) => new() { X = row.BuildingCoordX * 1000, Z = row.BuildingCoordY * 1000 };
 
     /// <summary>Null for what is no area's building.</summary>
-    public CUnionWarArea? Find(long entityId) => tables.Find<CUnionWarArea>((int)MapIds.NumberIn(MapIds.Areas, entityId)) is { Level: > 0 } row ? row : null;
+    public CUnionWarArea? Find(long entityId) =>
+        tables.Find<CUnionWarArea>((int)MapIds.NumberIn(MapIds.Areas, entityId)) is { Level: > 0 } row ? row : null;
 
     /// <summary>Only to look at.</summary>
     public Area Look(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
@@ -41,7 +43,8 @@ sealed class AreaFeature(
 
     public UnionWarAck List(Player player, UnionWarReq request) => new() { centralCities = [.. Rows.Select(row => Record(player, row))] };
 
-    public CentralCityInfoAck Describe(Player player, CentralCityInfoReq request) => new() { info = Find(request.id) is { } row ? Record(player, row) : null! };
+    public CentralCityInfoAck Describe(Player player, CentralCityInfoReq request) =>
+        new() { info = Find(request.id) is { } row ? Record(player, row) : null! };
 
     public UnionWarGiveUpAck GiveUp(Player player, UnionWarGiveUpReq request)
     {
@@ -59,11 +62,13 @@ sealed class AreaFeature(
     public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick);
-        if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds)) err = ErrCodeMarchNotFound;
+        if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds))
+            err = ErrCodeMarchNotFound;
         return new() { err = err };
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new UnionLandsNtf { lands = [.. Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf)] });
+    public void OnLoggedIn(Player player, LoggedIn _) =>
+        player.Send(new UnionLandsNtf { lands = [.. Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf)] });
 
     /// <summary>Inside one a line-up has no plate of its own.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
@@ -277,7 +282,9 @@ sealed class AreaFeature(
                 _ => CentralCityStatus.CentralCityStatusNpc,
             },
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
-            power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : strongholds.PowerOf(id, inside.Count == 0 ? now : inside.Max(troop => troop.Since)),
+            power = area.IsGuarded
+                ? LeftOf(area, PowerOf(building), now)
+                : strongholds.PowerOf(id, inside.Count == 0 ? now : inside.Max(troop => troop.Since)),
             protectEndTs = area.PeaceUntil,
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,

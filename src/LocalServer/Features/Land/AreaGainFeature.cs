@@ -3,11 +3,12 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// What areas bring. Line-ups inside gather, the first ones fastest; the building stores gold by itself, which the members share by their points once a
-/// week, or whoever takes it. Their bonus is for the whole alliance, and those who have beaten the guards are paid at once.
+/// What areas bring. Line-ups inside gather, the first ones fastest; the building stores gold by itself, which the members share by their
+/// points once a week, or whoever takes it. Their bonus is for the whole alliance, and those who have beaten the guards are paid at once.
 /// </summary>
 sealed class AreaGainFeature(
-    World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours, LineupFeature lineups,
+    World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours,
+    LineupFeature lineups,
     MailFeature mail, PeopleFeature people)
 {
     /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
@@ -34,7 +35,15 @@ sealed class AreaGainFeature(
             var digger = gains.Diggers.GetValueOrDefault(troop.TroopId);
             record.troops.Add(digger == null
                 ? new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since }
-                : new() { troopID = troop.TroopId, gatherTime = digger.Start, asset = (long)digger.Had, endTime = digger.End, load = (long)digger.At(digger.End), speed = digger.Speed });
+                : new()
+                {
+                    troopID = troop.TroopId,
+                    gatherTime = digger.Start,
+                    asset = (long)digger.Had,
+                    endTime = digger.End,
+                    load = (long)digger.At(digger.End),
+                    speed = digger.Speed,
+                });
         }
     }
 
@@ -51,9 +60,11 @@ sealed class AreaGainFeature(
         if (Look(row.Id).Diggers.GetValueOrDefault(march.Id) is { } digger)
         {
             var building = areas.BuildingOf(row);
-            long gold = (long)digger.At(time), room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+            long gold = (long)digger.At(time),
+                room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
             long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
-            march.Load = Amount.Sum([.. march.Load, Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)]);
+            march.Load =
+                Amount.Sum([.. march.Load, Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)]);
             player.AreaPoints.Add(gold, WeekOf(time));
         }
         Recount(row.Id, time);
@@ -90,7 +101,8 @@ sealed class AreaGainFeature(
         Open(beaten.Area).PaidAt = beaten.Time;
         var building = areas.BuildingOf(tables.Get<CUnionWarArea>(beaten.Area));
         var places = tables.All<CUnionNPCWarReward>();
-        foreach (var (place, (id, _)) in strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value).Index())
+        foreach (var (place, (id, _)) in strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value)
+            .Index())
         {
             if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } fighter) continue;
 
@@ -129,7 +141,11 @@ sealed class AreaGainFeature(
         if (total == 0) return;
 
         Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, (top, own) =>
-            new() { mailModuleCfgID = WeekModule, UnionWarCarveUp = new() { total = total, union = book.CardOf(lives.Alliance.Id)!.ToBrief(), top5 = top, self = own } });
+            new()
+            {
+                mailModuleCfgID = WeekModule,
+                UnionWarCarveUp = new() { total = total, union = book.CardOf(lives.Alliance.Id)!.ToBrief(), top5 = top, self = own },
+            });
     }
 
     static long WeekOf(long time) => (time - FirstMonday) / Week;
@@ -213,12 +229,14 @@ sealed class AreaGainFeature(
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
             {
-                total = total, areaID = area, union = book.CardOf(former)?.ToBrief()!, top5 = top, self = own, coord = AreaFeature.PlaceOf(tables.Get<CUnionWarArea>(area)),
+                total = total, areaID = area, union = book.CardOf(former)?.ToBrief()!, top5 = top, self = own,
+                coord = AreaFeature.PlaceOf(tables.Get<CUnionWarArea>(area)),
             },
         });
 
     /// <summary>By points. Who has none gets nothing.</summary>
-    void Share(long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
+    void Share(
+        long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
     {
         (long Id, long Points)[] members = [.. PointsIn(allianceId, time).OrderByDescending(member => member.Points)];
         long all = Math.Max(1, members.Sum(member => member.Points));
@@ -227,11 +245,19 @@ sealed class AreaGainFeature(
             if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
-            mail.Send(player, template, [], [Amount.Gold(own.gold)], toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own));
+            mail.Send(player, template, [], [Amount.Gold(own.gold)],
+                toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own));
         }
 
         UnionWarPlayerInfo Describe(long id, long points) =>
-            new() { id = id, head = people.FindPerson(id)?.Info.head.Copy()!, point = points, rate = points / (double)all, gold = total * points / all };
+            new()
+            {
+                id = id,
+                head = people.FindPerson(id)?.Info.head.Copy()!,
+                point = points,
+                rate = points / (double)all,
+                gold = total * points / all,
+            };
     }
 }
 

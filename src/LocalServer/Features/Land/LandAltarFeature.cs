@@ -3,10 +3,11 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The altars between the areas. Each belongs to the alliance on whose land it stands. Some are a bonus for all its members, at the others every member
-/// collects what has gathered since the last time.
+/// The altars between the areas. Each belongs to the alliance on whose land it stands. Some are a bonus for all its members, at the others
+/// every member collects what has gathered since the last time.
 /// </summary>
-sealed class LandAltarFeature(World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
+sealed class LandAltarFeature(
+    World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
 {
     const int Altar = 2;
 
@@ -15,14 +16,16 @@ sealed class LandAltarFeature(World world, TableSet tables, LandFeature land, Al
 
     IEnumerable<CRandomMapUnit> Altars => tables.All<CRandomMapUnit>().Where(unit => unit.Type == Altar);
 
-    public UnionAltarAck List(Player player, UnionAltarReq request) => new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player).Select(gain => (TypIDVal)gain)] };
+    public UnionAltarAck List(Player player, UnionAltarReq request) =>
+        new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player).Select(gain => (TypIDVal)gain)] };
 
     public UnionAltarCollectAck Collect(Player player, UnionAltarCollectReq request)
     {
         if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
 
         var gains = Waiting(player);
-        if (gains.Count == 0 || player.NowMilliseconds < player.AltarGains.CollectedAt + Pause) return new() { errCode = ErrCodeConditionFailed };
+        if (gains.Count == 0 || player.NowMilliseconds < player.AltarGains.CollectedAt + Pause)
+            return new() { errCode = ErrCodeConditionFailed };
 
         player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);
@@ -74,7 +77,8 @@ sealed class LandAltarFeature(World world, TableSet tables, LandFeature land, Al
     /// <summary>By their rows, how many of each kind an alliance has.</summary>
     Dictionary<int, int> CountsOf(long allianceId) => allianceId == 0
         ? []
-        : Altars.Where(unit => land.OwnerOf(PlaceOf(unit)) == allianceId).GroupBy(unit => unit.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
+        : Altars.Where(unit => land.OwnerOf(PlaceOf(unit)) == allianceId).GroupBy(unit => unit.BuildingId)
+            .ToDictionary(kind => kind.Key, kind => kind.Count());
 
     List<Amount> Waiting(Player player)
     {

@@ -25,20 +25,23 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
             for (int flags = 0; flags < 2; flags++)
             {
                 var flag = tables.NextFlag(flags)!;
-                if (Place(center.Moved(flags == 0 ? -BesideFort : BesideFort, 0), flag) is { } place) settled.Add(Stand(alliance.Id, flag, place));
+                if (Place(center.Moved(flags == 0 ? -BesideFort : BesideFort, 0), flag) is { } place)
+                    settled.Add(Stand(alliance.Id, flag, place));
             }
         }
         return settled;
 
         Coord? Place(Coord wanted, CUnionTerritory row) =>
-            ground.FreeNear(wanted, row.Size / 1000, place => cities.Places.Concat(settled.Select(other => other.Place)).All(other => other.DistanceTo(place) >= 20));
+            ground.FreeNear(wanted, row.Size / 1000, place =>
+                cities.Places.Concat(settled.Select(other => other.Place)).All(other => other.DistanceTo(place) >= 20));
 
         LandBuilding Stand(long alliance, CUnionTerritory row, Coord place)
         {
             long now = world.Now.ToUnixTimeMilliseconds();
             return new()
             {
-                Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place, BuilderId = neighbours.Of(alliance).First().Id,
+                Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place,
+                BuilderId = neighbours.Of(alliance).First().Id,
                 Since = now, Built = now, IsClaimed = true,
             };
         }

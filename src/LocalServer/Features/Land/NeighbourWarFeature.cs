@@ -1,26 +1,29 @@
 namespace LocalServer;
 
 /// <summary>
-/// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, take areas from each other, and
-/// attack those of players: before their eyes once a day, with time to come, and in vain while they are away.
+/// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, take areas from
+/// each other, and attack those of players: before their eyes once a day, with time to come, and in vain while they are away.
 /// </summary>
 sealed class NeighbourWarFeature(
-    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas,
+    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence,
+    StrongholdFeature strongholds, AreaFeature areas,
     WatchTowerFeature watch, PeopleFeature people, LineupFeature lineups)
 {
     const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
 
     /// <summary>
-    /// Attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is weak; a
-    /// strong player has to come.
+    /// Attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is
+    /// weak; a strong player has to come.
     /// </summary>
     const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
-    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), beforeRaid = TimeSpan.FromMinutes(12),
+        warning = TimeSpan.FromMinutes(3);
 
     const long Day = (long)TimeSpan.MillisecondsPerDay;
 
-    public void OnPlaced(Player player, LandBuildingPlaced placed) => player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilder);
+    public void OnPlaced(Player player, LandBuildingPlaced placed) =>
+        player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilder);
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
@@ -48,7 +51,8 @@ sealed class NeighbourWarFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack || OwnerOf(order.TargetId) is not (not 0 and var owner) || owner == book.IdOf(player.Id)) return;
+        if (order.Action != MarchAct.MarchActAttack || OwnerOf(order.TargetId) is not (not 0 and var owner)
+            || owner == book.IdOf(player.Id)) return;
         if (strongholds.Inside(order.TargetId).Count > 0) return;
 
         long now = player.NowMilliseconds;
@@ -68,7 +72,8 @@ sealed class NeighbourWarFeature(
     public void OnRaidComing(Player player, AreaRaidComes _)
     {
         var raids = player.Sections.Peek<AreaRaids>();
-        if (player.Session == null || raids.LastDay == player.Day || TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
+        if (player.Session == null || raids.LastDay == player.Day || TargetOf(player) is not { } row
+            || AttackerOf(player, row) is not { } attacker) return;
 
         player.AreaRaids.LastDay = player.Day;
         player.AreaRaids.Coming = new(row.Id, attacker, (player.Now + warning).ToUnixTimeMilliseconds());
@@ -105,7 +110,9 @@ sealed class NeighbourWarFeature(
 
     /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
     UnifyPlayerHead? LeaderOf(long allianceId) =>
-        book.Find(allianceId)?.Members.Find(member => neighbours.Find(member.Id) != null) is { } leader ? people.FindPerson(leader.Id)!.Info.head : null;
+        book.Find(allianceId)?.Members.Find(member => neighbours.Find(member.Id) != null) is { } leader
+            ? people.FindPerson(leader.Id)!.Info.head
+            : null;
 
     long OwnerOf(long id) => areas.Find(id) is { } row
         ? areas.Look(row.Id).OwnerId
@@ -114,33 +121,44 @@ sealed class NeighbourWarFeature(
     /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
     IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
     {
-        HashSet<long> busy = [.. world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords).Select(lord => lord.Id)];
-        var free = (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().Where(lord => !busy.Contains(lord.Id));
-        return [.. free.OrderBy(lord => cities.HomeOf(lord).DistanceTo(place)).Take(count).Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
+        HashSet<long> busy =
+        [
+            .. world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords).Select(lord => lord.Id),
+        ];
+        var free = (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()
+            .Where(lord => !busy.Contains(lord.Id));
+        return [.. free.OrderBy(lord => cities.HomeOf(lord).DistanceTo(place)).Take(count)
+            .Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
     }
 
     void Attack(Player player, CUnionWarArea row, long attacker, bool isInVain)
     {
         long id = AreaFeature.IdOf(row.Id), now = player.NowMilliseconds;
         var place = AreaFeature.PlaceOf(row);
-        if (isInVain && strongholds.Inside(id).Count == 0) strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, now), now);
+        if (isInVain && strongholds.Inside(id).Count == 0)
+            strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, now), now);
 
         long strength = isInVain ? 1 : StrengthAgainst(player, row);
-        GarrisonLord[] attackers = [.. LordsOf(attacker, place, Attackers, now).Select(lord => lord with { Strength = Math.Max(1, strength / Attackers) })];
+        GarrisonLord[] attackers =
+        [
+            .. LordsOf(attacker, place, Attackers, now).Select(lord => lord with { Strength = Math.Max(1, strength / Attackers) }),
+        ];
         strongholds.Send(player, id, attackers, now);
     }
 
     long StrengthAgainst(Player player, CUnionWarArea row)
     {
         long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
-        return (long)(ShareOfGarrison * inside + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, player.NowMilliseconds)));
+        return (long)(ShareOfGarrison * inside
+            + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, player.NowMilliseconds)));
     }
 
     /// <summary>One of the player's alliance that may be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
     {
         long own = book.IdOf(player.Id), now = player.NowMilliseconds;
-        return own == 0 ? null : areas.HeldBy(own).Where(row => areas.Look(row.Id) is var area && area.TakerId == 0 && area.PeaceUntil <= now).MaxBy(row => row.Level);
+        return own == 0 ? null : areas.HeldBy(own)
+            .Where(row => areas.Look(row.Id) is var area && area.TakerId == 0 && area.PeaceUntil <= now).MaxBy(row => row.Level);
     }
 
     /// <summary>The strongest alliance of neighbours takes its turn with the others. Null when players are in all that are left.</summary>
@@ -152,7 +170,8 @@ sealed class NeighbourWarFeature(
 
     IEnumerable<AllianceCard> OfNeighboursAlone => neighbours.Alliances.Where(card => LeaderOf(card.Id) != null && !HasPlayers(card.Id));
 
-    bool HasPlayers(long allianceId) => world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
+    bool HasPlayers(long allianceId) =>
+        world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
 
     /// <summary>Those inside have beaten them off, and the report tells how.</summary>
     void TellOfRaidsWhileAway(Player player, long own)
@@ -199,12 +218,14 @@ sealed class NeighbourWarFeature(
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners, long day)
     {
         const int most = 2, guarded = 10;
-        if (areas.Rows.Count(row => OwnerOn(row) == allianceId) >= most || neighbours.Of(allianceId).FirstOrDefault() is not { } lord) return null;
+        if (areas.Rows.Count(row => OwnerOn(row) == allianceId) >= most || neighbours.Of(allianceId).FirstOrDefault() is not { } lord)
+            return null;
 
         bool areFew = areas.Rows.Count(row => OwnerOn(row) == 0) <= guarded;
         var home = cities.HomeOf(lord);
         return areas.Rows
-            .Where(row => row.Level <= 2 && OwnerOn(row) is var owner && owner != allianceId && (owner == 0 ? !areFew : !HasPlayers(owner)) && areas.Look(row.Id).TakerId == 0)
+            .Where(row => row.Level <= 2 && OwnerOn(row) is var owner && owner != allianceId
+                && (owner == 0 ? !areFew : !HasPlayers(owner)) && areas.Look(row.Id).TakerId == 0)
             .MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
 
         long OwnerOn(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);

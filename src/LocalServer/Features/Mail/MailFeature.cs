@@ -16,11 +16,14 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The buttons that lead to the story of a fight.</summary>
     public const int StoryModule = 17131029;
 
-    /// <summary>Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.</summary>
+    /// <summary>
+    /// Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.
+    /// </summary>
     /// <param name="rewards">What the player can claim with it.</param>
     /// <param name="report">Further parts, in the order in which they are shown.</param>
     public void Send(
-        Player receiver, int template, IEnumerable<LetterArg>? args = null, IEnumerable<Amount>? rewards = null, params IEnumerable<MailModule> report)
+        Player receiver, int template, IEnumerable<LetterArg>? args = null, IEnumerable<Amount>? rewards = null,
+        params IEnumerable<MailModule> report)
     {
         var row = tables.Get<CMail>(template);
         var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
@@ -79,7 +82,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
     }
 
-    /// <summary>Puts a finished letter into its box, under an id of its own and with the time of what it tells. Who is blocked writes in vain.</summary>
+    /// <summary>
+    /// Puts a finished letter into its box, under an id of its own and with the time of what it tells. Who is blocked writes in vain.
+    /// </summary>
     public void Deliver(Player receiver, Mail letter)
     {
         if (letter.from.typ == MailAddrType.MailAddrPlayer && receiver.HasBlocked(letter.from.id)) return;
@@ -97,7 +102,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     public GetAttachmentAck Claim(Player player, GetAttachmentReq request)
     {
-        if (player.Mailbox.Find(request.mailID) is not { } letter || IsExpired(letter, player.Now)) return new() { errCode = ErrCodeMailNotFound };
+        if (player.Mailbox.Find(request.mailID) is not { } letter || IsExpired(letter, player.Now))
+            return new() { errCode = ErrCodeMailNotFound };
         if (!letter.haveAttachment) return new() { errCode = ErrCodeMailNoAttachment };
         if (letter.isGetAttachment) return new() { errCode = ErrCodeMailAlreadyCollected };
 
@@ -137,7 +143,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     /// <summary>What it tells may be older than the letter, whose id says when it has come.</summary>
     bool IsExpired(Mail letter, DateTimeOffset now) =>
-        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days } && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
+        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
+            && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
 
     static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items
         .Where(module => module.mailModuleCfgID == RewardModule)
@@ -175,10 +182,13 @@ readonly record struct LetterArg(MailTextArg Value)
     public static LetterArg Text(string key) => new(new() { type = MailTextArgType.MailTextArgTypeLCString, strv = key });
 
     /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
-    public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = shortName });
+    public static LetterArg Alliance(string shortName) =>
+        new(new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = shortName });
 }
 
-/// <summary>From the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.</summary>
+/// <summary>
+/// From the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.
+/// </summary>
 sealed class MailIds
 {
     long last;

@@ -101,7 +101,8 @@ sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFe
     /// <summary>Letters whose gifts wait are kept.</summary>
     static object Delete(Player player, List<Mail> letters)
     {
-        foreach (var letter in letters.Where(letter => letter.isGetAttachment || !letter.haveAttachment)) player.Mailbox.Letters.Remove(letter);
+        foreach (var letter in letters.Where(letter => letter.isGetAttachment || !letter.haveAttachment))
+            player.Mailbox.Letters.Remove(letter);
         player.Raise(new MailboxChanged());
         return new { };
     }
@@ -155,7 +156,8 @@ sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFe
                 title.subhead?.fallbackText ?? "",
                 body.items.FirstOrDefault()?.text?.fallbackText ?? "");
         }
-        catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException or InvalidProtocolBufferException)
+        catch (Exception fault) when (fault is JsonException
+            or KeyNotFoundException or InvalidOperationException or FormatException or InvalidProtocolBufferException)
         {
             return null;
         }

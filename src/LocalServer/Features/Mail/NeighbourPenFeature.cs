@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// A neighbour to whom a player has written answers within half a minute, in a few words. One of those who talk in World writes first, once, to whom
-/// he has seen there.
+/// A neighbour to whom a player has written answers within half a minute, in a few words. One of those who talk in World writes first,
+/// once, to whom he has seen there.
 /// </summary>
 sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
@@ -15,20 +15,23 @@ sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail, TalkFea
 
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
 
-    public void OnCameToChat(Player player, CameToChat _) => player.Schedule(new NeighbourWritesFirst(), player.Now.AddSeconds(SecondsAfterChat));
+    public void OnCameToChat(Player player, CameToChat _) =>
+        player.Schedule(new NeighbourWritesFirst(), player.Now.AddSeconds(SecondsAfterChat));
 
     public void OnDue(Player player, NeighbourWritesFirst _)
     {
         var regulars = talk.Regulars;
         var writer = people.FindPerson(regulars[TalkFeature.Draw(regulars.Count, player.Id)].Id)!;
-        mail.Deliver(player, MailFeature.PersonalLetter(writer.Info, LetterArg.Text("Letter_seen_in_chat"), LetterArg.Text("Letter_seen_in_chat_text")));
+        mail.Deliver(player,
+            MailFeature.PersonalLetter(writer.Info, LetterArg.Text("Letter_seen_in_chat"), LetterArg.Text("Letter_seen_in_chat_text")));
     }
 
     public void OnWritten(Player player, WrittenToNeighbour letter)
     {
         var lines = Mentions(thanks) ? toThanks : Mentions(questions) ? toQuestions : toAll;
         string answer = lines[player.Random.Next(lines.Length)];
-        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer),
+            player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
 
         bool Mentions(string[] signs) => signs.Any(sign => letter.Text.Contains(sign, StringComparison.OrdinalIgnoreCase));
     }

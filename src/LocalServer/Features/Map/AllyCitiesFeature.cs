@@ -1,9 +1,11 @@
 namespace LocalServer;
 
 /// <summary>Whoever has allies knows their cities wherever they stand, and can move to them.</summary>
-sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land)
+sealed class AllyCitiesFeature(
+    World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land)
 {
-    public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) => new() { entities = CitiesOf(player, alliances.FindOf(player.Id)) };
+    public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) =>
+        new() { entities = CitiesOf(player, alliances.FindOf(player.Id)) };
 
     /// <summary>0 for a member who has no place on the map yet.</summary>
     public UnionMemberCityAck Find(Player player, UnionMemberCityReq request) => cities.AreAllied(player, request.targetPlayerID)
@@ -14,19 +16,23 @@ sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityF
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
         var alliance = alliances.FindOf(player.Id);
-        var others = alliance?.Members.OrderByDescending(member => member.Rank).Select(member => member.Id).Where(id => id != player.Id) ?? [];
-        if (others.Select(cities.PlaceOf).FirstOrDefault(place => place != null) is not { } neighbourhood) return new() { errCode = ErrCodeCannotFindCoord };
+        var others = alliance?.Members.OrderByDescending(member => member.Rank).Select(member => member.Id).Where(id => id != player.Id)
+            ?? [];
+        if (others.Select(cities.PlaceOf).FirstOrDefault(place => place != null) is not { } neighbourhood)
+            return new() { errCode = ErrCodeCannotFindCoord };
 
         long own = MapIds.CityOf(player.Id);
         var forts = world.Alliances.Peek<LandBook>().Buildings.Where(building => building.AllianceId == alliance!.Id && building.IsClaimed);
-        var free = forts.OrderBy(fort => fort.Place.DistanceTo(neighbourhood)).Select(fort => FreeNear(fort.Place, IsOwnLand)).FirstOrDefault(place => place != null)
+        var free = forts.OrderBy(fort => fort.Place.DistanceTo(neighbourhood)).Select(fort => FreeNear(fort.Place, IsOwnLand))
+            .FirstOrDefault(place => place != null)
             ?? FreeNear(neighbourhood, _ => true);
         return free == null ? new() { errCode = ErrCodeCannotFindCoord } : new() { coord = free };
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance!.Id;
 
         Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) =>
-            ground.FreeNear(middle, FreeGround.CityRadius, place => isWanted(place) && map.HasRoom(player, place, cities.Radius, exceptId: own));
+            ground.FreeNear(
+                middle, FreeGround.CityRadius, place => isWanted(place) && map.HasRoom(player, place, cities.Radius, exceptId: own));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
-    World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups, MarchFeature marches,
+    World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
+    MarchFeature marches,
     MapBattleFeature battles, ReportFeature reports)
 {
     const long Never = long.MaxValue;
@@ -44,7 +45,8 @@ sealed class AmbushFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var (march, time) = arrived;
-        if (march.Order.Action != MarchAct.MarchActAttack || FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
+        if (march.Order.Action != MarchAct.MarchActAttack || FindPrey(march.Order.TargetId) is not { } prey
+            || !prey.WillBeAt(march.Order.Place)) return;
 
         if (prey.StandsFrom > time)
         {
@@ -68,8 +70,10 @@ sealed class AmbushFeature(
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
 
-        var marching = world.Players.SelectMany(other => other.Marches.All).Where(march => march.Battle?.OpponentId == victim.Id).Select(march => march.Id);
-        var rallying = world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.Battle?.OpponentId == victim.Id).Select(rally => rally.Id);
+        var marching = world.Players.SelectMany(other => other.Marches.All).Where(march => march.Battle?.OpponentId == victim.Id)
+            .Select(march => march.Id);
+        var rallying = world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.Battle?.OpponentId == victim.Id)
+            .Select(rally => rally.Id);
         long attacker = marching.Concat(rallying).FirstOrDefault();
         if (attacker != 0) describing.Info.battleInfo = new BattleInfo { inBattle = true, target = attacker };
     }

@@ -3,9 +3,13 @@ using Skeln.Map.Nav;
 
 namespace LocalServer;
 
-/// <summary>The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another player.</summary>
+/// <summary>
+/// The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another
+/// player.
+/// </summary>
 sealed class CityFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground, MapViewFeature map)
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground,
+    MapViewFeature map)
 {
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
@@ -132,7 +136,8 @@ sealed class CityFeature(
         Vector2[] way = [.. route.Select(place => new Vector2(place.X, place.Z) / 1000)];
         var (low, high) = (way.Aggregate(Vector2.Min) - new Vector2(Radius), way.Aggregate(Vector2.Max) + new Vector2(Radius));
         var near = Places.Select(place => new Vector2(place.X, place.Z) / 1000).Where(city => city == Vector2.Clamp(city, low, high));
-        return [route[0], .. CityBends.Around(way, near, Radius).Skip(1).SkipLast(1).Select(bend => new Coord { X = (int)(bend.X * 1000), Z = (int)(bend.Y * 1000) }), route[^1]];
+        return [route[0], .. CityBends.Around(way, near, Radius).Skip(1).SkipLast(1)
+            .Select(bend => new Coord { X = (int)(bend.X * 1000), Z = (int)(bend.Y * 1000) }), route[^1]];
     }
 
     /// <summary>Of all players and neighbours.</summary>
@@ -188,7 +193,8 @@ sealed class CityFeature(
         Dictionary<long, Coord> settled = [];
         foreach (var neighbour in neighbours.All)
         {
-            var home = ground.FreeNear(neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
+            var home = ground.FreeNear(
+                neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
         return settled;
@@ -249,7 +255,8 @@ sealed class CityFeature(
         return Record(card.Owner, place, card.Level, SkinOf(player));
     }
 
-    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now), SkinOf(neighbour));
+    EntityInfo Record(Neighbour neighbour) =>
+        Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now), SkinOf(neighbour));
 
     public OwnerInfo OwnerOf(Neighbour neighbour)
     {
@@ -264,7 +271,9 @@ sealed class CityFeature(
         });
     }
 
-    /// <summary>Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.</summary>
+    /// <summary>
+    /// Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.
+    /// </summary>
     int SkinOf(Player player)
     {
         int worn = player.Sections.Peek<Skins>().City;
@@ -287,7 +296,8 @@ sealed class CityFeature(
             foreach (var march in ally.Sections.Peek<Marches>().All)
                 if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
 
-        bool hasFriend = neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
+        bool hasFriend = neighbours.Find(ownerId) == null
+            && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
         return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
     }
 
@@ -330,7 +340,8 @@ sealed class CityFeature(
         position = castlePlace,
     };
 
-    static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) => new() { ID = kind, cfgID = kind, level = level, position = place };
+    static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) =>
+        new() { ID = kind, cfgID = kind, level = level, position = place };
 
     sealed record KnownCity(int Writings, OwnerInfo Owner, int Level);
 }

@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>A player moves his city to another place, and puts a shield over it.</summary>
-sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land,
+sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map,
+    LandFeature land,
     ThroneLandFeature throneLand, AllianceBookFeature alliances)
 {
     const int FirstShield = 21113004, LastShield = 21113006;
@@ -57,7 +58,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
 
         if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place)) return ErrCodeCannotTeleportUnionArea;
 
-        bool isFree = ground.IsFree(place, FreeGround.CityRadius) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
+        bool isFree = ground.IsFree(place, FreeGround.CityRadius)
+            && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
         return isFree ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
     }
 

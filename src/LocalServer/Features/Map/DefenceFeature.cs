@@ -5,7 +5,8 @@ namespace LocalServer;
 
 /// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>
 sealed class DefenceFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities, PropertyFeature properties)
+    World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities,
+    PropertyFeature properties)
 {
     /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>
     public const double ShareOfLineup = .4;
@@ -55,7 +56,8 @@ sealed class DefenceFeature(
         }
 
         var player = world.FindPlayer(personId)!;
-        var troop = player.Lineups.All.Where(troop => troop.IsAtHome && troop.SoldierCount > 0).MaxBy(troop => lineups.PowerOf(player, troop, time));
+        var troop = player.Lineups.All.Where(troop => troop.IsAtHome && troop.SoldierCount > 0)
+            .MaxBy(troop => lineups.PowerOf(player, troop, time));
         return troop == null ? new(0, new FightSide(0, 0), []) : Of(player, troop, time);
     }
 
@@ -81,12 +83,15 @@ sealed class DefenceFeature(
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
-        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset] - (long)bonus(good.KeptSafeBy))).Where(loot => loot.Val > 0)];
+        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset] - (long)bonus(good.KeptSafeBy)))
+            .Where(loot => loot.Val > 0)];
 
         static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
     }
 
-    /// <summary>Takes as much of the loot as can be carried, of each kind the same share. A neighbour's store is full again when his shield ends.</summary>
+    /// <summary>
+    /// Takes as much of the loot as can be carried, of each kind the same share. A neighbour's store is full again when his shield ends.
+    /// </summary>
     public List<Amount> Plunder(long personId, long room)
     {
         var loot = LootOf(personId);
@@ -106,7 +111,8 @@ sealed class DefenceFeature(
 
     ScoutHeroInfo Describe(HeroData hero) => new()
     {
-        cfgId = hero.cfgId, star = tables.StarsOf(hero), level = hero.level, combatPower = hero.power, power = int.CreateSaturating(hero.power),
+        cfgId = hero.cfgId, star = tables.StarsOf(hero), level = hero.level, combatPower = hero.power,
+        power = int.CreateSaturating(hero.power),
     };
 }
 

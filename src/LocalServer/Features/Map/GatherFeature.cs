@@ -101,7 +101,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (march.Gathering is not { } gathering)
         {
             // It has won a fight, but can't carry more.
-            if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former) ReportEnd(player, march, former, 0, wasCalled: false);
+            if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
+                ReportEnd(player, march, former, 0, wasCalled: false);
             return;
         }
 
@@ -128,7 +129,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
         Amount held = RowOf(point).Resource[0];
-        Report(player, wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered, point, [held with { Val = march.GatheredBefore + last }]);
+        Report(player, wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered, point,
+            [held with { Val = march.GatheredBefore + last }]);
         march.GatheredBefore = 0;
     }
 

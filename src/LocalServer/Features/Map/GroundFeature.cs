@@ -6,7 +6,8 @@ sealed class GroundFeature(TableSet tables)
     readonly FreeGround land = FreeGround.Read(tables.Source);
 
     /// <summary>Whether a circle there lies in the field and touches neither water, woods nor rock.</summary>
-    public bool IsFree(Coord place, double radius) => FreeGround.IsInField(place.X / 1000f, place.Z / 1000f) && land.IsFree(place.X / 1000f, place.Z / 1000f, (float)radius);
+    public bool IsFree(Coord place, double radius) =>
+        FreeGround.IsInField(place.X / 1000f, place.Z / 1000f) && land.IsFree(place.X / 1000f, place.Z / 1000f, (float)radius);
 
     /// <summary>Looks around the wanted place in growing rings, at whole units, since clients send no others.</summary>
     /// <returns>Null when there is nothing far and wide.</returns>

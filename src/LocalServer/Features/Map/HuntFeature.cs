@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, ReportFeature reports,
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles,
+    MapViewFeature map, ReportFeature reports,
     GuardFeature guards)
 {
     const int SpeedUpEvery = 3;
@@ -84,7 +85,8 @@ sealed class HuntFeature(
         }
 
         var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
-        reports.Tell(player, battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, name, battle.Record, march.Load);
+        reports.Tell(
+            player, battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, name, battle.Record, march.Load);
         if (march.Order.CampsAfterwards)
             marches.Camp(player, march, time);
         else
@@ -110,7 +112,8 @@ sealed class HuntFeature(
 
         // Some points are rare. A long way is better than none.
         int[] circles = isMonster ? [120] : [120, 300, 700];
-        var found = circles.Select(circle => wild.Near(home, circle, IsWanted).Take(most).ToList()).FirstOrDefault(near => near is [_, ..]) ?? [];
+        var found = circles.Select(circle => wild.Near(home, circle, IsWanted).Take(most).ToList()).FirstOrDefault(near => near is [_, ..])
+            ?? [];
         if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
         {
             int distance = world.Random.Next(30, 60);

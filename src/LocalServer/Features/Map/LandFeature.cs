@@ -31,10 +31,12 @@ sealed class LandFeature(World world)
 
     /// <summary>Whether land that hangs together with a fortress of the alliance lies in that square or right beside it.</summary>
     /// <param name="range">Its side, in thousandths of a unit.</param>
-    public bool IsBeside(long allianceId, Coord place, int range) => Grid.IsConnectLand(allianceId, CellOf(place), LandArea.Around(CellOf(place), range, range));
+    public bool IsBeside(long allianceId, Coord place, int range) =>
+        Grid.IsConnectLand(allianceId, CellOf(place), LandArea.Around(CellOf(place), range, range));
 
     /// <summary>Whether the place is the alliance's and hangs together with one of its fortresses.</summary>
-    public bool IsEffective(long allianceId, Coord place) => allianceId != 0 && OwnerOf(place) == allianceId && Grid.IsEffective(CellOf(place));
+    public bool IsEffective(long allianceId, Coord place) =>
+        allianceId != 0 && OwnerOf(place) == allianceId && Grid.IsEffective(CellOf(place));
 
     public static LandCell CellOf(Coord place) => new(place.X / 1000 / LandCell.Size, place.Z / 1000 / LandCell.Size);
 

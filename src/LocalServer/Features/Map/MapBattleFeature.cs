@@ -12,12 +12,14 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
     /// <param name="attacker">As it was before the fight, and so the defender.</param>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Begin(
-        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker, FightTroop defender, long time) =>
+        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker,
+        FightTroop defender, long time) =>
         Begin(player, march, opponentId, outcome, own, opponent, [attacker], [defender], time);
 
     /// <summary>The same for several on a side.</summary>
     public MapBattle Begin(
-        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, IReadOnlyList<FightTroop> attackers,
+        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent,
+        IReadOnlyList<FightTroop> attackers,
         IReadOnlyList<FightTroop> defenders, long time)
     {
         var record = ReportFeature.Record(attackers, defenders, own, opponent, outcome);
@@ -112,7 +114,8 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
     /// <summary>What the victor has taken after <see cref="Announce"/>. It flies from his troop to the counters.</summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
-        if (spoils.Count > 0) victor.Send(new BattleResultAssetsNtf { id = troopId, dropItems = [.. spoils.Select(gain => (TypIDVal)gain)] });
+        if (spoils.Count > 0)
+            victor.Send(new BattleResultAssetsNtf { id = troopId, dropItems = [.. spoils.Select(gain => (TypIDVal)gain)] });
     }
 
     static BLogArg Number(int value) => new() { type = Int32, i32v = value };

@@ -19,7 +19,8 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
             : marks.Favourites.Count >= MostFavourites ? ErrCodePersonalSignReachMaxCount
             : ErrCodeSuccess;
         if (err == ErrCodeSuccess)
-            marks.Favourites.Add(new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
+            marks.Favourites.Add(
+                new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
         return new() { err = err, coords = [.. marks.Favourites] };
     }
 
@@ -30,7 +31,8 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
         return new() { err = isKnown ? ErrCodeSuccess : ErrCodeSignNotExist, coords = [.. marks.Favourites] };
     }
 
-    public GetAllSignAck List(Player player, GetAllSignReq request) => new() { signs = [.. player.MapMarks.Signs, .. AllianceSigns(player)] };
+    public GetAllSignAck List(Player player, GetAllSignReq request) =>
+        new() { signs = [.. player.MapMarks.Signs, .. AllianceSigns(player)] };
 
     public AddSignAck Add(Player player, AddSignReq request)
     {
@@ -78,11 +80,13 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
 
     /// <summary>With his own signs everybody does as he likes, with those of the alliance only who has the right.</summary>
     bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
-        category == SignCategory.SignCategoryPersonal || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
+        category == SignCategory.SignCategoryPersonal
+            || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
 
     static bool IsText(string text) => new StringInfo(text).LengthInTextElements <= LongestText;
 
-    Sign? Find(Player player, long id) => player.MapMarks.Signs.Find(sign => sign.ID == id) ?? AllianceSigns(player).Find(sign => sign.ID == id);
+    Sign? Find(Player player, long id) =>
+        player.MapMarks.Signs.Find(sign => sign.ID == id) ?? AllianceSigns(player).Find(sign => sign.ID == id);
 
     /// <summary>Null for who has no alliance.</summary>
     List<Sign>? SignsOf(Player player, SignCategory category) => category switch

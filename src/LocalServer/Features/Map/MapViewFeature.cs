@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Tells all players what stands on the part of the map that they look at, and from then on what changes there. The client forgets nothing by
-/// itself, so the server remembers what each has been told.
+/// Tells all players what stands on the part of the map that they look at, and from then on what changes there. The client forgets nothing
+/// by itself, so the server remembers what each has been told.
 /// </summary>
 sealed class MapViewFeature(World world, TableSet tables)
 {
@@ -49,7 +49,9 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>Whether the player's client has been told of it.</summary>
     public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
 
-    /// <summary>Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.</summary>
+    /// <summary>
+    /// Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.
+    /// </summary>
     public void Tell()
     {
         if (world.IsCatchingUp) return;
@@ -66,7 +68,8 @@ sealed class MapViewFeature(World world, TableSet tables)
         {
             var view = ViewOf(player);
             var landed = Look(player, view, keepKnown: false).GetValueOrDefault(cityId);
-            if (view.Forget(cityId)) player.Send(new TeleportCityOutNtf { ids = [cityId], timestamp = player.NowMilliseconds, type = type });
+            if (view.Forget(cityId))
+                player.Send(new TeleportCityOutNtf { ids = [cityId], timestamp = player.NowMilliseconds, type = type });
             if (landed == null) continue;
 
             view.Learn(landed);

@@ -40,7 +40,9 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
     public int Wait { get; init; }
 }
 
-/// <summary>A line-up on the map. What happens next is due at a time, which is saved, so neither a closed program nor a killed server changes it.</summary>
+/// <summary>
+/// A line-up on the map. What happens next is due at a time, which is saved, so neither a closed program nor a killed server changes it.
+/// </summary>
 sealed class March
 {
     public long Id { get; init; }

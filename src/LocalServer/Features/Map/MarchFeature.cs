@@ -1,11 +1,13 @@
 namespace LocalServer;
 
 /// <summary>
-/// Line-ups on the map: their ways, orders and return. What they do at their target belongs to the features that have such targets, which hear
+/// Line-ups on the map: their ways, orders and return. What they do at their target belongs to the features that have such targets, which
+/// hear
 /// <see cref="Aiming"/> and <see cref="MarchArrived"/>.
 /// </summary>
 sealed class MarchFeature(
-    World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, CityFeature cities, MapViewFeature map)
+    World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, CityFeature cities,
+    MapViewFeature map)
 {
     /// <summary>Rows of <see cref="CMarchType"/>.</summary>
     const int Attacking = 13211001, ComingHome = 13211002, GoingToGather = 13211003, Moving = 13211004;
@@ -15,7 +17,8 @@ sealed class MarchFeature(
 
     const long IdsOfPlayer = 10_000;
 
-    public void SetOut(Player player, NewTroopReq request) => player.Send(new NewTroopAck { errCode = TrySetOut(player, request), action = request.action });
+    public void SetOut(Player player, NewTroopReq request) =>
+        player.Send(new NewTroopAck { errCode = TrySetOut(player, request), action = request.action });
 
     /// <summary>The same for who isn't asked, because he is away or has left it to the server.</summary>
     internal ErrCode TrySetOut(Player player, NewTroopReq request)
@@ -23,7 +26,8 @@ sealed class MarchFeature(
         MarchOrder? order = null;
         var err = lineups.CheckMarch(player, request.lineupIndex);
         if (err == ErrCodeSuccess && player.City.Place == null) err = ErrCodeCityNotFound;
-        if (err == ErrCodeSuccess) err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        if (err == ErrCodeSuccess)
+            err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
         if (err == ErrCodeSuccess)
         {
             var marches = player.Marches;
@@ -98,7 +102,8 @@ sealed class MarchFeature(
             ? new() { lineupIndex = request.lineupIndex, herosProps = lineups.BonusesOf(player, troop) }
             : new() { lineupIndex = request.lineupIndex, errCode = ErrCodeLineupIndexErr };
 
-    public PlayerTroopsAck List(Player player, PlayerTroopsReq request) => new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
+    public PlayerTroopsAck List(Player player, PlayerTroopsReq request) =>
+        new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
 
     public void OnDue(Player player, MarchDue due)
     {
@@ -187,7 +192,8 @@ sealed class MarchFeature(
             loads = [.. march.Load.Select(load => (TypIDVal)load)],
             SoldiersCount = new(troop.Soldiers),
             soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
-            heros = [.. lineups.HeroesOf(player, troop).Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
+            heros = [.. lineups.HeroesOf(player, troop)
+                .Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
             battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
             defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
         };
@@ -219,7 +225,8 @@ sealed class MarchFeature(
 
             var side = cities.SideOf(player, owner);
             foreach (var march in marches)
-                if (!march.IsInRally && march.Way.Crosses((from, to) => looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, from, to))) looking.Add(Record(owner, march));
+                if (!march.IsInRally && march.Way.Crosses((from, to) =>
+                    looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, from, to))) looking.Add(Record(owner, march));
         }
     }
 
@@ -252,7 +259,9 @@ sealed class MarchFeature(
         else
             player.Raise(aim);
 
-        order = aim.Place == null ? null : new(action, targetId, aim.Place) { Radius = aim.Radius, Paid = aim.Cost, CampsAfterwards = campsAfterwards };
+        order = aim.Place == null
+            ? null
+            : new(action, targetId, aim.Place) { Radius = aim.Radius, Paid = aim.Cost, CampsAfterwards = campsAfterwards };
         return aim.Refusal != ErrCodeSuccess ? aim.Refusal : assets.TryPay(player, aim.Cost);
     }
 
@@ -294,7 +303,8 @@ sealed class MarchFeature(
     }
 
     /// <summary>How long the player's troops need from one place to another, whoever leads them.</summary>
-    public int SecondsFor(Player player, Coord from, Coord to) => tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(properties.Of(player)));
+    public int SecondsFor(Player player, Coord from, Coord to) =>
+        tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(properties.Of(player)));
 
     /// <summary>By how much it is faster: .1 is a tenth.</summary>
     public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup]));
@@ -371,7 +381,9 @@ sealed record MarchStarted(March March) : PlayerEvent;
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record MarchArrived(March March, long Time) : PlayerEvent;
 
-/// <summary>The time is over for which it was told to <see cref="MarchFeature.Stay"/>. If nobody has more for it to do, it goes home.</summary>
+/// <summary>
+/// The time is over for which it was told to <see cref="MarchFeature.Stay"/>. If nobody has more for it to do, it goes home.
+/// </summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 

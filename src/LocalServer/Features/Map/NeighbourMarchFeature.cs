@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Neighbours send line-ups out of their cities, too. Each decides anew every five minutes; the place and the times follow from his number and
-/// the clock, so nothing is saved and all see the same.
+/// Neighbours send line-ups out of their cities, too. Each decides anew every five minutes; the place and the times follow from his number
+/// and the clock, so nothing is saved and all see the same.
 /// </summary>
 sealed class NeighbourMarchFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild,
@@ -85,7 +85,8 @@ sealed class NeighbourMarchFeature(
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
-        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
+        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, cities.Around(route), leaves,
+            leaves + walk, returns, returns + walk);
     }
 
     /// <summary>How many a neighbour of that level leads.</summary>
@@ -111,7 +112,10 @@ sealed class NeighbourMarchFeature(
             power = int.CreateSaturating(power),
             combatPower = power,
             heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = 1, level = level }],
-            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(defence.KindOf(neighbour), level), curNum = soldiers, maxNum = soldiers }],
+            soldiers =
+            [
+                new TroopSoldier { cfgID = TableSet.SoldierRow(defence.KindOf(neighbour), level), curNum = soldiers, maxNum = soldiers },
+            ],
             defend = order == null ? new DefendInfo() : null!,
         };
         return new()

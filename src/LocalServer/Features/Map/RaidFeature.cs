@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, PeopleFeature people,
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups,
+    PeopleFeature people,
     WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
@@ -38,7 +39,8 @@ sealed class RaidFeature(
         if (!IsRaid(march.Order, out long ownerId)) return;
 
         // He may have moved or put up a shield meanwhile.
-        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0 || cities.StateOf(ownerId).HasShield(time)) return;
+        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0 || cities.StateOf(ownerId).HasShield(time))
+            return;
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, time);
@@ -67,7 +69,8 @@ sealed class RaidFeature(
         reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, march.Load);
         if (owner.Player is { } defender)
         {
-            reports.Tell(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
+            reports.Tell(
+                defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
             defender.Raise(new CityAttacked(IsLost: won));
         }
         reports.TellHelpers(battle.Record, player.Head.name);
@@ -88,7 +91,8 @@ sealed class RaidFeature(
             foreach (var march in attacker.Marches.All)
             {
                 bool isUnderWay = march.Stage is MarchStage.Going or MarchStage.Fighting;
-                if (isUnderWay && IsRaid(march.Order, out long ownerId) && ownerId == player.Id) attacks.Infos.Add(Describe(attacker, march));
+                if (isUnderWay && IsRaid(march.Order, out long ownerId) && ownerId == player.Id)
+                    attacks.Infos.Add(Describe(attacker, march));
             }
         }
     }

@@ -22,7 +22,8 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
 
     public void OnItemUsed(Player player, ItemUsed used)
     {
-        var seconds = tables.Get<CItem>(used.ItemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Healing).Sum(effect => effect.Val) ?? 0;
+        var seconds = tables.Get<CItem>(used.ItemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Healing)
+            .Sum(effect => effect.Val) ?? 0;
         if (seconds == 0 || !int.TryParse(used.Context.GetValueOrDefault("index"), out int index)) return;
 
         if (player.Lineups.All.ElementAtOrDefault(index) is { } troop) Heal(player, troop, (long)(seconds * 1000 * used.Count));

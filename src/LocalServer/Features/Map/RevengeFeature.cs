@@ -1,12 +1,14 @@
 namespace LocalServer;
 
 /// <summary>
-/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself. The alarm rings ten
-/// minutes before. Who keeps the peace is left in peace.
+/// Whoever attacks a neighbour has one of his allies before the own walls within a day, about as strong as he is himself. The alarm rings
+/// ten minutes before. Who keeps the peace is left in peace.
 /// </summary>
 sealed class RevengeFeature(
-    World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles, ReportFeature reports,
+    World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence,
+    LineupFeature lineups,
+    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles,
+    ReportFeature reports,
     ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;
@@ -20,18 +22,21 @@ sealed class RevengeFeature(
         if (neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
 
         revenge.LastDay = player.Day;
-        player.Schedule(new AvengerLeaves(AvengerOf(victim, player).Id), player.Now.AddHours(player.Random.Next(ShortestHours, LongestHours)));
+        player.Schedule(
+            new AvengerLeaves(AvengerOf(victim, player).Id), player.Now.AddHours(player.Random.Next(ShortestHours, LongestHours)));
     }
 
     /// <summary>It isn't worth the way to a city under a shield.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = player.NowMilliseconds;
-        if (neighbours.Find(leaving.NeighbourId) is not { } avenger || player.City.Place is not { } target || player.City.State.HasShield(now)) return;
+        if (neighbours.Find(leaving.NeighbourId) is not { } avenger
+            || player.City.Place is not { } target || player.City.State.HasShield(now)) return;
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
-        player.Revenge.Army = new(avenger.Id, strength, LocalServer.Way.Along(cities.Around(world.Tables.Route(cities.HomeOf(avenger), target)), now, now + Way));
+        player.Revenge.Army = new(
+            avenger.Id, strength, LocalServer.Way.Along(cities.Around(world.Tables.Route(cities.HomeOf(avenger), target)), now, now + Way));
         player.Schedule(new AvengerArrives(), player.Now.AddMilliseconds(Way));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
@@ -40,7 +45,8 @@ sealed class RevengeFeature(
     /// <summary>It is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
-        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger)
+            return;
 
         long time = army.Way.End;
         bool isThere = player.City.Place is { } place && place.DistanceTo(army.Way.To) == 0 && !player.City.State.HasShield(time);
@@ -106,14 +112,16 @@ sealed class RevengeFeature(
 
             // The one who is attacked sees it wherever he looks.
             var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (army.Way.Crosses((from, to) => looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, from, to))) looking.Add(Record(victim, avenger, army));
+            if (army.Way.Crosses((from, to) => looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, from, to)))
+                looking.Add(Record(victim, avenger, army));
         }
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
         var victim = world.Players.FirstOrDefault(other => IdOf(other) == search.Id);
-        if (victim?.Revenge.Army is { } army && neighbours.Find(army.NeighbourId) is { } avenger) search.Found = Record(victim, avenger, army);
+        if (victim?.Revenge.Army is { } army && neighbours.Find(army.NeighbourId) is { } avenger)
+            search.Found = Record(victim, avenger, army);
     }
 
     public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;

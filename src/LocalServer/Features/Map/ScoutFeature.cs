@@ -32,14 +32,16 @@ sealed class ScoutFeature(
         }
 
         // Until then the client shows it again for free.
-        long soldiers = target.Defender!.Troop?.SoldierCount ?? NeighbourMarchFeature.SoldiersAt(report.heroes.Select(hero => hero.level).DefaultIfEmpty().Max());
+        long soldiers = target.Defender!.Troop?.SoldierCount
+            ?? NeighbourMarchFeature.SoldiersAt(report.heroes.Select(hero => hero.level).DefaultIfEmpty().Max());
         player.Schedule(new ScoutReportFiled(report.targetId, soldiers), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
     }
 
     public void OnFiled(Player player, ScoutReportFiled filed)
     {
-        if (!player.ScoutReports.Latest.TryGetValue(filed.TargetId, out var report) || people.FindPerson(report.playerId) is not { } owner) return;
+        if (!player.ScoutReports.Latest.TryGetValue(filed.TargetId, out var report) || people.FindPerson(report.playerId) is not { } owner)
+            return;
 
         var place = new Coord { X = report.x, Z = report.y };
         var seen = new MailContentScoutPlayer
@@ -87,7 +89,12 @@ sealed class ScoutFeature(
     ScoutInfo Report(Player player, Scouting target, Person owner)
     {
         var defender = target.Defender!;
-        var lineup = new ScoutHeroList { heroes = defender.Heroes, combatPower = defender.Strength, power = int.CreateSaturating(defender.Strength) };
+        var lineup = new ScoutHeroList
+        {
+            heroes = defender.Heroes,
+            combatPower = defender.Strength,
+            power = int.CreateSaturating(defender.Strength),
+        };
         return new()
         {
             targetId = target.TargetId,

@@ -1,11 +1,13 @@
 namespace LocalServer;
 
 /// <summary>
-/// The fights for buildings on the map: who stands in one, who attacks it, and who has it afterwards. Whoever owns such buildings describes them when
-/// it hears <see cref="SeekingSite"/>, and hears <see cref="StrongholdFought"/>, <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
+/// The fights for buildings on the map: who stands in one, who attacks it, and who has it afterwards. Whoever owns such buildings describes
+/// them when it hears <see cref="SeekingSite"/>, and hears <see cref="StrongholdFought"/>, <see cref="StrongholdEntered"/> and
+/// <see cref="StrongholdLeft"/>.
 /// </summary>
 sealed class StrongholdFeature(
-    World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, DefenceFeature defence, ReportFeature reports,
+    World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, DefenceFeature defence,
+    ReportFeature reports,
     NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
 {
     /// <summary>Only to look at.</summary>
@@ -36,13 +38,15 @@ sealed class StrongholdFeature(
     public IReadOnlyList<GarrisonTroop> Inside(long id)
     {
         var lords = Look(id).Lords.Select(lord => new GarrisonTroop(lord.Id, MapIds.Garrisons + lord.Id, lord.Since, lord.Strength));
-        var players = MarchesIn(id).Select(troop => new GarrisonTroop(troop.Player.Id, troop.March.Id, troop.March.Way.Start, 0) { Player = troop.Player, March = troop.March });
+        var players = MarchesIn(id).Select(troop =>
+            new GarrisonTroop(troop.Player.Id, troop.March.Id, troop.March.Way.Start, 0) { Player = troop.Player, March = troop.March });
         return [.. lords.Concat(players).OrderBy(troop => troop.Since)];
     }
 
     /// <summary>Of all who stand in it.</summary>
     public long PowerOf(long id, long time) =>
-        Inside(id).Sum(troop => troop.March is { } march ? lineups.PowerOf(troop.Player!, troop.Player!.Lineups.All[march.Lineup], time) : troop.Strength);
+        Inside(id).Sum(troop =>
+            troop.March is { } march ? lineups.PowerOf(troop.Player!, troop.Player!.Lineups.All[march.Lineup], time) : troop.Strength);
 
     public void OnAiming(Player player, Aiming aim)
     {
@@ -102,7 +106,8 @@ sealed class StrongholdFeature(
         long id = battle.OpponentId;
         if (SiteOf(player, id, time) is not { } site) return;
 
-        reports.Tell(player, battle.Outcome.AttackerWins ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, site.Name, battle.Record, []);
+        reports.Tell(
+            player, battle.Outcome.AttackerWins ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, site.Name, battle.Record, []);
         Finish(id, site, book.IdOf(player.Id), [(player, march)], [], battle, time);
 
         // Who has lost, or has no alliance any more, goes home.
@@ -210,7 +215,8 @@ sealed class StrongholdFeature(
     /// <param name="attackers">At least one.</param>
     /// <param name="lords">Neighbours who have come with them.</param>
     public void Finish(
-        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> attackers, IReadOnlyList<GarrisonLord> lords, MapBattle battle, long time)
+        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> attackers, IReadOnlyList<GarrisonLord> lords,
+        MapBattle battle, long time)
     {
         var witness = attackers[0].Player;
         TellDefenders(id, battle.Record, battle.Outcome.AttackerWins);
@@ -221,7 +227,8 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>Nobody is in their way. Others of the alliance may have come before them and have left fewer places.</summary>
-    public void GoIn(long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time)
+    public void GoIn(long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players,
+        IReadOnlyList<GarrisonLord> lords, long time)
     {
         int room = site.Room - Inside(id).Count;
         Enter(id, site, allianceId, [.. players.Take(room)], [.. lords.Take(room - players.Count)], time, players[0].Player);
@@ -230,7 +237,8 @@ sealed class StrongholdFeature(
     /// <summary>After a victory: who stood in it goes home, and the winners go in.</summary>
     /// <param name="witness">One of those who have fought, or who has seen it.</param>
     void Seize(
-        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords, FightOutcome outcome, long time,
+        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords,
+        FightOutcome outcome, long time,
         Player witness)
     {
         SendHome(id, time);
@@ -274,7 +282,9 @@ sealed class StrongholdFeature(
     /// <summary>Neighbours leave a building that their alliance has.</summary>
     public void Withdraw(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
 
-    /// <summary>Neighbours who stand in such buildings are known on the map, as the players' line-ups are, though nobody sees them.</summary>
+    /// <summary>
+    /// Neighbours who stand in such buildings are known on the map, as the players' line-ups are, though nobody sees them.
+    /// </summary>
     public void OnLooking(Player player, Looking looking)
     {
         long own = book.IdOf(player.Id);
@@ -282,7 +292,8 @@ sealed class StrongholdFeature(
         {
             var side = stronghold.AllianceId == own ? Side.Ally : Side.Stranger;
             foreach (var lord in stronghold.Lords)
-                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place)) looking.Add(Record(id, lord));
+                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place))
+                    looking.Add(Record(id, lord));
         }
     }
 
@@ -296,8 +307,11 @@ sealed class StrongholdFeature(
 
     EntityInfo Record(long building, GarrisonLord lord)
     {
-        var record = outings.Record(neighbours.Find(lord.Id)!, MapIds.Garrisons + lord.Id, Way.Standing(lord.Place, lord.Since), order: null, lord.Strength);
-        var type = building >= MapIds.Throne ? MapUnitType.MapUnitThroneCity : building >= MapIds.Areas ? MapUnitType.MapUnitCentralCity : MapUnitType.MapUnitFort;
+        var record = outings.Record(
+            neighbours.Find(lord.Id)!, MapIds.Garrisons + lord.Id, Way.Standing(lord.Place, lord.Since), order: null, lord.Strength);
+        var type = building >= MapIds.Throne
+            ? MapUnitType.MapUnitThroneCity
+            : building >= MapIds.Areas ? MapUnitType.MapUnitCentralCity : MapUnitType.MapUnitFort;
         record.PlayerTroop!.defend = new() { typ = type, ID = building };
         return record;
     }
@@ -330,7 +344,8 @@ sealed class StrongholdFeature(
     }
 
     void Enter(
-        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time, Player witness)
+        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords,
+        long time, Player witness)
     {
         var members = players.Where(troop => book.IdOf(troop.Player.Id) == allianceId).ToArray();
         if (members.Length + lords.Count == 0) return;
@@ -345,7 +360,8 @@ sealed class StrongholdFeature(
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
         }
         foreach (var lord in lords)
-            if (!stronghold.Lords.Exists(other => other.Id == lord.Id)) stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
+            if (!stronghold.Lords.Exists(other => other.Id == lord.Id))
+                stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
         stronghold.AllianceId = allianceId;
 
         witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
@@ -376,12 +392,14 @@ sealed class StrongholdFeature(
         if (record == null || book.Find(Look(id).AllianceId) is not { } defenders) return;
 
         foreach (var defender in book.PlayersIn(defenders))
-            reports.Tell(defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record.Attackers[0]), record, []);
+            reports.Tell(
+                defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record.Attackers[0]), record, []);
     }
 
     LetterArg NameOf(FightTroop troop) => people.FindPerson(troop.Info.owner.playerID)?.Name ?? "";
 
-    FightSide SideOf(GarrisonLord lord) => FightSide.OfMonster(int.CreateSaturating(lord.Strength), defence.KindOf(neighbours.Find(lord.Id)!));
+    FightSide SideOf(GarrisonLord lord) =>
+        FightSide.OfMonster(int.CreateSaturating(lord.Strength), defence.KindOf(neighbours.Find(lord.Id)!));
 
     FightTroop Describe(GarrisonLord lord, Coord place, long time) =>
         reports.Describe(lord.Id, defence.Of(lord.Id, time) with { Strength = lord.Strength, Side = SideOf(lord) }, place, time);
@@ -460,7 +478,9 @@ sealed record SeekingSite(long Id, long Time) : PlayerEvent
     public Site? Found { get; set; }
 }
 
-/// <summary>A fight for it is over. If the attackers have won, nobody stands in it any more, and <see cref="StrongholdEntered"/> follows.</summary>
+/// <summary>
+/// A fight for it is over. If the attackers have won, nobody stands in it any more, and <see cref="StrongholdEntered"/> follows.
+/// </summary>
 /// <param name="AllianceId">The attackers'.</param>
 sealed record StrongholdFought(long Id, long AllianceId, FightOutcome Outcome, long Time) : PlayerEvent;
 

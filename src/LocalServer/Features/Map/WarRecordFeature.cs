@@ -1,17 +1,21 @@
 namespace LocalServer;
 
-/// <summary>What the members of an alliance fight out with other people, and what they have fought out lately. Rallies have a list of their own.</summary>
+/// <summary>
+/// What the members of an alliance fight out with other people, and what they have fought out lately. Rallies have a list of their own.
+/// </summary>
 sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature book, PeopleFeature people)
 {
     public PvpInfoAck List(Player player, PvpInfoReq request)
     {
         var running = new ListingBattles([]);
         player.Raise(running);
-        var now = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>().Select(record => (record, PvpStatus.PvpStatusGoOn));
+        var now = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>()
+            .Select(record => (record, PvpStatus.PvpStatusGoOn));
         var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatus.PvpStatusFinish));
 
         var answer = new PvpInfoAck();
-        foreach (var (record, status) in now.Concat(before).Where(entry => IsOwn(player, entry.record.Attacker) || IsOwn(player, entry.record.Defender)))
+        foreach (var (record, status) in now.Concat(before)
+            .Where(entry => IsOwn(player, entry.record.Attacker) || IsOwn(player, entry.record.Defender)))
         {
             if (record.Area == 0)
                 answer.pi.Add(Show(player, record, status));
@@ -36,13 +40,17 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         int area = (int)MapIds.NumberIn(MapIds.Areas, battle.OpponentId);
         if (attacker.Info.owner.playerID == 0 || defender.Info.owner.playerID == 0 && area == 0) return null;
 
-        return new(battle.Start, fight.AttackerWins, SideOf(attackerId, fight.Attackers), SideOf(battle.OpponentId, fight.Defenders)) { Area = area };
+        return new(battle.Start, fight.AttackerWins, SideOf(attackerId, fight.Attackers), SideOf(battle.OpponentId, fight.Defenders))
+        {
+            Area = area,
+        };
     }
 
     WarSide SideOf(long unitId, IReadOnlyList<FightTroop> troops)
     {
         var leader = troops[0].Info;
-        return new(leader.owner.playerID, book.IdOf(leader.owner.playerID), unitId, troops.Sum(troop => troop.Info.combatPower), troops.Sum(troop => troop.Total), leader.pos);
+        return new(leader.owner.playerID, book.IdOf(leader.owner.playerID), unitId, troops.Sum(troop => troop.Info.combatPower),
+            troops.Sum(troop => troop.Total), leader.pos);
     }
 
     /// <summary>As the player's side saw it.</summary>

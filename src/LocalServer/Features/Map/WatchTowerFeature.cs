@@ -11,7 +11,8 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
 
     public WatchTowerInfosAck Show(Player player, WatchTowerInfosReq request) => new() { infos = AttacksOn(player) };
 
-    public WatchTowerInfoAck Show(Player player, WatchTowerInfoReq request) => AttacksOn(player).Find(attack => attack.attackID == request.unitID) is { } attack
+    public WatchTowerInfoAck Show(Player player, WatchTowerInfoReq request) =>
+        AttacksOn(player).Find(attack => attack.attackID == request.unitID) is { } attack
         ? new() { info = attack }
         : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 

@@ -9,7 +9,8 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public static Way Standing(Coord place, long time) => new(place, place, time, time);
 
     /// <param name="route">Both ends included.</param>
-    public static Way Along(IReadOnlyList<Coord> route, long start, long end) => new(route[0], route[^1], start, end) { Bends = [.. route.Skip(1).SkipLast(1)] };
+    public static Way Along(IReadOnlyList<Coord> route, long start, long end) =>
+        new(route[0], route[^1], start, end) { Bends = [.. route.Skip(1).SkipLast(1)] };
 
     public bool IsOver(long time) => time >= End;
 
@@ -46,7 +47,8 @@ static class Routes
     {
         /// <summary>Over land, with both ends.</summary>
         public IReadOnlyList<Coord> Route(Coord from, Coord to) =>
-            [from, .. tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1).Select(bend => new Coord { X = bend.X, Z = bend.Z }), to];
+            [from, .. tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1)
+                .Select(bend => new Coord { X = bend.X, Z = bend.Z }), to];
     }
 
     extension(IReadOnlyList<Coord> route)
@@ -73,7 +75,8 @@ static class Routes
                 {
                     double share = leg == 0 ? 0 : Math.Max(0, length) / leg;
                     var last = part[^1];
-                    part.Add(new() { X = (int)(last.X + share * (next.X - (long)last.X)), Z = (int)(last.Z + share * (next.Z - (long)last.Z)) });
+                    part.Add(
+                        new() { X = (int)(last.X + share * (next.X - (long)last.X)), Z = (int)(last.Z + share * (next.Z - (long)last.Z)) });
                     return part;
                 }
 

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// What comes and goes on the land by itself: monsters and resource points. The land is a grid of squares. Every half hour, each at a minute of
-/// its own, a square brings others, which follow from its number and the time. So only what players have touched is saved.
+/// What comes and goes on the land by itself: monsters and resource points. The land is a grid of squares. Every half hour, each at a
+/// minute of its own, a square brings others, which follow from its number and the time. So only what players have touched is saved.
 /// </summary>
 sealed class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
 {
@@ -20,7 +20,10 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     const long FirstPlaced = 50_000_000_000;
 
     readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
-    readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0)];
+    readonly List<CR8NpcTroopClass> bands =
+    [
+        .. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0),
+    ];
     readonly List<Coord> strongholds = [.. tables.All<CUnionWarArea>().Select(AreaFeature.PlaceOf)];
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
@@ -46,7 +49,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     {
         const long spare = 60_000;
         var march = started.March;
-        if (Find(march.Order.TargetId, march.Way.Start) is { } thing) Keep(thing with { Deadline = Math.Max(thing.Deadline, march.Way.End + spare) });
+        if (Find(march.Order.TargetId, march.Way.Start) is { } thing)
+            Keep(thing with { Deadline = Math.Max(thing.Deadline, march.Way.End + spare) });
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
@@ -99,7 +103,9 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         return wilds.Kept[monster.Id] = monster;
     }
 
-    /// <summary>Where a monster could stand, so far away or a little farther. Null where there is no room; another try looks elsewhere.</summary>
+    /// <summary>
+    /// Where a monster could stand, so far away or a little farther. Null where there is no room; another try looks elsewhere.
+    /// </summary>
     public Coord? RoomNear(Coord around, int units)
     {
         const int tries = 5;
@@ -120,7 +126,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
         var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
         return ground.FreeNear(wanted, Radius, found =>
-            found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found) && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
+            found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found)
+                && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
     }
 
     /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
@@ -149,7 +156,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             for (int column = left; column <= right; column++)
             {
                 foreach (var thing in Grown(row * SquaresInRow + column))
-                    if (!state.Gone.ContainsKey(thing.Id) && !state.Kept.ContainsKey(thing.Id) && area.Touches(thing.Place, thing.Place)) yield return thing;
+                    if (!state.Gone.ContainsKey(thing.Id) && !state.Kept.ContainsKey(thing.Id) && area.Touches(thing.Place, thing.Place))
+                        yield return thing;
             }
         }
     }
@@ -189,7 +197,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             var place = corner.Moved(
                 room * FixedDice.Roll("x", square, generation, slot, number),
                 room * FixedDice.Roll("z", square, generation, slot, number));
-            if (ground.IsFree(place, Radius) && IsFarFromTowns(place) && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
+            if (ground.IsFree(place, Radius) && IsFarFromTowns(place)
+                && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
         }
         return null;
     }
@@ -220,12 +229,16 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         ID = thing.Id,
         type = thing.Type,
         position = new PositionInfo { position = thing.Place },
-        owner = thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer ? cities.OwnerOf(gatherer) : new OwnerInfo
+        owner = thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer
+            ? cities.OwnerOf(gatherer)
+            : new OwnerInfo
         {
             type = OwnerType.OwnerTypeNpcOwner,
             icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
         },
-        property = thing.IsPoint ? new PropertyUnion { npcGather = PointRecord(thing) } : new PropertyUnion { npcTroop = MonsterRecord(thing) },
+        property = thing.IsPoint
+            ? new PropertyUnion { npcGather = PointRecord(thing) }
+            : new PropertyUnion { npcTroop = MonsterRecord(thing) },
     };
 
     /// <summary>What is left of its power. A guard has it back some time after the last attack.</summary>
@@ -251,7 +264,10 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             deadline = monster.Deadline,
             recoverStamp = monster.Lost > 0 ? monster.HurtAt / 1000 : 0,
             battleInfo = new BattleInfo { inBattle = monster.Visitor != null, target = monster.Visitor?.MarchId ?? 0 },
-            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers }],
+            soldiers =
+            [
+                new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers },
+            ],
             heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = monster.Level })],
         };
     }

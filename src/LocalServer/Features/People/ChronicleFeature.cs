@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The history of the server: chapters of five days, one after another, whose goals all players and neighbours reach together. The neighbours'
-/// share comes by the clock and leaves the last stretch to the players.
+/// The history of the server: chapters of five days, one after another, whose goals all players and neighbours reach together. The
+/// neighbours' share comes by the clock and leaves the last stretch to the players.
 /// </summary>
 sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
@@ -79,7 +79,8 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    long ProgressOf(CChronicle row, int place) => Math.Min(row.Count, NeighboursShare(row, place) + world.Shared.Peek<Chronicle>().Total(row.Id));
+    long ProgressOf(CChronicle row, int place) =>
+        Math.Min(row.Count, NeighboursShare(row, place) + world.Shared.Peek<Chronicle>().Total(row.Id));
 
     /// <summary>What they leave to the players stands in the chapter's row.</summary>
     long NeighboursShare(CChronicle row, int place) =>
@@ -88,7 +89,8 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <returns>Nobody knew yet.</returns>
     bool NoteIfReached(CChronicle row, int place)
     {
-        if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
+        if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count
+            || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
 
         world.Shared.Get<Chronicle>().Finished[row.Id] = world.Now.ToUnixTimeMilliseconds();
         return true;
@@ -97,7 +99,8 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>Its prizes can be claimed now.</summary>
     void TellWhoPlays()
     {
-        foreach (var player in world.Players.Where(player => player.Session != null)) player.Send(Describe(player, new GetServerHistoryReq()));
+        foreach (var player in world.Players.Where(player => player.Session != null))
+            player.Send(Describe(player, new GetServerHistoryReq()));
     }
 
     /// <summary>All alliances by what they have done. The neighbours' share is spread over theirs, never quite evenly.</summary>
@@ -114,7 +117,14 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
                where alliance.Card != null
                let score = alliance.Neighbours + byPlayers.Where(deed => book.IdOf(deed.Key) == alliance.Card!.Id).Sum(deed => deed.Value)
                orderby score descending, alliance.Card!.Id
-               select new ServerHistoryRank { UnionID = alliance.Card.Id, nickName = $"[{alliance.Card.Tag}]", name = alliance.Card.Name, flag = alliance.Card.Flag, Score = score },
+               select new ServerHistoryRank
+               {
+                   UnionID = alliance.Card.Id,
+                   nickName = $"[{alliance.Card.Tag}]",
+                   name = alliance.Card.Name,
+                   flag = alliance.Card.Flag,
+                   Score = score,
+               },
         ];
         foreach (var (i, entry) in ranking.Index()) entry.Rank = i + 1;
         return ranking;

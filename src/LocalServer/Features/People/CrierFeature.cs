@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Cries out to all who play what the whole server should hear. The client shows it in a banner at the top, which opens some stages after the first;
-/// what was cried before is no news then.
+/// Cries out to all who play what the whole server should hear. The client shows it in a banner at the top, which opens some stages after
+/// the first; what was cried before is no news then.
 /// </summary>
 sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours)
 {
@@ -18,7 +18,8 @@ sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book
     {
         // What went on while nobody played is no news any more.
         bool isNews = changed.Time > witness.NowMilliseconds - 60_000;
-        if (isNews && book.Find(changed.AllianceId) is { } alliance) Cry("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");
+        if (isNews && book.Find(changed.AllianceId) is { } alliance)
+            Cry("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");
     }
 
     public void OnDrawn(Player player, HeroesDrawn drawn)

@@ -12,7 +12,10 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public FriendsListAck List(Player player, FriendsListReq request) => new()
     {
-        friendList = [.. player.Friendships.Friends.Keys.Where(id => !player.HasBlocked(id)).Select(id => ToFriend(player, id)).OfType<Friend>()],
+        friendList =
+        [
+            .. player.Friendships.Friends.Keys.Where(id => !player.HasBlocked(id)).Select(id => ToFriend(player, id)).OfType<Friend>(),
+        ],
     };
 
     public FriendApplyListAck List(Player player, FriendApplyListReq request) => new()
@@ -30,7 +33,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         if (player.Friendships.Requests.ContainsKey(id))
             Befriend(player, id);
         else if (neighbours.Find(id) != null)
-            player.Schedule(new NeighbourDecides(id), player.Now.AddSeconds(ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought)));
+            player.Schedule(new NeighbourDecides(id),
+                player.Now.AddSeconds(ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought)));
         else
             Ask(world.FindPlayer(id)!, player.Id);
         return new();
@@ -66,7 +70,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public FriendUpdateContactAck Contact(Player player, FriendUpdateContactReq request)
     {
-        if (!player.Friendships.Friends.TryGetValue(request.targetId, out var friendship)) return new() { err = ErrCodeNotFriend, targetId = request.targetId };
+        if (!player.Friendships.Friends.TryGetValue(request.targetId, out var friendship))
+            return new() { err = ErrCodeNotFriend, targetId = request.targetId };
 
         friendship.Contact = player.NowMilliseconds;
         return new() { targetId = request.targetId, timestamp = friendship.Contact };
@@ -81,7 +86,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)
     {
-        bool accepts = player.Friendships.Asked.Contains(decision.NeighbourId) && neighbours.Find(decision.NeighbourId)!.Dice("friendship", player.Id) < WhoAccepts;
+        bool accepts = player.Friendships.Asked.Contains(decision.NeighbourId)
+            && neighbours.Find(decision.NeighbourId)!.Dice("friendship", player.Id) < WhoAccepts;
         player.Friendships.Asked.Remove(decision.NeighbourId);
         if (accepts) Befriend(player, decision.NeighbourId);
     }
@@ -141,7 +147,9 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     Friend? ToFriend(Player player, long id)
     {
         var friendship = player.Friendships.Friends[id];
-        return people.FindPerson(id) is { } person ? new() { summary = person.Summary, timestamp = friendship.Since, contactTime = friendship.Contact } : null;
+        return people.FindPerson(id) is { } person
+            ? new() { summary = person.Summary, timestamp = friendship.Since, contactTime = friendship.Contact }
+            : null;
     }
 
     FriendApply? ToApply(KeyValuePair<long, long> request) =>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// A lord whom the server plays. All that changes about him follows from the clock and from how far the players have come: nothing about him
-/// is saved, nothing runs while nobody looks, and everybody sees the same.
+/// A lord whom the server plays. All that changes about him follows from the clock and from how far the players have come: nothing about
+/// him is saved, nothing runs while nobody looks, and everybody sees the same.
 /// </summary>
 sealed class Neighbour
 {
@@ -10,7 +10,10 @@ sealed class Neighbour
 
     /// <summary>What a player has after 0, 5, 10 … 60 stages.</summary>
     static readonly double[]
-        soldierPower = [300, 4_900, 25_000, 79_000, 160_000, 380_000, 800_000, 1_600_000, 3_300_000, 7_500_000, 13_000_000, 24_000_000, 50_000_000],
+        soldierPower =
+        [
+            300, 4_900, 25_000, 79_000, 160_000, 380_000, 800_000, 1_600_000, 3_300_000, 7_500_000, 13_000_000, 24_000_000, 50_000_000,
+        ],
         heroPower = [100, 950, 2_800, 7_700, 15_700, 34_000, 85_000, 205_000, 460_000, 1_160_000, 2_400_000, 5_800_000, 8_400_000];
 
     /// <summary>After 0, 10 … 60 stages.</summary>

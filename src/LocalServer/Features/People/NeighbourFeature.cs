@@ -28,7 +28,8 @@ sealed class NeighbourFeature
     public NeighbourFeature(World world, TableSet tables)
     {
         this.world = world;
-        Alliances = [.. alliances.Select((row, index) => new AllianceCard(FirstAllianceId + index, row.Tag, row.Name, FlagOf(index), row.Language) { Manifesto = row.Manifesto })];
+        Alliances = [.. alliances.Select((row, index) =>
+            new AllianceCard(FirstAllianceId + index, row.Tag, row.Name, FlagOf(index), row.Language) { Manifesto = row.Manifesto })];
         All = Settle(tables);
         byAlliance = All.Where(neighbour => neighbour.Alliance != null).ToLookup(neighbour => neighbour.Alliance!.Id);
     }
@@ -46,7 +47,9 @@ sealed class NeighbourFeature
     /// <summary>The alliance among whose villages a player of that stage settles: its members are about as far.</summary>
     public AllianceCard AllianceFor(int stage) => Alliances.MinBy(alliance => DistanceTo(alliance.Id, stage))!;
 
-    /// <summary>By how many stages the neighbours who belong there are ahead of a player, or behind him. An alliance without any is far away.</summary>
+    /// <summary>
+    /// By how many stages the neighbours who belong there are ahead of a player, or behind him. An alliance without any is far away.
+    /// </summary>
     public double DistanceTo(long allianceId, int stage) =>
         Math.Abs(Of(allianceId).Select(member => (double)member.StageAt(world.Now)).DefaultIfEmpty(double.MaxValue).Average() - stage);
 

@@ -1,6 +1,8 @@
 namespace LocalServer;
 
-/// <summary>Where the neighbours live: a ring of districts with four villages each, one for every alliance, and free lords between them.</summary>
+/// <summary>
+/// Where the neighbours live: a ring of districts with four villages each, one for every alliance, and free lords between them.
+/// </summary>
 static class NeighbourLand
 {
     const int Districts = 10, Villages = 4, LordsInGap = 6;

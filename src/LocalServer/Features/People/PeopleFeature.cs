@@ -13,7 +13,8 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         get
         {
             var now = world.Now;
-            var ofPlayers = world.Players.Select(Describe).Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
+            var ofPlayers = world.Players.Select(Describe)
+                .Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
             return ofPlayers.Concat(neighbours.All.Select(neighbour =>
                 new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), alliances.IdOf(neighbour.Id))));
         }
@@ -62,7 +63,8 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         ? new() { summary = person.Summary }
         : new() { err = ErrCodePlayerNotFound };
 
-    public QueryPlayerAck Search(Player player, QueryPlayerReq request) => new() { queryName = request.name, result = FindPerson(request.name)?.Info };
+    public QueryPlayerAck Search(Player player, QueryPlayerReq request) =>
+        new() { queryName = request.name, result = FindPerson(request.name)?.Info };
 
     /// <summary>All whose names hold these letters.</summary>
     public QueryPlayerByNameAck Search(Player player, QueryPlayerByNameReq request)
@@ -70,7 +72,8 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         string part = request.name.Trim();
         if (part == "") return new();
 
-        var found = Named(name => name.Contains(part, StringComparison.OrdinalIgnoreCase)).OrderByDescending(person => IsSame(person.Name, part));
+        var found = Named(name => name.Contains(part, StringComparison.OrdinalIgnoreCase))
+            .OrderByDescending(person => IsSame(person.Name, part));
         return new() { result = [.. found.Take(MostFound).Select(person => person.Info)] };
     }
 

@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// When each stage was won by the first of the players. The neighbours follow on this road, some days behind: it is all that is saved for them.
+/// When each stage was won by the first of the players. The neighbours follow on this road, some days behind: it is all that is saved for
+/// them.
 /// </summary>
 sealed class PlayersRoad
 {

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>
-/// Answers for every ranking. Whoever keeps one hears <see cref="Ranking"/> and enters all who stand in it; places, pages, names and pictures
-/// are added here. A ranking that nobody keeps is empty.
+/// Answers for every ranking. Whoever keeps one hears <see cref="Ranking"/> and enters all who stand in it; places, pages, names and
+/// pictures are added here. A ranking that nobody keeps is empty.
 /// </summary>
 sealed class RankingFeature(PeopleFeature people)
 {
@@ -25,7 +25,8 @@ sealed class RankingFeature(PeopleFeature people)
         player.Raise(ranking);
 
         // Rankings may keep somebody longer than the server does.
-        var entries = ranking.InOrder().Where(entry => ranking.IsOfAlliances ? people.FindAlliance(entry.Id) != null : people.IsThere(entry.Id)).ToArray();
+        var entries = ranking.InOrder()
+            .Where(entry => ranking.IsOfAlliances ? people.FindAlliance(entry.Id) != null : people.IsThere(entry.Id)).ToArray();
 
         long ownId = ranking.IsOfAlliances ? player.Describe().unifyInfo.unionID : player.Id;
         int own = Array.FindIndex(entries, entry => entry.Id == ownId);
@@ -74,7 +75,9 @@ sealed class RankingFeature(PeopleFeature people)
 
     IEnumerable<IGrouping<long, Standing>> Alliances() => people.Everybody.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
 
-    /// <summary>The first page is long enough for a newcomer to find himself. Any other ends with the place after which it is called.</summary>
+    /// <summary>
+    /// The first page is long enough for a newcomer to find himself. Any other ends with the place after which it is called.
+    /// </summary>
     static IEnumerable<int> Page(int index, int count)
     {
         bool isFirst = index <= 0;

@@ -3,10 +3,11 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// For some hours the player's strongest line-up joins the rallies of his alliance by itself. What it would have done while the server was down
-/// is worked out when that is up again.
+/// For some hours the player's strongest line-up joins the rallies of his alliance by itself. What it would have done while the server was
+/// down is worked out when that is up again.
 /// </summary>
-sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, MarchFeature marches, AllianceBookFeature book)
+sealed class AutoRallyFeature(
+    TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, MarchFeature marches, AllianceBookFeature book)
 {
     const int GolemRow = 13330005;
     const double ShareWon = .9;
@@ -20,7 +21,9 @@ sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, RallyPrizeF
         CatchUp(player);
         var auto = player.AutoRally;
         auto.Types = [.. request.targetTypes.Distinct().Where(MetaConfig.OfflineRallyType.Contains)];
-        auto.Until = request.enable && auto.Types is [_, ..] ? player.NowMilliseconds + (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds : 0;
+        auto.Until = request.enable && auto.Types is [_, ..]
+            ? player.NowMilliseconds + (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds
+            : 0;
         auto.SettledAt = player.NowMilliseconds;
         if (auto.Until > 0) player.Schedule(new AutoRallyTurn(), player.Now + turn);
         return new() { status = StatusOf(player) };
@@ -35,8 +38,10 @@ sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, RallyPrizeF
         if (StrongestAtHome(player) is not { } index) return;
 
         var wanted = player.AutoRally.Types;
-        var found = rallies.OpenFor(player).FirstOrDefault(rally => rally.Monster is { } monster && wanted.Contains(tables.Get<CR8NpcTroopClass>(monster.Row).Class));
-        if (found != null) marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });
+        var found = rallies.OpenFor(player)
+            .FirstOrDefault(rally => rally.Monster is { } monster && wanted.Contains(tables.Get<CR8NpcTroopClass>(monster.Row).Class));
+        if (found != null)
+            marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });
     }
 
     static RallyAutoStatus StatusOf(Player player)

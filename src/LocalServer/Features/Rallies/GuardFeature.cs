@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Guards of dragon nests can be worn down by one after another. Each attack pays, so many times a day, and when a guard falls those who have hurt
-/// it most get more. They come, and monsters that somebody has summoned, when an alliance has won a rally.
+/// Guards of dragon nests can be worn down by one after another. Each attack pays, so many times a day, and when a guard falls those who
+/// have hurt it most get more. They come, and monsters that somebody has summoned, when an alliance has won a rally.
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {
@@ -31,7 +31,10 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     {
         int power = wild.PowerOf(guard, time);
         var damage = world.Shared.Get<GuardDamage>().Of(guard);
-        List<GuardBlow> blows = [.. shares.Select(share => new GuardBlow(share.Player, Math.Max(1, (long)(share.Share * power)), CountAttack(share.Player)))];
+        List<GuardBlow> blows =
+        [
+            .. shares.Select(share => new GuardBlow(share.Player, Math.Max(1, (long)(share.Share * power)), CountAttack(share.Player))),
+        ];
         foreach (var (player, lost, _) in blows) damage.ByPlayer[player.Id] = damage.ByPlayer.GetValueOrDefault(player.Id) + lost;
 
         if (outcome.AttackerWins)
@@ -54,7 +57,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypeCcityGuard || !world.Shared.Peek<GuardDamage>().Guards.TryGetValue(ranking.Owner, out var damage)) return;
+        if (ranking.Type != RankType.RankTypeCcityGuard
+            || !world.Shared.Peek<GuardDamage>().Guards.TryGetValue(ranking.Owner, out var damage)) return;
 
         foreach (var (id, score) in damage.ByPlayer) ranking.Enter(id, score);
     }
@@ -71,7 +75,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         var bands = tables.All<CNestGuardRewardGrad>().Where(band => band.Level == guard.Level).ToArray();
-        var fighters = damage.ByPlayer.OrderByDescending(entry => entry.Value).Select(entry => (Player: world.TryFindPlayer(entry.Key), Damage: entry.Value))
+        var fighters = damage.ByPlayer.OrderByDescending(entry => entry.Value)
+            .Select(entry => (Player: world.TryFindPlayer(entry.Key), Damage: entry.Value))
             .Where(fighter => fighter.Player != null).ToList();
         var places = fighters.ConvertAll(fighter => new NestGuardRankPlayer { head = fighter.Player!.Head.Copy(), val = fighter.Damage });
         foreach (var (place, (fighter, _)) in fighters.Index())
@@ -81,7 +86,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             var band = Array.Find(bands, band => place + 1 >= band.Rank[0] && place + 1 <= band.Rank[1]);
             var prizes = band == null ? [] : RewardOf(band.Reward);
             if (blows.Find(blow => blow.Player == player) is { } own) prizes = prizes.Concat(PrizesOf(own));
-            Tell(player, ReportTemplate.NestGuard, guard, blows[0], new() { top10 = [.. places.Take(Listed)], self = places[place] }, prizes);
+            Tell(player, ReportTemplate.NestGuard, guard, blows[0], new() { top10 = [.. places.Take(Listed)], self = places[place] },
+                prizes);
         }
         world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }

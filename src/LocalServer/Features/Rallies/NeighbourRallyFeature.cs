@@ -1,11 +1,12 @@
 namespace LocalServer;
 
 /// <summary>
-/// Neighbours start rallies all day and come to those of players. Theirs follow from the clock, so that everybody in the alliance sees the same;
-/// one is kept from the moment in which a player joins it.
+/// Neighbours start rallies all day and come to those of players. Theirs follow from the clock, so that everybody in the alliance sees the
+/// same; one is kept from the moment in which a player joins it.
 /// </summary>
 sealed class NeighbourRallyFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
+    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, CityFeature cities, GroundFeature ground,
+    WildFeature wild)
 {
     /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
     const long Span = 300_000, Wait = 330_000;
@@ -53,7 +54,8 @@ sealed class NeighbourRallyFeature(
         var helpers = LordsOf(allianceId).OrderBy(_ => world.Random.Next()).Take(world.Random.Next(2, most + 1)).ToArray();
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
-        return [.. helpers.Select((helper, index) => Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, strengths[index]))];
+        return [.. helpers.Select((helper, index) =>
+            Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, strengths[index]))];
     }
 
     /// <summary>No two lords bring the same.</summary>
@@ -69,7 +71,8 @@ sealed class NeighbourRallyFeature(
         foreach (var rally in Of(book.IdOf(player.Id)))
         {
             var target = rally.Monster!;
-            if (wild.Find(target.Id) == null && looking.Sees(target.Id, target.Type, Side.Stranger, target.Place)) looking.Add(wild.Record(target));
+            if (wild.Find(target.Id) == null && looking.Sees(target.Id, target.Type, Side.Stranger, target.Place))
+                looking.Add(wild.Record(target));
         }
     }
 
@@ -81,7 +84,8 @@ sealed class NeighbourRallyFeature(
 
     static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersOfSpan + (allianceId - NeighbourFeature.FirstAllianceId);
 
-    IEnumerable<Neighbour> LordsOf(long allianceId) => (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+    IEnumerable<Neighbour> LordsOf(long allianceId) =>
+        (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
 
     Rally? Plan(long id, long number)
     {
@@ -95,7 +99,8 @@ sealed class NeighbourRallyFeature(
 
         var home = cities.HomeOf(lords[0]);
         double turn = Math.Tau * lords[0].Dice("rally to", number), distance = 35 + 20 * lords[0].Dice("rally far", number);
-        var place = ground.FreeNear(home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)), 3, found => cities.Places.All(city => city.DistanceTo(found) > 14));
+        var place = ground.FreeNear(home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)), 3, found =>
+            cities.Places.All(city => city.DistanceTo(found) > 14));
         if (place == null) return null;
 
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
@@ -115,7 +120,10 @@ sealed class NeighbourRallyFeature(
             Due = leaves,
             Way = Way.Along(cities.Around(route), leaves, arrives),
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
-            Members = [.. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strengths[index]))],
+            Members =
+            [
+                .. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strengths[index])),
+            ],
         };
     }
 
@@ -148,6 +156,7 @@ sealed class NeighbourRallyFeature(
         var home = cities.HomeOf(lord);
         var route = tables.Route(home, place);
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
-        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000), Way.Along(cities.Around(route), start, start + walk), strength);
+        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000),
+            Way.Along(cities.Around(route), start, start + walk), strength);
     }
 }

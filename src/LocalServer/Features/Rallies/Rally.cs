@@ -8,7 +8,9 @@ sealed class Rally
     public required long Id { get; init; }
     public required long AllianceId { get; init; }
 
-    /// <summary>One of these four is what it goes against. <see cref="RallyTargetFeature"/> makes a <see cref="RallyTarget"/> of it.</summary>
+    /// <summary>
+    /// One of these four is what it goes against. <see cref="RallyTargetFeature"/> makes a <see cref="RallyTarget"/> of it.
+    /// </summary>
     public WildThing? Monster { get; set; }
 
     /// <summary>Whose city, or 0.</summary>

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Rallies of players, or with players in them. Each state ends at a saved time, of which all players in it are reminded, so it doesn't matter
-/// who plays just then. What an alliance is told about them stands in <see cref="RallyViewFeature"/>.
+/// Rallies of players, or with players in them. Each state ends at a saved time, of which all players in it are reminded, so it doesn't
+/// matter who plays just then. What an alliance is told about them stands in <see cref="RallyViewFeature"/>.
 /// </summary>
 sealed class RallyFeature(
     World world, TableSet tables, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights, RallyViewFeature views,
@@ -26,7 +26,8 @@ sealed class RallyFeature(
     {
         if (aim.Action == MarchAct.MarchActRally) AimAtTarget(player, aim);
         if (aim.Action == MarchAct.MarchActJoinRally) AimAtRally(player, aim);
-        if (aim.Action == MarchAct.MarchActAttack && MapIds.NumberIn(MapIds.RallyTargets, aim.TargetId) != 0) aim.Refusal = ErrCodeNpcAttackOnlyRally;
+        if (aim.Action == MarchAct.MarchActAttack && MapIds.NumberIn(MapIds.RallyTargets, aim.TargetId) != 0)
+            aim.Refusal = ErrCodeNpcAttackOnlyRally;
     }
 
     public void OnMarching(Player player, MarchStarted started)
@@ -39,7 +40,8 @@ sealed class RallyFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally) || RallyOf(march) is not { IsGathering: true } rally) return;
+        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally)
+            || RallyOf(march) is not { IsGathering: true } rally) return;
 
         bool leads = rally.Members[0].TroopId == march.Id;
         marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupState.LineupStateRally : LineupState.LineupStateJoinRally);
@@ -51,7 +53,8 @@ sealed class RallyFeature(
     /// <summary>The last one may have been a neighbour.</summary>
     public void OnComplete(Player player, RallyComplete complete)
     {
-        if (Running.FirstOrDefault(rally => rally.Id == complete.Id) is not { IsGathering: true } found || found.AllArrive > player.NowMilliseconds) return;
+        if (Running.FirstOrDefault(rally => rally.Id == complete.Id) is not { IsGathering: true } found
+            || found.AllArrive > player.NowMilliseconds) return;
 
         var rally = Keep(found);
         LeaveWhenFull(rally, rally.AllArrive);
@@ -82,15 +85,17 @@ sealed class RallyFeature(
     }
 
     /// <summary>
-    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end, and its
-    /// line-ups take no orders.
+    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end,
+    /// and its line-ups take no orders.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         const long late = 60_000;
         long now = player.NowMilliseconds;
-        foreach (var rally in Running.Where(rally => rally.Due + late < now).ToArray()) End(rally, RallyDelType.RallyDelTypeTargetDisappear, now);
-        foreach (var march in player.Marches.All.Where(march => march.IsInRally && RallyOf(march) == null).ToArray()) marches.SendHome(player, march, now);
+        foreach (var rally in Running.Where(rally => rally.Due + late < now).ToArray())
+            End(rally, RallyDelType.RallyDelTypeTargetDisappear, now);
+        foreach (var march in player.Marches.All.Where(march => march.IsInRally && RallyOf(march) == null).ToArray())
+            marches.SendHome(player, march, now);
     }
 
     public void OnDue(Player player, RallyDue due)
@@ -156,7 +161,8 @@ sealed class RallyFeature(
     public bool IsTargeted(long allianceId, long targetId) => Of(allianceId).Any(rally => rally.TargetId == targetId);
 
     /// <summary>All of an alliance that go on. Only to look at.</summary>
-    public IEnumerable<Rally> Of(long allianceId) => Running.Where(rally => rally.AllianceId == allianceId).Concat(neighbourRallies.Of(allianceId));
+    public IEnumerable<Rally> Of(long allianceId) =>
+        Running.Where(rally => rally.AllianceId == allianceId).Concat(neighbourRallies.Of(allianceId));
 
     /// <summary>Those that somebody could still join now.</summary>
     public IEnumerable<Rally> OpenFor(Player player) => Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally) == ErrCodeSuccess);
@@ -177,7 +183,8 @@ sealed class RallyFeature(
 
     Rally? Find(long id) => Running.FirstOrDefault(rally => rally.Id == id) ?? neighbourRallies.Find(id);
 
-    Rally? RallyOf(March march) => Running.FirstOrDefault(rally => rally.Members.Exists(member => member.TroopId == march.Id)) is { } found ? Keep(found) : null;
+    Rally? RallyOf(March march) =>
+        Running.FirstOrDefault(rally => rally.Members.Exists(member => member.TroopId == march.Id)) is { } found ? Keep(found) : null;
 
     void AimAtTarget(Player player, Aiming aim)
     {
@@ -267,7 +274,8 @@ sealed class RallyFeature(
         long now = march.Way.Start;
 
         // A neighbour who hasn't set out yet leaves his place to the player.
-        if (rally.Members.Count >= Rally.Places && rally.Members.FindLastIndex(member => member.Way.Start > now) is >= 0 and var late) rally.Members.RemoveAt(late);
+        if (rally.Members.Count >= Rally.Places && rally.Members.FindLastIndex(member => member.Way.Start > now) is >= 0 and var late)
+            rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
         if (targets.Of(rally).IsOfPeople) defence.BreakShield(player);
         Remind(rally);
@@ -317,7 +325,8 @@ sealed class RallyFeature(
         foreach (var (player, _) in members.PlayersIn(rally))
         {
             player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
-            if (rally is { IsGathering: true, IsFull: true }) player.Schedule(new RallyComplete(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.AllArrive));
+            if (rally is { IsGathering: true, IsFull: true })
+                player.Schedule(new RallyComplete(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.AllArrive));
         }
     }
 

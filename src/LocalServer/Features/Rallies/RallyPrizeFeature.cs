@@ -22,7 +22,10 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         player.Send(new RallyJoinCountNtf { count = gains.Paid });
 
         var drops = tables.MonsterRow(row, level)!.DropDisplay.Index().Select(drop => (drop.Item, Times: drop.Index == 0 ? times : golden));
-        List<Amount> prizes = [.. drops.Where(drop => drop.Times > 0).Select(drop => new Amount(drop.Item.Typ, drop.Item.Id, drop.Item.Num * drop.Times))];
+        List<Amount> prizes =
+        [
+            .. drops.Where(drop => drop.Times > 0).Select(drop => new Amount(drop.Item.Typ, drop.Item.Id, drop.Item.Num * drop.Times)),
+        ];
         mail.Send(player, ReportTemplate.RallyChests, [NameOf(row)], prizes);
         return prizes;
     }
@@ -51,7 +54,8 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
             report: new MailModule { mailModuleCfgID = RankingModule, summonMonsterRewardShow = ranking });
         return prizes;
 
-        List<Amount> PrizesFor(Player winner) => [.. tables.SummonedPrizes(monster.Row, winner.Progress.Era).Select(prize => (Amount)prize)];
+        List<Amount> PrizesFor(Player winner) =>
+            [.. tables.SummonedPrizes(monster.Row, winner.Progress.Era).Select(prize => (Amount)prize)];
     }
 
     LetterArg NameOf(int row) => LetterArg.Text(tables.Get<CR8NpcTroopClass>(row).LcName.Txt);

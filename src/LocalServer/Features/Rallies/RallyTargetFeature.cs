@@ -29,7 +29,9 @@ sealed class RallyTargetFeature(World world, WildFeature wild, AmbushFeature amb
     }
 }
 
-/// <summary>What a rally goes against: a class for each kind, which knows how that is found, fights, loses and pays. Times are milliseconds.</summary>
+/// <summary>
+/// What a rally goes against: a class for each kind, which knows how that is found, fights, loses and pays. Times are milliseconds.
+/// </summary>
 abstract class RallyTarget
 {
     /// <summary>Where it is now.</summary>

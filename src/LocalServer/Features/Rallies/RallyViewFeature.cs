@@ -2,7 +2,8 @@ namespace LocalServer;
 
 /// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
 sealed class RallyViewFeature(
-    World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people, NeighbourFeature neighbours,
+    World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people,
+    NeighbourFeature neighbours,
     CityFeature cities, LineupFeature lineups, MarchFeature marches, NeighbourMarchFeature outings, MapViewFeature map)
 {
     /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>
@@ -44,7 +45,8 @@ sealed class RallyViewFeature(
     public EntityInfo Entity(Rally rally)
     {
         long now = Now;
-        var troops = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now)).Select(member => TroopOf(member, rally)).OfType<EntityInfo>();
+        var troops = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now)).Select(member => TroopOf(member, rally))
+            .OfType<EntityInfo>();
         bool isMoving = rally.State == RallyState.RallyStateMarching;
         var order = new MarchOrder(MarchAct.MarchActAttack, rally.TargetId, rally.Way.To);
         return new()
@@ -58,7 +60,11 @@ sealed class RallyViewFeature(
                 rallyTroop = new RallyTroopInfo
                 {
                     troops = [.. troops],
-                    battleInfo = new BattleInfo { inBattle = rally.State == RallyState.RallyStateBattling, target = rally.State == RallyState.RallyStateBattling ? rally.TargetId : 0 },
+                    battleInfo = new BattleInfo
+                    {
+                        inBattle = rally.State == RallyState.RallyStateBattling,
+                        target = rally.State == RallyState.RallyStateBattling ? rally.TargetId : 0,
+                    },
                 },
             },
         };
@@ -70,8 +76,10 @@ sealed class RallyViewFeature(
         var troop = player.Lineups.All[march.Lineup];
         int castle = player.Techs.CastleLevel;
         var detail = Detail(march.Id, player.Id, player.Head, castle, lineups.PowerOf(player, troop, Now), way);
-        detail.soldiers = troop.Soldiers.Where(kind => kind.Value > 0).ToDictionary(kind => TableSet.SoldierRow(kind.Key, castle), kind => int.CreateSaturating(kind.Value));
-        detail.heros = [.. lineups.HeroesOf(player, troop).Select(hero => new RallyHero { cfgID = hero.cfgId, level = hero.level, star = world.Tables.StarsOf(hero), power = hero.power })];
+        detail.soldiers = troop.Soldiers.Where(kind => kind.Value > 0)
+            .ToDictionary(kind => TableSet.SoldierRow(kind.Key, castle), kind => int.CreateSaturating(kind.Value));
+        detail.heros = [.. lineups.HeroesOf(player, troop).Select(hero =>
+            new RallyHero { cfgID = hero.cfgId, level = hero.level, star = world.Tables.StarsOf(hero), power = hero.power })];
         return detail;
     }
 
@@ -153,10 +161,13 @@ sealed class RallyViewFeature(
 
     EntityInfo? TroopOf(RallyMember member, Rally rally)
     {
-        if (neighbours.Find(member.PersonId) is { } lord) return outings.Record(lord, member.TroopId, Way.Standing(rally.Way.From, rally.Begin), null, member.Strength);
+        if (neighbours.Find(member.PersonId) is { } lord)
+            return outings.Record(lord, member.TroopId, Way.Standing(rally.Way.From, rally.Begin), null, member.Strength);
 
         return members.PlayerIn(member) is var (player, march) ? marches.Record(player, march) : null;
     }
 
-    OwnerInfo OwnerOf(long personId) => neighbours.Find(personId) is { } lord ? cities.OwnerOf(lord) : world.TryFindPlayer(personId) is { } player ? cities.OwnerOf(player) : new();
+    OwnerInfo OwnerOf(long personId) => neighbours.Find(personId) is { } lord
+        ? cities.OwnerOf(lord)
+        : world.TryFindPlayer(personId) is { } player ? cities.OwnerOf(player) : new();
 }

@@ -1,8 +1,11 @@
 namespace LocalServer;
 
-/// <summary>Members of an alliance defend each other's cities. Whoever comes stays until he is called or sent home, and fights beside the owner.</summary>
+/// <summary>
+/// Members of an alliance defend each other's cities. Whoever comes stays until he is called or sent home, and fights beside the owner.
+/// </summary>
 sealed class ReinforceFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports, PeopleFeature people,
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports,
+    PeopleFeature people,
     NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>As many as the city's window has places for.</summary>
@@ -35,12 +38,14 @@ sealed class ReinforceFeature(
         if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
-        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0 || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
+        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0
+            || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
-        owner.Garrison.Remember(new() { avatarCfgID = player.Head.avatarCfgID, name = player.Head.name, troopNum = 1, TS = arrived.Time }, MostRecords);
+        owner.Garrison.Remember(
+            new() { avatarCfgID = player.Head.avatarCfgID, name = player.Head.name, troopNum = 1, TS = arrived.Time }, MostRecords);
         owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
@@ -101,14 +106,21 @@ sealed class ReinforceFeature(
         if (!cities.AreAllied(player, request.otherPlayerID)) return new() { errCode = ErrCodeNotSameUnion };
 
         var troops = DetailsAt(request.otherPlayerID).ToList();
-        return new() { num = troops.Count, capacity = MostTroops, troop = troops, selfTroopID = troops.Find(troop => troop.ownerID == player.Id)?.troopID ?? 0 };
+        return new()
+        {
+            num = troops.Count,
+            capacity = MostTroops,
+            troop = troops,
+            selfTroopID = troops.Find(troop => troop.ownerID == player.Id)?.troopID ?? 0,
+        };
     }
 
     public ReinforceRecordAck Remember(Player player, ReinforceRecordReq request) => new() { record = [.. player.Garrison.Records] };
 
     public ReinforceQuitAck Quit(Player player, ReinforceQuitReq request)
     {
-        if (player.Marches.Find(request.troopID) is not { Stage: MarchStage.Reinforcing } march) return new() { errCode = ErrCodeMarchNotFound };
+        if (player.Marches.Find(request.troopID) is not { Stage: MarchStage.Reinforcing } march)
+            return new() { errCode = ErrCodeMarchNotFound };
 
         SendHome(player, march);
         return new();
@@ -188,7 +200,9 @@ sealed class ReinforceFeature(
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>
     Neighbour? AllyOf(long ownerId, long time) =>
-        neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time ? neighbours.Find(ally.NeighbourId) : null;
+        neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time
+            ? neighbours.Find(ally.NeighbourId)
+            : null;
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {
@@ -199,7 +213,8 @@ sealed class ReinforceFeature(
 
         var owner = world.FindPlayer(ownerId)!;
         long since = owner.Garrison.Ally!.Since;
-        yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
+        yield return views.Detail(
+            lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
     }
 
     void SendHome(Player player, March march)
@@ -210,7 +225,8 @@ sealed class ReinforceFeature(
     }
 
     void TellOfLeaving(March march) =>
-        people.FindPerson(MapIds.NumberIn(MapIds.Cities, march.Order.TargetId))?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
+        people.FindPerson(
+            MapIds.NumberIn(MapIds.Cities, march.Order.TargetId))?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
 }
 
 /// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>

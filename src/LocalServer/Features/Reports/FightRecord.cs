@@ -2,7 +2,8 @@ namespace LocalServer;
 
 /// <summary>All that is told about a fight comes from here: the report, its losses and bonuses, and the story line by line.</summary>
 /// <param name="Id">Given with the first report.</param>
-sealed record FightRecord(IReadOnlyList<FightTroop> Attackers, IReadOnlyList<FightTroop> Defenders, bool AttackerWins, int Seconds, long Id = 0)
+sealed record FightRecord(
+    IReadOnlyList<FightTroop> Attackers, IReadOnlyList<FightTroop> Defenders, bool AttackerWins, int Seconds, long Id = 0)
 {
     /// <summary>Both sides have lost everything.</summary>
     public bool IsDrawn => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);

@@ -23,7 +23,8 @@ static class FightStory
         yield return Line(BlogType.BRlogTypeRoundStart);
         yield return Line(BlogType.BRlogTypeAttack, [.. Name(fight.Attackers), attackers, .. Name(fight.Defenders), defenders]);
         if (fallenDefenders > 0) yield return Line(BlogType.BRlogTypeDmg, [.. Name(fight.Defenders), fallenDefenders]);
-        yield return Line(BlogType.BRlogTypeCounter, [.. Name(fight.Defenders), defenders - fallenDefenders, .. Name(fight.Attackers), attackers]);
+        yield return Line(
+            BlogType.BRlogTypeCounter, [.. Name(fight.Defenders), defenders - fallenDefenders, .. Name(fight.Attackers), attackers]);
         if (fallenAttackers > 0) yield return Line(BlogType.BRlogTypeDmg, [.. Name(fight.Attackers), fallenAttackers]);
 
         (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)
@@ -40,16 +41,20 @@ static class FightStory
         return owner.typ == OwnerType.OwnerTypeNpcOwner
             ? Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total)
             : Line(BlogType.BRlogTypeTroopInfo,
-                [owner.unionName, owner.playerName, troop.Info.heroes.Count, .. troop.Info.heroes.SelectMany(hero => new Arg[] { hero.cfgID, hero.lv }), troop.Total]);
+                [owner.unionName, owner.playerName, troop.Info.heroes.Count, .. troop.Info.heroes.SelectMany(hero =>
+                    new Arg[] { hero.cfgID, hero.lv }), troop.Total]);
     }
 
-    static BLog End(IReadOnlyList<FightTroop> winners) => Line(BlogType.BRlogTypeBattleEnd, [.. Name(winners), winners.Sum(troop => troop.Left)]);
+    static BLog End(IReadOnlyList<FightTroop> winners) =>
+        Line(BlogType.BRlogTypeBattleEnd, [.. Name(winners), winners.Sum(troop => troop.Left)]);
 
     /// <summary>Several fight under the name of the first.</summary>
     static Arg[] Name(IReadOnlyList<FightTroop> side)
     {
         var owner = side[0].Info.owner;
-        return owner.typ == OwnerType.OwnerTypeNpcOwner ? [NpcTroop, TroopRow(owner)] : [side.Count > 1 ? Rally : PlayerTroop, owner.unionName, owner.playerName, 0];
+        return owner.typ == OwnerType.OwnerTypeNpcOwner
+            ? [NpcTroop, TroopRow(owner)]
+            : [side.Count > 1 ? Rally : PlayerTroop, owner.unionName, owner.playerName, 0];
     }
 
     static int TroopRow(MCBIPlayerInfo owner) => TableSet.MonsterId(owner.npcTroopCfgID, owner.npcLevel);

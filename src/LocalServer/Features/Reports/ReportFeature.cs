@@ -27,9 +27,11 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
             },
             [
                 .. troop.Soldiers.Where(kind => kind.Value > 0)
-                    .Select(kind => new MCBLDSoldierStat { cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel), maxNum = (int)kind.Value }),
+                    .Select(kind =>
+                        new MCBLDSoldierStat { cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel), maxNum = (int)kind.Value }),
             ],
-            [.. bonusesOfFight.Select(id => new ReportBuff { ID = id, BuffLocale = tables.Get<CBuffProperty>(id).Desc, Value = (int)bonus(id) })]);
+            [.. bonusesOfFight.Select(id =>
+                new ReportBuff { ID = id, BuffLocale = tables.Get<CBuffProperty>(id).Desc, Value = (int)bonus(id) })]);
     }
 
     /// <summary>Whoever stands behind a city's walls.</summary>
@@ -44,7 +46,14 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
                 power = int.CreateSaturating(defender.Strength),
                 combatPower = defender.Strength,
                 pos = place,
-                heroes = [.. defender.Heroes.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgId, lv = hero.level, star = hero.star, power = hero.power, combatPower = hero.combatPower })],
+                heroes = [.. defender.Heroes.Select(hero => new MCBIHeroInfo
+                {
+                    cfgID = hero.cfgId,
+                    lv = hero.level,
+                    star = hero.star,
+                    power = hero.power,
+                    combatPower = hero.combatPower,
+                })],
                 owner = Owner(people.FindPerson(ownerId)!.Info, place),
             },
             [.. defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind))],
@@ -63,7 +72,9 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         [.. monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum })],
         []);
 
-    /// <summary>How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.</summary>
+    /// <summary>
+    /// How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.
+    /// </summary>
     public static FightRecord Record(
         IReadOnlyList<FightTroop> attackers, IReadOnlyList<FightTroop> defenders, FightSide attack, FightSide defence, FightOutcome outcome)
     {
@@ -81,7 +92,8 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     static IReadOnlyList<FightTroop> After(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
     {
         double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop => troop.After(loss, fallen, (long)(damage * (troops.Count == 1 ? 1 : troop.Info.combatPower / strength))))];
+        return [.. troops.Select(troop =>
+            troop.After(loss, fallen, (long)(damage * (troops.Count == 1 ? 1 : troop.Info.combatPower / strength))))];
     }
 
     /// <summary>Writes to one of those who fought.</summary>
@@ -102,10 +114,13 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
-            isHunt ? new() { mailModuleCfgID = SpoilsModule, battleReward = Rewards() } : new() { mailModuleCfgID = PlunderModule, plunder = Plunder() },
+            isHunt
+                ? new() { mailModuleCfgID = SpoilsModule, battleReward = Rewards() }
+                : new() { mailModuleCfgID = PlunderModule, plunder = Plunder() },
         ]);
 
-        MailContentBattleRewardShow Rewards() => new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)] };
+        MailContentBattleRewardShow Rewards() =>
+            new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)] };
 
         MailContentPlunder Plunder() => new()
         {
@@ -136,7 +151,8 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         }
     }
 
-    public BReportLogAck TellStory(Player player, BReportLogReq request) => player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
+    public BReportLogAck TellStory(Player player, BReportLogReq request) =>
+        player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
         ? new() { log = FightStory.Of(fight) }
         : new() { errCode = ErrCodeMailNotFound };
 
@@ -153,7 +169,11 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
 
     static MailContentBattleLossInfo Losses(FightRecord fight) => new()
     {
-        battleLossBrief = new() { atk = [.. fight.Attackers.Select(troop => Brief(troop, attacks: true))], def = [.. fight.Defenders.Select(troop => Brief(troop, attacks: false))] },
+        battleLossBrief = new()
+        {
+            atk = [.. fight.Attackers.Select(troop => Brief(troop, attacks: true))],
+            def = [.. fight.Defenders.Select(troop => Brief(troop, attacks: false))],
+        },
         battleLossDetail = new()
         {
             atkPlayersLose = [.. fight.Attackers.Select(Detail)],
@@ -177,7 +197,8 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         isAttack = attacks,
     };
 
-    static PlayerLoseDetail Detail(FightTroop troop) => new() { player = troop.Info.owner, soldiers = [.. troop.Soldiers], Dam = troop.Damage };
+    static PlayerLoseDetail Detail(FightTroop troop) =>
+        new() { player = troop.Info.owner, soldiers = [.. troop.Soldiers], Dam = troop.Damage };
 
     static MCBBBuffInfo Bonuses(FightTroop troop) => new()
     {
@@ -213,7 +234,14 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         new() { cfgID = TableSet.SoldierRow(Math.Max(1, kind), leader.level), maxNum = NeighbourMarchFeature.SoldiersAt(leader.level) };
 
     MCBIHeroInfo Record(HeroData hero) =>
-        new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
+        new()
+        {
+            cfgID = hero.cfgId,
+            lv = hero.level,
+            star = tables.StarsOf(hero),
+            power = int.CreateSaturating(hero.power),
+            combatPower = hero.power,
+        };
 }
 
 [SavedApart]

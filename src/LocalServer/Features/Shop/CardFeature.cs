@@ -12,7 +12,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public void OnShopReady(Player player, ShopReady _)
     {
-        foreach (var row in tables.All<CR8MonthCard>()) player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, row.Id)] });
+        foreach (var row in tables.All<CR8MonthCard>())
+            player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, row.Id)] });
         foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
         Frame(player);
     }
@@ -24,7 +25,11 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         {
             case GiftType.MonthCard:
                 Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
-                player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, card)], assets = [Amount.Diamonds(bought.Pack.Diamond)] });
+                player.Send(new MonthCardNtf
+                {
+                    cards = [Describe(player, player.Cards.Months, card)],
+                    assets = [Amount.Diamonds(bought.Pack.Diamond)],
+                });
                 properties.Refresh(player);
                 Frame(player);
                 break;
@@ -38,7 +43,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public ReceiveMonthCardAck Claim(Player player, ReceiveMonthCardReq request)
     {
-        if (!TryTakeToday(player, player.Cards.Months, request.cardId)) return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
+        if (!TryTakeToday(player, player.Cards.Months, request.cardId))
+            return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
         player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, request.cardId)] });
         var goods = assets.Grant(player, new Amount(AssetType.ItemReward, tables.Get<CR8MonthCard>(request.cardId).DailyReward, 1));
@@ -47,11 +53,16 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public ReceieveWeekCardDailyRewardAck ClaimSupplies(Player player, ReceieveWeekCardDailyRewardReq request)
     {
-        if (!TryTakeToday(player, player.Cards.Supplies, request.cardId)) return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
+        if (!TryTakeToday(player, player.Cards.Supplies, request.cardId))
+            return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
         TellSupplies(player, request.cardId);
         var goods = assets.Open([new Amount(AssetType.ItemReward, tables.Get<CR8Supply>(request.cardId).DailyReward, 1)]);
-        return new() { cardId = request.cardId, Goods = [.. assets.Grant(player, goods.Select(amount => amount with { Val = WithBonus(player, amount.Val) }))] };
+        return new()
+        {
+            cardId = request.cardId,
+            Goods = [.. assets.Grant(player, goods.Select(amount => amount with { Val = WithBonus(player, amount.Val) }))],
+        };
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
@@ -76,7 +87,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
-            card = cards[id] = new() { id = id, activateTime = player.NowSeconds, invalidTime = player.NowSeconds, LastReceive = card?.LastReceive ?? 0 };
+            card = cards[id] =
+                new() { id = id, activateTime = player.NowSeconds, invalidTime = player.NowSeconds, LastReceive = card?.LastReceive ?? 0 };
         card.invalidTime += days * TimeSpan.SecondsPerDay;
         player.Schedule(new CardEnded(id), DateTimeOffset.FromUnixTimeSeconds(card.invalidTime));
     }
@@ -90,7 +102,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return true;
     }
 
-    IEnumerable<CR8MonthCard> Held(Player player) => tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
+    IEnumerable<CR8MonthCard> Held(Player player) =>
+        tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
 
     long WithBonus(Player player, long amount)
     {
@@ -98,10 +111,13 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return lasting == null ? amount : (long)(amount * (1 + tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000));
     }
 
-    static void TellSupplies(Player player, int id) => player.Send(new WeekCardNtf { cards = [Describe(player, player.Cards.Supplies, id)] });
+    static void TellSupplies(Player player, int id) =>
+        player.Send(new WeekCardNtf { cards = [Describe(player, player.Cards.Supplies, id)] });
 
     static MonthCard Describe(Player player, Dictionary<int, MonthCard> cards, int id) =>
-        cards.TryGetValue(id, out var card) && IsHeld(player, card) ? card.Copy() : new() { id = id, invalidTime = NotHeld, LastReceive = card?.LastReceive ?? 0 };
+        cards.TryGetValue(id, out var card) && IsHeld(player, card)
+            ? card.Copy()
+            : new() { id = id, invalidTime = NotHeld, LastReceive = card?.LastReceive ?? 0 };
 }
 
 sealed record CardEnded(int Id) : PlayerEvent;
@@ -111,7 +127,10 @@ sealed class Cards
     public Dictionary<int, MonthCard> Months { get; } = [];
 
     /// <summary>The first is everybody's and never ends.</summary>
-    public Dictionary<int, MonthCard> Supplies { get; } = new() { [0] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() } };
+    public Dictionary<int, MonthCard> Supplies { get; } = new()
+    {
+        [0] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() },
+    };
 }
 
 static class CardSection

@@ -12,8 +12,10 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
     public ShopBuyAck Open(Player player, ShopBuyReq request)
     {
-        if (tables.Find<CR8Shop>(request.cfgId) is not { Cost: not null, MinorCost: not null } chest) return new() { errCode = ErrCodeShopBuyItemNoExist };
-        if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys)) return new() { errCode = ErrCodeWrongParam };
+        if (tables.Find<CR8Shop>(request.cfgId) is not { Cost: not null, MinorCost: not null } chest)
+            return new() { errCode = ErrCodeShopBuyItemNoExist };
+        if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys))
+            return new() { errCode = ErrCodeWrongParam };
 
         bool isFree = request is { costType: WithKeys, count: 1 } && chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
         Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;

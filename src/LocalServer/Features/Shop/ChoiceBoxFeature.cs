@@ -7,8 +7,10 @@ sealed class ChoiceBoxFeature(TableSet tables, AssetFeature assets)
 {
     public FreeChoiceBoxChooseAck Choose(Player player, FreeChoiceBoxChooseReq request)
     {
-        if (tables.Find<CFreeChoiceBox>(request.cfgID) is not { Award: [var reward, ..] } choice) return new() { errCode = ErrCodeItemConfNotFound };
-        if (request.num < 1 || request.num > Math.Max(1, tables.Get<CItem>(choice.ItemId).MaxUse)) return new() { errCode = ErrCodeUseItemCountErr };
+        if (tables.Find<CFreeChoiceBox>(request.cfgID) is not { Award: [var reward, ..] } choice)
+            return new() { errCode = ErrCodeItemConfNotFound };
+        if (request.num < 1 || request.num > Math.Max(1, tables.Get<CItem>(choice.ItemId).MaxUse))
+            return new() { errCode = ErrCodeUseItemCountErr };
 
         var boxes = Amount.Item(choice.ItemId, request.num);
         var gain = (Amount)reward * request.num;

@@ -30,14 +30,16 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>Packs come into the list from their own stage on.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        if (tables.All<CR8Gift>().Any(pack => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage))) Tell(player);
+        if (tables.All<CR8Gift>().Any(pack => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage)))
+            Tell(player);
     }
 
     public void OnEra(Player player, EraReached _) => Tell(player);
 
     /// <summary>The pack, if the player may buy it now.</summary>
     public CR8Gift? FindForSale(Player player, int giftId) =>
-        tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack) && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit)
+        tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack)
+            && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit)
             ? pack
             : null;
 

@@ -40,7 +40,8 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
 
     static int TimesBought(Player player, int storeId) => player.BoughtToday.StoreEntries.GetValueOrDefault(storeId);
 
-    int LimitOf(Player player, CItemStore row) => row.Limit + (row.LimitSign == ArenaTickets ? (int)properties.Of(player)(GameConfig.PROP_ARENA_TICKETS) : 0);
+    int LimitOf(Player player, CItemStore row) =>
+        row.Limit + (row.LimitSign == ArenaTickets ? (int)properties.Of(player)(GameConfig.PROP_ARENA_TICKETS) : 0);
 
     ErrCode CheckBuyAndUse(Player player, ItemStoreBuyUseReq request)
     {

@@ -10,13 +10,15 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     public const string Root = "/plorn/Pay";
 
     [Route($"{Root}/buylist")]
-    public object Products(WebCall call) => AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0).Select(Describe) });
+    public object Products(WebCall call) =>
+        AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0).Select(Describe) });
 
     /// <summary>Whose order it is says the token, and what is ordered the pack: the form can't make either cheaper.</summary>
     [Route($"{Root}/clientorder/create")]
     public object Create(WebCall call) => AsCharacter(call, player =>
     {
-        if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack) return new { order_id = "", error_msg = "The pack is not on offer." };
+        if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack)
+            return new { order_id = "", error_msg = "The pack is not on offer." };
         if (call["product_id"] != $"{pack.Price}") return new { order_id = "", error_msg = "The pack has another price." };
 
         return new { order_id = player.PayOrders.Open(pack), prepay_info = "" };
@@ -31,7 +33,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     });
 
     [Route($"{Root}/unpaid/clientorder")]
-    public object Unpaid(WebCall call) => AsCharacter(call, player => new { order_list = player.PayOrders.Unpaid.Select(id => new { order_id = id }) });
+    public object Unpaid(WebCall call) =>
+        AsCharacter(call, player => new { order_list = player.PayOrders.Unpaid.Select(id => new { order_id = id }) });
 
     /// <summary>What a client says of a payment is never a reason to grant anything.</summary>
     [Route($"{Root}/order/payment/state/upload")]
@@ -41,7 +44,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     [Route($"{Root}/order/confirm")]
     public object Confirm(WebCall call) => AsCharacter(call, player =>
     {
-        if (store.ReadReceipt(call["iap_data"], call["signature"]) is not { } receipt || receipt.Character != player.Id) return new { confirmed = false };
+        if (store.ReadReceipt(call["iap_data"], call["signature"]) is not { } receipt || receipt.Character != player.Id)
+            return new { confirmed = false };
         if (player.PayOrders.Find(receipt.Order) is not { IsPaid: true } order) return new { confirmed = false };
 
         if (!order.IsDelivered)
@@ -53,7 +57,8 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         return new { confirmed = true };
     });
 
-    object AsCharacter(WebCall call, Func<Player, object> answer) => signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
+    object AsCharacter(WebCall call, Func<Player, object> answer) =>
+        signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
 
     /// <summary>0 when the text names none.</summary>
     static int PackIn(string extension)

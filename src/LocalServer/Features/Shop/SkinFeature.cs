@@ -2,7 +2,9 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>The looks of the city and of the field: which the player has, and which he uses. What a look adds counts while it is owned or in use.</summary>
+/// <summary>
+/// The looks of the city and of the field: which the player has, and which he uses. What a look adds counts while it is owned or in use.
+/// </summary>
 sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFeature map)
 {
     const int WithPack = 1, WithLevel = 5, WithEra = 7, OfField = -1;
@@ -44,7 +46,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>Nobody borrows what is his.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
-        if (check.Uses.SelectMany(use => LoansOf(use.CfgID)).Any(loan => IsOwned(player, tables.Get<CR8Sence>(loan.Id)))) check.Refusal = ErrCodeForeverSkin;
+        if (check.Uses.SelectMany(use => LoansOf(use.CfgID)).Any(loan => IsOwned(player, tables.Get<CR8Sence>(loan.Id))))
+            check.Refusal = ErrCodeForeverSkin;
     }
 
     /// <summary>Who has the look already has it for longer.</summary>
@@ -86,7 +89,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
         {
             bool isUsed = skin.Id == inner || skin.Id == outer;
-            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>)) sum.Add(bonus.BuffPropertyId, bonus.Value);
+            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
 
@@ -96,20 +100,24 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
     {
         WithPack => player.Skins.Bought.Contains(skin.Id),
-        WithLevel => tables.All<CR8UnlockSkin>().FirstOrDefault(row => row.UnlockIdID == skin.Id) is not { } rule || player.Progress.Stage > rule.UnlockIdLevle,
+        WithLevel => tables.All<CR8UnlockSkin>().FirstOrDefault(row => row.UnlockIdID == skin.Id) is not { } rule
+            || player.Progress.Stage > rule.UnlockIdLevle,
         WithEra => player.Progress.Era >= skin.GetParam,
         _ => false,
     };
 
     List<SkinInfo> Owned(Player player) =>
-        [.. tables.All<CR8Sence>().Where(skin => Has(player, skin)).Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
+        [.. tables.All<CR8Sence>().Where(skin => Has(player, skin))
+            .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
 
     /// <summary>Who has chosen none wears the first of the field's looks, and that of his era.</summary>
     (int Inner, int Outer) InUse(Player player)
     {
         var skins = player.Skins;
         int inner = skins.Field != 0 ? skins.Field : tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;
-        int outer = skins.City != 0 ? skins.City : tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;
+        int outer = skins.City != 0
+            ? skins.City
+            : tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;
         return (inner, outer);
     }
 }

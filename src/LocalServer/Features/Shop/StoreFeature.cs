@@ -24,7 +24,8 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     public object Products(WebCall call) => AsCharacter(call, _ => new
     {
         code = Ok,
-        products = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0).Select(row => new { product_id = $"{row.Id}", price = PriceOf(row), currency = "USD" }),
+        products = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0)
+            .Select(row => new { product_id = $"{row.Id}", price = PriceOf(row), currency = "USD" }),
     });
 
     [Route($"{Root}/credit")]
@@ -52,11 +53,13 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     /// <summary>What is paid for and not yet consumed.</summary>
     [Route($"{Root}/purchases")]
-    public object Purchases(WebCall call) => AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
+    public object Purchases(WebCall call) =>
+        AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
 
     [Route($"{Root}/consume")]
     public object Consume(WebCall call) =>
-        AsCharacter(call, player => new { code = player.StorePurchases.Unconsumed.RemoveAll(receipt => receipt.Id == call["token"]) > 0 ? Ok : NotOwned });
+        AsCharacter(call, player =>
+            new { code = player.StorePurchases.Unconsumed.RemoveAll(receipt => receipt.Id == call["token"]) > 0 ? Ok : NotOwned });
 
     /// <summary>Null unless this store has signed the very text.</summary>
     public Receipt? ReadReceipt(string text, string signature) =>
@@ -73,15 +76,25 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
             ? (order, tables.Get<CR8GiftPrice>(order.Price))
             : null;
 
-    object AsCharacter(WebCall call, Func<Player, object> answer) => signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
+    object AsCharacter(WebCall call, Func<Player, object> answer) =>
+        signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
 
     object Signed(Receipt receipt)
     {
         string text = JsonSerializer.Serialize(receipt);
-        return new { product_id = receipt.Product, order_id = receipt.Order, purchase_token = receipt.Id, purchase_state = 1, iap_data = text, signature = Sign(text) };
+        return new
+        {
+            product_id = receipt.Product,
+            order_id = receipt.Order,
+            purchase_token = receipt.Id,
+            purchase_state = 1,
+            iap_data = text,
+            signature = Sign(text),
+        };
     }
 
-    string Sign(string text) => Convert.ToHexStringLower(HMACSHA256.HashData(world.Shared.Get<StoreKey>().Bytes, Encoding.UTF8.GetBytes(text)));
+    string Sign(string text) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(world.Shared.Get<StoreKey>().Bytes, Encoding.UTF8.GetBytes(text)));
 }
 
 /// <summary>What the store signs.</summary>

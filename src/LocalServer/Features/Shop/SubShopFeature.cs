@@ -1,6 +1,9 @@
 namespace LocalServer;
 
-/// <summary>The door of the alliance's shop and of the VIP shop. Whoever keeps one hears <see cref="SubShopVisit"/> and <see cref="SubShopPurchase"/>.</summary>
+/// <summary>
+/// The door of the alliance's shop and of the VIP shop. Whoever keeps one hears <see cref="SubShopVisit"/> and
+/// <see cref="SubShopPurchase"/>.
+/// </summary>
 sealed class SubShopFeature
 {
     public GetShopInfoAck Open(Player player, GetShopInfoReq request)
@@ -18,7 +21,8 @@ sealed class SubShopFeature
         player.Raise(purchase);
         return Answer(purchase.Result, purchase.ItemNum);
 
-        NewShopBuyAck Answer(ErrCode err, int itemNum) => new() { err = err, shopType = request.shopType, itemId = request.itemId, itemNum = itemNum };
+        NewShopBuyAck Answer(ErrCode err, int itemNum) =>
+            new() { err = err, shopType = request.shopType, itemId = request.itemId, itemNum = itemNum };
     }
 }
 

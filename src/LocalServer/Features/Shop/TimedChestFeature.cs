@@ -3,7 +3,9 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Chests that open by the clock, one after another: one kind with what heroes need, one with soldiers. Who can't wait pays.</summary>
+/// <summary>
+/// Chests that open by the clock, one after another: one kind with what heroes need, one with soldiers. Who can't wait pays.
+/// </summary>
 sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 {
     const int HeroChest = 6010100, SoldierChest = 5010001;
@@ -31,7 +33,8 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
     public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
 
-    void Tell(Player player) => player.Send(new TreasureBoxInfoNtf { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) });
+    void Tell(Player player) =>
+        player.Send(new TreasureBoxInfoNtf { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) });
 
     static TreasureBoxInfo Describe(Player player, int chest) => new()
     {

@@ -2,12 +2,16 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>The VIP level. It rises with all that is bought, each level has benefits and a free gift, and opens goods of the VIP shop.</summary>
+/// <summary>
+/// The VIP level. It rises with all that is bought, each level has benefits and a free gift, and opens goods of the VIP shop.
+/// </summary>
 sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
     public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
-    /// <summary>The free gift of the player's level, once. With it come those of the levels that a large purchase has passed over.</summary>
+    /// <summary>
+    /// The free gift of the player's level, once. With it come those of the levels that a large purchase has passed over.
+    /// </summary>
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
         int own = LevelOf(player).Level;

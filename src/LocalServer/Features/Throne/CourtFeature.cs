@@ -5,11 +5,12 @@ using static cspb.ThroneActStatus;
 namespace LocalServer;
 
 /// <summary>
-/// The king and his court. The leader of the alliance that owns the throne names a king when there is none; the king gives positions and gifts, and
-/// chooses the hour of the next battle. A position's bonuses end with it.
+/// The king and his court. The leader of the alliance that owns the throne names a king when there is none; the king gives positions and
+/// gifts, and chooses the hour of the next battle. A position's bonuses end with it.
 /// </summary>
 sealed class CourtFeature(
-    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances, PropertyFeature properties,
+    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances,
+    PropertyFeature properties,
     MailFeature mail)
 {
     const int GiftLetter = 17111673, PostLetter = 17111674;
@@ -18,7 +19,8 @@ sealed class CourtFeature(
     /// <summary>Only to look at.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
-    public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) => new() { officers = [.. tables.All<CKingWarPosition>().Select(Describe)] };
+    public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) =>
+        new() { officers = [.. tables.All<CKingWarPosition>().Select(Describe)] };
 
     public KingWarDynastiesAck ListKings(Player player, KingWarDynastiesReq request) => new()
     {
@@ -46,7 +48,8 @@ sealed class CourtFeature(
             var receiver = people.FindPerson(gift.ReceiverId)?.Info;
             return new KingWarRecord
             {
-                cfgID = gift.Kind, id = gift.ReceiverId, head = receiver?.head, unionNickname = receiver?.unionNickName ?? "", sendTs = gift.Time,
+                cfgID = gift.Kind, id = gift.ReceiverId, head = receiver?.head, unionNickname = receiver?.unionNickName ?? "",
+                sendTs = gift.Time,
             };
         })],
     };
@@ -62,10 +65,12 @@ sealed class CourtFeature(
     public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
     {
         var err = CheckKing(player);
-        if (err == ErrCodeSuccess && (request.position == (int)MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(request.position) == null))
+        if (err == ErrCodeSuccess
+            && (request.position == (int)MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(request.position) == null))
             err = ErrCodeWrongParam;
         if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
-        if (err == ErrCodeSuccess && (request.ID == player.Id || Book.PostOf(request.ID) == request.position)) err = ErrCodeKingWarAlreadyHasOfficial;
+        if (err == ErrCodeSuccess && (request.ID == player.Id || Book.PostOf(request.ID) == request.position))
+            err = ErrCodeKingWarAlreadyHasOfficial;
         if (err != ErrCodeSuccess) return new() { err = err };
 
         Appoint(request.ID, request.position, player.NowMilliseconds);
@@ -79,7 +84,8 @@ sealed class CourtFeature(
         if (err == ErrCodeSuccess && kind == null) err = ErrCodeWrongParam;
         if (err == ErrCodeSuccess && people.FindPerson(request.targetID) == null) err = ErrCodePlayerNotFound;
         if (err == ErrCodeSuccess && LeftOf(kind!) < 1) err = ErrCodeKingWarGiftEmpty;
-        if (err == ErrCodeSuccess && Book.Gifts.Exists(gift => gift.Kind == request.cfgID && gift.ReceiverId == request.targetID)) err = ErrCodeKingWarGiftIsReceived;
+        if (err == ErrCodeSuccess && Book.Gifts.Exists(gift => gift.Kind == request.cfgID && gift.ReceiverId == request.targetID))
+            err = ErrCodeKingWarGiftIsReceived;
         if (err == ErrCodeSuccess) Give(kind!, request.targetID, player.NowMilliseconds);
         return new() { err = err, cfgID = request.cfgID, targetID = request.targetID, left = kind == null ? 0 : LeftOf(kind) };
     }
@@ -87,7 +93,8 @@ sealed class CourtFeature(
     public KingWarSetOffsetAck SetHour(Player player, KingWarSetOffsetReq request)
     {
         var err = request.offset is < 0 or > ThroneClockFeature.MostHours ? ErrCodeWrongParam : CheckKing(player);
-        if (err == ErrCodeSuccess && clock.At(player.NowMilliseconds).Status is not (ThroneActStatusPrepare or ThroneActStatusBattleAfter)) err = ErrCodeKingWarStatusErr;
+        if (err == ErrCodeSuccess && clock.At(player.NowMilliseconds).Status is not (ThroneActStatusPrepare or ThroneActStatusBattleAfter))
+            err = ErrCodeKingWarStatusErr;
         if (err == ErrCodeSuccess)
         {
             clock.PutOff(request.offset, player.NowMilliseconds);
@@ -133,7 +140,8 @@ sealed class CourtFeature(
         if (before != 0) TellOfPost(before);
         TellOfPost(personId);
         if (world.TryFindPlayer(personId) is { } player)
-            mail.Send(player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
+            mail.Send(
+                player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
     }
 
     void Give(CKingWarRreward kind, long receiverId, long time)
@@ -160,8 +168,8 @@ sealed class CourtFeature(
     }
 
     /// <summary>
-    /// A neighbour who leads the winners names whoever has fought hardest, which may be a player. A neighbour on the throne fills the other positions in the
-    /// same way, and gives away what a king has to give.
+    /// A neighbour who leads the winners names whoever has fought hardest, which may be a player. A neighbour on the throne fills the other
+    /// positions in the same way, and gives away what a king has to give.
     /// </summary>
     void LetNeighboursChoose(ThroneWon won)
     {
@@ -173,7 +181,8 @@ sealed class CourtFeature(
         if (people.FindPerson(kingId)?.Neighbour == null) return;
 
         long[] others = [.. fighters.Where(id => id != kingId)];
-        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others)) Appoint(id, position.Id, won.Time);
+        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others))
+            Appoint(id, position.Id, won.Time);
         foreach (var kind in tables.All<CKingWarRreward>())
             foreach (long id in others.Take(kind.RewardNum)) Give(kind, id, won.Time);
     }
@@ -189,7 +198,8 @@ sealed class CourtFeature(
 
     ErrCode CheckNaming(Player player)
     {
-        if (Book.Owner == 0 || alliances.FindOf(player.Id) is not { } own || own.Id != Book.Owner || own.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
+        if (Book.Owner == 0 || alliances.FindOf(player.Id) is not { } own || own.Id != Book.Owner || own.Leader.Id != player.Id)
+            return ErrCodeKingWarPermissionDenied;
         if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
         return IsBattle(player) ? ErrCodeKingWarStatusErr : ErrCodeSuccess;
     }
@@ -208,9 +218,18 @@ sealed class CourtFeature(
     KingWarOfficer Describe(CKingWarPosition position)
     {
         bool isKing = position.Id == (int)MetaConfig.KingWar_King_ID;
-        var post = isKing ? Book.Reign is { } reign ? new CourtPost(reign.KingId, reign.Begin) : null : Book.Posts.GetValueOrDefault(position.Id);
+        var post = isKing
+            ? Book.Reign is { } reign ? new CourtPost(reign.KingId, reign.Begin) : null
+            : Book.Posts.GetValueOrDefault(position.Id);
         if (post == null || people.FindPerson(post.HolderId)?.Info is not { } holder) return new() { position = position.Id };
 
-        return new() { position = position.Id, id = holder.ID, head = holder.head, unionNickname = holder.unionNickName, lastTs = post.Since };
+        return new()
+        {
+            position = position.Id,
+            id = holder.ID,
+            head = holder.head,
+            unionNickname = holder.unionNickName,
+            lastTs = post.Since,
+        };
     }
 }

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The neighbours who come to the battle for the throne: armies of the three strongest alliances that have no players, and now and then friends of the players.
-/// They are as strong as the players' own line-ups, so that somebody of that level can help to beat them.
+/// The neighbours who come to the battle for the throne: armies of the three strongest alliances that have no players, and now and then
+/// friends of the players. They are as strong as the players' own line-ups, so that somebody of that level can help to beat them.
 /// </summary>
 sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
 {

@@ -4,8 +4,8 @@ using static cspb.ThroneActStatus;
 namespace LocalServer;
 
 /// <summary>
-/// The battle for the throne, step by step: who owns it, which neighbours come, and what the places bring. Each step has its time, so it comes to the
-/// same whether somebody looks on or the server was down.
+/// The battle for the throne, step by step: who owns it, which neighbours come, and what the places bring. Each step has its time, so it
+/// comes to the same whether somebody looks on or the server was down.
 /// </summary>
 sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds, ThroneArmyFeature armies,
@@ -96,7 +96,8 @@ sealed class ThroneBattleFeature(
         if (Throne.Status != ThroneActStatusBattle) return next;
 
         long holder = strongholds.HolderOf(ThroneFeature.Id);
-        if (holder != 0 && holder != Throne.Owner && Throne.HeldSince + throne.TimeToOwn is var owned && owned <= next.Time) next = (owned, Own);
+        if (holder != 0 && holder != Throne.Owner && Throne.HeldSince + throne.TimeToOwn is var owned && owned <= next.Time)
+            next = (owned, Own);
         if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
         return next;
     }
@@ -136,7 +137,8 @@ sealed class ThroneBattleFeature(
     void End(Player witness, long time)
     {
         strongholds.SendHome(ThroneFeature.Id, time);
-        long[] fighters = [.. strongholds.Look(ThroneFeature.Id).Damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
+        long[] fighters = [.. strongholds.Look(ThroneFeature.Id).Damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key)
+            .Select(entry => entry.Key)];
         var winner = book.CardOf(Throne.Owner);
         if (winner != null)
         {

@@ -3,8 +3,8 @@ using static cspb.ThroneActStatus;
 namespace LocalServer;
 
 /// <summary>
-/// When alliances fight for the throne: on every second day of the server, for one hour. It follows from the clock, and from the hour that the
-/// king has chosen.
+/// When alliances fight for the throne: on every second day of the server, for one hour. It follows from the clock, and from the hour that
+/// the king has chosen.
 /// </summary>
 sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 {
@@ -69,7 +69,8 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
         long start = StartOf(number), battle = BattleOf(number);
         return
         [
-            (ThroneActStatusPrepare, start), (ThroneActStatusPreheate, start + Day), (ThroneActStatusBattleBefore, battle - Hour), (ThroneActStatusBattle, battle),
+            (ThroneActStatusPrepare, start), (ThroneActStatusPreheate, start + Day), (ThroneActStatusBattleBefore, battle - Hour),
+            (ThroneActStatusBattle, battle),
             (ThroneActStatusBattleAfter, battle + Hour),
         ];
     }

@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>The throne war in the activity centre. It asks for nothing there: it is fought on the map.</summary>
-sealed class ThroneEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, ThroneFeature throne)
+sealed class ThroneEventFeature(
+    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, ThroneFeature throne)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     public override EventKind Kind => EventKind.ThroneWar;

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
 sealed class ThroneFeature(
-    World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds, AllianceBookFeature book, PeopleFeature people,
+    World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds,
+    AllianceBookFeature book, PeopleFeature people,
     PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
 {
     const int TheRow = 1;
@@ -57,13 +58,18 @@ sealed class ThroneFeature(
     {
         if (search.Id != Id) return;
 
-        search.Found = new(Place, Row.RadiusOccupy / 1000.0, LetterArg.Text(Row.Name)) { Refusal = CheckMarch(player, search.Time), Room = Row.NumberLimit };
+        search.Found = new(Place, Row.RadiusOccupy / 1000.0, LetterArg.Text(Row.Name))
+        {
+            Refusal = CheckMarch(player, search.Time),
+            Room = Row.NumberLimit,
+        };
     }
 
     /// <summary>Inside it a line-up has no plate of its own.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
-        if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id }) describing.Info.defend = new() { typ = MapUnitType.MapUnitThroneCity, ID = Id };
+        if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id })
+            describing.Info.defend = new() { typ = MapUnitType.MapUnitThroneCity, ID = Id };
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -113,7 +119,9 @@ sealed class ThroneFeature(
             cfgID = TheRow,
             entityID = Id,
             owner = OwnerOf(throne.Owner),
-            status = isContested ? ThroneStatus.ThroneStatusContesting : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
+            status = isContested
+                ? ThroneStatus.ThroneStatusContesting
+                : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(throne.KingId),
             power = strongholds.PowerOf(Id, throne.Revision),
@@ -128,13 +136,21 @@ sealed class ThroneFeature(
     }
 
     ThroneKingInfo DescribeKing(long kingId) => people.FindPerson(kingId) is { } king
-        ? new() { ID = king.Id, power = king.Power, head = king.Info.head, nationalFlag = king.Info.nationalFlag, unionNickname = king.Info.unionNickName }
+        ? new()
+        {
+            ID = king.Id,
+            power = king.Power,
+            head = king.Info.head,
+            nationalFlag = king.Info.nationalFlag,
+            unionNickname = king.Info.unionNickName,
+        }
         : new();
 
     OwnerInfo OwnerOf(long allianceId) => book.CardOf(allianceId) is { } card
         ? new()
         {
-            ID = card.Id, type = OwnerType.OwnerTypeUnionOwner, name = card.Name, unionNickName = card.Tag, unionFlag = card.Flag, unionID = card.Id,
+            ID = card.Id, type = OwnerType.OwnerTypeUnionOwner, name = card.Name, unionNickName = card.Tag, unionFlag = card.Flag,
+            unionID = card.Id,
         }
         : new();
 

@@ -1,6 +1,8 @@
 namespace LocalServer;
 
-/// <summary>The land around the throne. It belongs to the alliance that owns the throne, else to nobody, and no city has a shield on it.</summary>
+/// <summary>
+/// The land around the throne. It belongs to the alliance that owns the throne, else to nobody, and no city has a shield on it.
+/// </summary>
 sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 {
     const int LandType = (int)UnionTerritoryType.Throne;

@@ -16,7 +16,8 @@ sealed class AtlasPage(int width, int height) : Texture(width, height)
         foreach (var (x, y, pixels) in waiting)
         {
             int length = 4 * pixels.Width;
-            for (int row = 0; row < pixels.Height; row++) pixels.Rgba.AsSpan(row * length, length).CopyTo(rgba[(4 * ((y + row) * Width + x))..]);
+            for (int row = 0; row < pixels.Height; row++)
+                pixels.Rgba.AsSpan(row * length, length).CopyTo(rgba[(4 * ((y + row) * Width + x))..]);
         }
     }
 

@@ -6,7 +6,9 @@ namespace Platform;
 /// <summary>A colour of the theme: its face, its lower edge, and the colour of text that stands on it.</summary>
 readonly record struct Tone(Color Face, Color Edge, Color Text);
 
-/// <summary>The numbers of a piece of paper; theme.xml explains them. Rim is the tone of the margin, Shade the colour of the shadow.</summary>
+/// <summary>
+/// The numbers of a piece of paper; theme.xml explains them. Rim is the tone of the margin, Shade the colour of the shadow.
+/// </summary>
 sealed record Paper(
     Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, float Margin, float Shadow,
     float Thread, Color? ThreadColor, float Tray, bool Shine)
@@ -53,7 +55,9 @@ sealed class PaperDrawing : Drawing
         size = Vector2.Max(Vector2.Round(size), Vector2.One);
         float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2), least = 2 * Corner(fitting) + Stitch / 2;
         var fixedSize = new Vector2(size.X < least ? size.X : 0, size.Y < least ? size.Y : 0);
-        return shapes.TryGetValue((fitting, fixedSize), out var shape) ? shape : shapes[(fitting, fixedSize)] = new(Paper, fitting, fixedSize);
+        return shapes.TryGetValue((fitting, fixedSize), out var shape)
+            ? shape
+            : shapes[(fitting, fixedSize)] = new(Paper, fitting, fixedSize);
     }
 
     protected override void Paint(SKCanvas canvas)
@@ -128,7 +132,8 @@ sealed class PaperDrawing : Drawing
             foreach (var (from, to) in Stitches(straight))
                 canvas.DrawLine(straight * (from - .5f), -away, straight * (to - .5f), -away, thread);
             var circle = SKRect.Create(half - 2 * bend, -away, 2 * bend, 2 * bend);
-            foreach (var (from, to) in Stitches(bend * MathF.PI / 2)) canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), false, thread);
+            foreach (var (from, to) in Stitches(bend * MathF.PI / 2))
+                canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), false, thread);
             canvas.Restore();
         }
     }

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A drawing of the content, as the build has translated it. Its strokes are read when a size is wanted that no earlier run has drawn.</summary>
+/// <summary>
+/// A drawing of the content, as the build has translated it. Its strokes are read when a size is wanted that no earlier run has drawn.
+/// </summary>
 sealed class RecordedDrawing : Drawing
 {
     readonly ContentFile file;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Platform;
 
-/// <summary>Lays a drawing with borders over a rectangle: the borders keep their shape, the piece between them repeats or stretches.</summary>
+/// <summary>
+/// Lays a drawing with borders over a rectangle: the borders keep their shape, the piece between them repeats or stretches.
+/// </summary>
 static class Slicer
 {
     static readonly List<Stretch> columns = [], rows = [];
@@ -37,7 +39,8 @@ static class Slicer
         void Add(Stretch column, Stretch row) => into.Add(new(
             new(rect.X + column.From, rect.Max.Y - row.To, column.To - column.From, row.To - row.From),
             page,
-            Rect.Between(uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End), uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start))));
+            Rect.Between(
+                uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End), uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start))));
     }
 
     /// <summary>All between the borders, in the colour of one point.</summary>

@@ -44,7 +44,8 @@ static unsafe class Painter
     {
         Flush();
         target = into;
-        worldToClip = view ?? Matrix4x4.CreateScale(2f / into.Width, 2f / into.Height, 1 / FlatDepth) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        worldToClip = view
+            ?? Matrix4x4.CreateScale(2f / into.Width, 2f / into.Height, 1 / FlatDepth) * Matrix4x4.CreateTranslation(-1, -1, 0);
         Clip = null;
         depthInUse = false;
         stencilClean = false;
@@ -88,13 +89,15 @@ static unsafe class Painter
 
     /// <summary>Without a texture the material's is taken, without a material the default one.</summary>
     public static void Draw(
-        QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material, ShaderValues? own = null)
+        QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material,
+        ShaderValues? own = null)
     {
         Flush();
         Submit(buffer, 6 * firstQuad, 6 * quads, localToWorld, worldToClip, new(texture, material, own));
     }
 
-    public static void Draw(TriangleBuffer buffer, int firstIndex, int indices, in Matrix4x4 localToWorld, Material? material, ShaderValues? own)
+    public static void Draw(
+        TriangleBuffer buffer, int firstIndex, int indices, in Matrix4x4 localToWorld, Material? material, ShaderValues? own)
     {
         Flush();
         Submit(buffer, firstIndex, indices, localToWorld, worldToClip, new(null, material, own));
@@ -137,7 +140,8 @@ static unsafe class Painter
         Submit(stream, 0, count / 4 * 6, Matrix4x4.Identity, worldToClip, gatheredLook);
     }
 
-    static void Submit(VertexBuffer buffer, int firstIndex, int indices, in Matrix4x4 toWorld, in Matrix4x4 toClip, in Look look, int pass = 0)
+    static void Submit(
+        VertexBuffer buffer, int firstIndex, int indices, in Matrix4x4 toWorld, in Matrix4x4 toClip, in Look look, int pass = 0)
     {
         var material = masking ? Material.Cutout : look.Material.Alive ?? Material.Default;
         var texture = look.Texture ?? look.Own?.GetTexture(ShaderKey.MainTexture) ?? material.MainTexture ?? Texture.White;

@@ -76,7 +76,8 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
     void Compile()
     {
         program = GL.CreateProgram();
-        string complaints = Attach(GL.VertexShader, VertexSource.Replace("PLACE", placing)) + Attach(GL.FragmentShader, FragmentHead + fragment);
+        string complaints = Attach(GL.VertexShader, VertexSource.Replace("PLACE", placing))
+            + Attach(GL.FragmentShader, FragmentHead + fragment);
         GL.LinkProgram(program);
         int linked;
         GL.GetProgramiv(program, GL.LinkStatus, &linked);

@@ -100,8 +100,8 @@ unsafe class TriangleBuffer : VertexBuffer
 }
 
 /// <summary>
-/// For large shapes that come one after the other. Each is written into the room of the one before it, since new room is what takes the time;
-/// that one must have left the picture.
+/// For large shapes that come one after the other. Each is written into the room of the one before it, since new room is what takes the
+/// time; that one must have left the picture.
 /// </summary>
 /// <param name="largest">Shared by all buffers of a kind, so that none has to grow each time it meets a larger shape.</param>
 sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer

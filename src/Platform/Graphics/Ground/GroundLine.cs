@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// A road, a river or a border: bands along a line on the ground, one on top of the other. Their widths are units of the world; seen from afar
-/// a band keeps its least width in pixels, or vanishes when it has none.
+/// A road, a river or a border: bands along a line on the ground, one on top of the other. Their widths are units of the world; seen from
+/// afar a band keeps its least width in pixels, or vanishes when it has none.
 /// </summary>
 public sealed class GroundLine : Renderer
 {
@@ -48,7 +48,9 @@ public sealed class GroundLine : Renderer
         get
         {
             var margin = new Vector2(Bands.Count == 0 ? 0 : Bands.Max(static band => band.Width));
-            return Count == 0 ? new(Transform.Position, default) : Bounds.Between((least - margin).OnGround, (most + margin).OnGround).Through(Transform.LocalToWorld);
+            return Count == 0
+                ? new(Transform.Position, default)
+                : Bounds.Between((least - margin).OnGround, (most + margin).OnGround).Through(Transform.LocalToWorld);
         }
     }
 
@@ -103,7 +105,8 @@ public sealed class GroundLine : Renderer
         void Stitch(GroundBand band)
         {
             float length = LengthOf();
-            for (float at = band.Gap / 2; at + band.Dash <= length; at += band.Dash + band.Gap) Lay(band, at, at + band.Dash, corners, triangles);
+            for (float at = band.Gap / 2; at + band.Dash <= length; at += band.Dash + band.Gap)
+                Lay(band, at, at + band.Dash, corners, triangles);
         }
     }
 

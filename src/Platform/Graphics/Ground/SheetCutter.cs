@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Cuts tiles out of a pile, one after the other, on any thread. A sheet's rim is where the smooth surface through its heights crosses zero,
-/// so any two tiles fit, at every level of distance. Corners carry a shift in pixels in place of a spot on a picture: the shader adds edge,
-/// lip, shade and the soft last pixel in the same width at every height of the camera.
+/// Cuts tiles out of a pile, one after the other, on any thread. A sheet's rim is where the smooth surface through its heights crosses
+/// zero, so any two tiles fit, at every level of distance. Corners carry a shift in pixels in place of a spot on a picture: the shader adds
+/// edge, lip, shade and the soft last pixel in the same width at every height of the camera.
 /// </summary>
 sealed class SheetCutter
 {
@@ -18,7 +18,8 @@ sealed class SheetCutter
     float cell;
     float[,] weights = new float[0, 0];
 
-    // Kept from tile to tile and from pile to pile, since a tile's corners are large enough to bring the slowest kind of garbage collection.
+    // Kept from tile to tile and from pile to pile, since a tile's corners are large enough to bring the slowest kind of garbage
+    // collection.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
     readonly List<int> softTriangles = [];
@@ -49,7 +50,8 @@ sealed class SheetCutter
         for (int sheet = sheets.Length - 1; sheet >= 0; sheet--)
         {
             int first = triangles.Count;
-            if (ReadHeights(sheets[sheet], column * level.Size, line * level.Size)) CutSheet(sheets[sheet], column * level.Size, line * level.Size);
+            if (ReadHeights(sheets[sheet], column * level.Size, line * level.Size))
+                CutSheet(sheets[sheet], column * level.Size, line * level.Size);
             runs[sheet] = new(first, triangles.Count - first);
         }
     }
@@ -189,7 +191,8 @@ sealed class SheetCutter
                 if (open >= 0) Fill(corner + new Vector2(open, v) * step, corner + new Vector2(u, v + 1) * step, face);
                 open = -1;
                 bool empty = !isPart || fine[i] <= 0 && fine[i + 1] <= 0 && fine[i + row] <= 0 && fine[i + row + 1] <= 0;
-                if (!empty) CutPart(corner + new Vector2(u, v) * step, step, [fine[i], fine[i + 1], fine[i + row + 1], fine[i + row]], face);
+                if (!empty)
+                    CutPart(corner + new Vector2(u, v) * step, step, [fine[i], fine[i + 1], fine[i + row + 1], fine[i + row]], face);
             }
         }
     }

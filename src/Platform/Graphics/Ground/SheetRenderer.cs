@@ -83,7 +83,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>A ring around the view is cut ahead, and tiles one further out may stay.</summary>
     const int Ahead = 1, Kept = 2;
 
-    /// <summary>In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. Some have a megabyte and a half.</summary>
+    /// <summary>
+    /// In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. Some have a megabyte and a half.
+    /// </summary>
     const int Piece = 512 << 10;
 
     /// <summary>More than other threads can cut at once would only take up memory.</summary>
@@ -103,14 +105,15 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     public GroundPile Source => source;
 
     /// <summary>
-    /// Has the view cut and a ring around it. Of the finished tiles one a frame goes to the graphics card, or a piece of one that isn't in view
-    /// yet. True when all in view is there.
+    /// Has the view cut and a ring around it. Of the finished tiles one a frame goes to the graphics card, or a piece of one that isn't in
+    /// view yet. True when all in view is there.
     /// </summary>
     public bool Reach(Rect view)
     {
         float side = source.Level.Side;
         var cells = new Cells(
-            (int)MathF.Floor(view.X / side), (int)MathF.Floor(view.Y / side), (int)MathF.Floor(view.Max.X / side), (int)MathF.Floor(view.Max.Y / side));
+            (int)MathF.Floor(view.X / side), (int)MathF.Floor(view.Y / side), (int)MathF.Floor(view.Max.X / side),
+            (int)MathF.Floor(view.Max.Y / side));
         DropBeyond(cells.Wider(Kept));
 
         // With a stepped clock the frame waits for what is in view, so that tests can count frames.

@@ -32,10 +32,13 @@ public sealed class PicturePage : IDisposable
 
     public void Wait() => making.Wait();
 
-    public void Dispose() => making.ContinueWith(static made => Frame.Post(made.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
+    public void Dispose() =>
+        making.ContinueWith(static made => Frame.Post(made.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
 
     internal int NumberOf(Picture picture) =>
-        numbers.TryGetValue(picture, out int number) ? number : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
+        numbers.TryGetValue(picture, out int number)
+            ? number
+            : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
 
     /// <summary>In rows, the highest first. Each begins on a full pixel of the smallest copy.</summary>
     static (int X, int Y, int Width, int Height)[] Arrange(

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Draws all <see cref="StandingPicture"/>s below its object in one go, however many there are. They stand on the ground, lean back and face
-/// the camera, which may fly and tilt but looks north. They lie in strips from far to near, so nothing is sorted while it flies.
+/// Draws all <see cref="StandingPicture"/>s below its object in one go, however many there are. They stand on the ground, lean back and
+/// face the camera, which may fly and tilt but looks north. They lie in strips from far to near, so nothing is sorted while it flies.
 /// </summary>
 public sealed class StandingRenderer : Renderer
 {
@@ -29,7 +29,9 @@ public sealed class StandingRenderer : Renderer
     public float Depth
     {
         get => strips.Length * StripDepth;
-        set => strips = Count == 0 ? new List<Standing>?[(int)MathF.Ceiling(value / StripDepth)] : throw new InvalidOperationException("Pictures stand here.");
+        set => strips = Count == 0
+            ? new List<Standing>?[(int)MathF.Ceiling(value / StripDepth)]
+            : throw new InvalidOperationException("Pictures stand here.");
     }
 
     /// <summary>The pictures lie on the ground instead, turned like their objects.</summary>
@@ -78,7 +80,8 @@ public sealed class StandingRenderer : Renderer
         var place = camera.Transform;
         Vector3 eye = place.Position, forward = place.Forward, right = place.Right, up = place.Up;
         float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)), side = half * camera.Aspect;
-        int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far)), near = StripOf(GroundAlong(eye, forward - up * half, 0) - reach);
+        int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far)),
+            near = StripOf(GroundAlong(eye, forward - up * half, 0) - reach);
 
         int count = 0;
         var pieces = Page!.Pieces;
@@ -137,7 +140,9 @@ public sealed class StandingRenderer : Renderer
 /// <param name="Turn">Of one that lies on the ground, in radians.</param>
 readonly record struct Standing(float X, float Z, float Size, float Turn, int Piece, int Id, uint Tint);
 
-/// <summary>A picture on a map. The nearest <see cref="StandingRenderer"/> above draws it where this object was when it became active.</summary>
+/// <summary>
+/// A picture on a map. The nearest <see cref="StandingRenderer"/> above draws it where this object was when it became active.
+/// </summary>
 public sealed class StandingPicture : Component
 {
     StandingRenderer? joined;
@@ -186,7 +191,8 @@ public sealed class StandingPicture : Component
         var across = matrix.X.AsVector3();
         z = matrix.Translation.Z;
         joined.Add(new(
-            matrix.Translation.X, z, across.Length(), MathF.Atan2(-across.Z, across.X), page.NumberOf(Picture!), InstanceId, Vertex.Pack(Color)));
+            matrix.Translation.X, z, across.Length(), MathF.Atan2(-across.Z, across.X), page.NumberOf(Picture!), InstanceId,
+            Vertex.Pack(Color)));
     }
 
     void StepOut()

@@ -14,13 +14,15 @@ public sealed class CommandPostTests
         rallyBeginTS = GameTime.Time - 60_000,
         rallyStateEndTS = GameTime.Time + left,
         rallyCoord = new() { X = 10_000, Z = 20_000 },
-        playerCity = new() { name = "Comfrey", unionNickName = "SALT", cityLevel = 7, avatarCfgID = 1, coord = new() { X = 40_500, Z = 50_900 } },
+        playerCity =
+            new() { name = "Comfrey", unionNickName = "SALT", cityLevel = 7, avatarCfgID = 1, coord = new() { X = 40_500, Z = 50_900 } },
         troops =
         [
             .. Enumerable.Range(0, members).Select(place => new RallyTroopDetail
             {
                 troopID = id * 10 + place, ownerID = place + 1, name = place == 0 ? "Marigold" : "Tamsin", cityLevel = 5, avatarCfgID = 1,
-                soldiers = new() { [10001] = 120, [20002] = 80 }, marchingBeginTs = GameTime.Time - 30_000, marchingEndTS = GameTime.Time + place * 30_000,
+                soldiers = new() { [10001] = 120, [20002] = 80 }, marchingBeginTs = GameTime.Time - 30_000,
+                marchingEndTS = GameTime.Time + place * 30_000,
             }),
         ],
     };
@@ -40,7 +42,8 @@ public sealed class CommandPostTests
 
         // Nobody may join one that waits for the last, nor a full one.
         Assert.Equal([true, false, false], RowsOf(window).Select(row => row.Child("Header/Buttons/BtnJoin").Active));
-        Assert.Equal(["[OAK] Marigold", "[SALT] Comfrey", "X:40 Y:50"], Texts(stage, "HeadIcon1/Name", "HeadIcon2/Name", "HeadIcon2/ButtonPos"));
+        Assert.Equal(
+            ["[OAK] Marigold", "[SALT] Comfrey", "X:40 Y:50"], Texts(stage, "HeadIcon1/Name", "HeadIcon2/Name", "HeadIcon2/ButtonPos"));
 
         Tell(Of(3, RallyState.RallyStateMarching, 5, left: -1));
         stage.Settle();
@@ -59,5 +62,6 @@ public sealed class CommandPostTests
     static IEnumerable<SceneObject> RowsOf(UIAllianceCommandPost window) =>
         window.sceneObject.Child("CentreOther/Animation/Main/ScrollRect/Container").Children.Where(row => row.Active);
 
-    static List<string> Texts(WindowStage stage, params string[] paths) => [.. paths.Select(path => stage.All("Header")[0].Get<Text>(path).Value)];
+    static List<string> Texts(WindowStage stage, params string[] paths) =>
+        [.. paths.Select(path => stage.All("Header")[0].Get<Text>(path).Value)];
 }

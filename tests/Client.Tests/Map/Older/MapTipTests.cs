@@ -65,7 +65,9 @@ public sealed class MapTipTests
         select.Init(root);
         select.Reset();
 
-        foreach (var (seconds, label, share) in ((int, string, float)[])[(300, "5m", .25f), (900, "15m", .5f), (1800, "30m", .75f), (3600, "1h", 1), (300, "5m", .25f)])
+        foreach (var (seconds, label, share) in ((int, string, float)[])[
+            (300, "5m", .25f), (900, "15m", .5f), (1800, "30m", .75f), (3600, "1h", 1), (300, "5m", .25f),
+        ])
         {
             Assert.Equal((seconds, label, share), (select.CurTimeSeconds, text.Value, fill.Fill));
             select.OnChangeTime();

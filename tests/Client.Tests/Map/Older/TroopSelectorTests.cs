@@ -42,12 +42,15 @@ public sealed class TroopSelectorTests
         Assert.Equal(2, calls);
     });
 
-    static void UseTables() => TableSet.Current = TestTables.Of(Kind(Low, 1, 100), Kind(Low2, 1, 100), Kind(Low3, 1, 100), Kind(High, 2, 200));
+    static void UseTables() =>
+        TableSet.Current = TestTables.Of(Kind(Low, 1, 100), Kind(Low2, 1, 100), Kind(Low3, 1, 100), Kind(High, 2, 200));
 
-    static CSoldier Kind(int id, int level, float load) => new() { Id = id, Lvl = level, SoldierStat = [new() { Typ = "load", Val = load }] };
+    static CSoldier Kind(int id, int level, float load) =>
+        new() { Id = id, Lvl = level, SoldierStat = [new() { Typ = "load", Val = load }] };
 
     static List<SoldierItem> Read(string soldiers) =>
-        [.. soldiers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(kind => kind.Split(':')).Select(kind => new SoldierItem(int.Parse(kind[0]), int.Parse(kind[1])))];
+        [.. soldiers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(kind => kind.Split(':'))
+            .Select(kind => new SoldierItem(int.Parse(kind[0]), int.Parse(kind[1])))];
 
     static string Written(OrderedDictionary<int, int> chosen) => string.Join(' ', chosen.Select(kind => $"{kind.Key}:{kind.Value}"));
 }

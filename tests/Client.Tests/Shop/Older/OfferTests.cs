@@ -23,7 +23,8 @@ public class OfferTests
         PlayerAssetsMgr.I.Init();
         new PropInfoWidget(row).SetData(new()
         {
-            shopBtnTypeEnum = kind, btnDesc = "Go", vmData = new(ConfigID.VM_Diamond, 0), clickBtnCallBack = () => clicks++, rewards = [Diamonds],
+            shopBtnTypeEnum = kind, btnDesc = "Go", vmData = new(ConfigID.VM_Diamond, 0), clickBtnCallBack = () => clicks++,
+            rewards = [Diamonds],
         });
         stage.Frames(2);
         stage.Click(row.Child($"Button/{expected}"));
@@ -38,10 +39,14 @@ public class OfferTests
     {
         GiftGameData.I.SetOffers(
         [
-            new GiftList { gifts = [new() { id = Pack, type = (int)GiftTypeEnum.Diamond, price = 2, rewardRoi = 240, giftShow = [Diamonds] }] },
+            new GiftList
+            {
+                gifts = [new() { id = Pack, type = (int)GiftTypeEnum.Diamond, price = 2, rewardRoi = 240, giftShow = [Diamonds] }],
+            },
         ]);
         var window = stage.OpenTemplate(Parts);
-        var offer = new GetAssetPopData(Pack, "Diamonds", "", ShopBtnTypeEnum.Money, 11151002, GameCurrencyEnum.CURRENCY_DIAMOND, isGift: true);
+        var offer = new GetAssetPopData(
+            Pack, "Diamonds", "", ShopBtnTypeEnum.Money, 11151002, GameCurrencyEnum.CURRENCY_DIAMOND, isGift: true);
         new AssetInfoWidget(window.Child("Root/Asset")).SetData(offer);
         var cell = new ItemWidget_BattlePass(window.Child("Root/Pass"));
         cell.InitData(Diamonds);

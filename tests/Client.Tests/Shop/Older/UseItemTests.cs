@@ -27,7 +27,8 @@ public class UseItemTests
     public void Tour_of_a_tip() => WindowStage.Picture("item-tip", stage =>
     {
         var window = stage.OpenWindow<UIUseItemCommon>(new UIUseItemCommonData { itemLabel = ConfigItemUseLabel.AssetAction });
-        UIItemTip.ShowTip(window.sceneObject.Child("CentreOther/Animation").Transform.Position, "Ration", "Gives 50 stamina, wherever you are.");
+        UIItemTip.ShowTip(
+            window.sceneObject.Child("CentreOther/Animation").Transform.Position, "Ration", "Gives 50 stamina, wherever you are.");
         stage.Seconds(1);
     });
 
@@ -36,7 +37,8 @@ public class UseItemTests
         PlayerAssetsMgr.I.Init();
         MessageMgr.Notify(typeof(AssetNtf), new AssetNtf
         {
-            assets = [.. assets.Select(asset => new Asset { typ = asset.Kind, ID = asset.Id, val = asset.Count, grow = new() { growMax = 100, durationMs = 12_000 } })],
+            assets = [.. assets.Select(asset =>
+                new Asset { typ = asset.Kind, ID = asset.Id, val = asset.Count, grow = new() { growMax = 100, durationMs = 12_000 } })],
         });
     }
 }

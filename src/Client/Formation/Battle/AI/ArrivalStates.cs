@@ -68,7 +68,8 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
 
     public override bool CanExit => jumped && HasLasted(Duration);
 
-    public static bool IsUsedBy(int spriteType) => spriteType is SpriteConfig.SPRITE_TYPE_ASSASSIN or SpriteConfig.SPRITE_TYPE_ASSASSIN_HERO;
+    public static bool IsUsedBy(int spriteType) =>
+        spriteType is SpriteConfig.SPRITE_TYPE_ASSASSIN or SpriteConfig.SPRITE_TYPE_ASSASSIN_HERO;
 
     public override void OnExecute()
     {
@@ -108,7 +109,8 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
     {
         landed = HasLasted(flyDuration);
         if (!landed) Anim.Face(Goal);
-        Move.SetMoveTargetPos(Bezier.BezierCurve(start, (start + Goal) / 2 + lift, Goal, landed ? 1 : Elapsed / flyDuration), isWarpTargetPos: true);
+        Move.SetMoveTargetPos(
+            Bezier.BezierCurve(start, (start + Goal) / 2 + lift, Goal, landed ? 1 : Elapsed / flyDuration), isWarpTargetPos: true);
     }
 
     /// <summary>One who is frozen or killed in the air comes down too.</summary>

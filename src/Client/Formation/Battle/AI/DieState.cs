@@ -50,7 +50,9 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         var loot = CurrencyGameData.I;
         if (loot.levelDieCount == level.LevelSoliderCount) return;
 
-        var (gold, exp) = Data.IsHero ? (loot.PerHeroRewardGold, loot.PerHeroRewardExp) : (loot.PerSoldierRewardGold, loot.PerSoldierRewardExp);
+        var (gold, exp) = Data.IsHero
+            ? (loot.PerHeroRewardGold, loot.PerHeroRewardExp)
+            : (loot.PerSoldierRewardGold, loot.PerSoldierRewardExp);
         loot.levelGold += gold;
         loot.levelExp += exp;
         if (Data.IsHero)

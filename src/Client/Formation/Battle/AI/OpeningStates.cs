@@ -44,9 +44,12 @@ public sealed class PrewarFrontMiddleState()
 
 public sealed class PrewarFrontBackState() : PrewarTargetState(STATE_BEHAVIOR_FRONT_BACK, FIND_TARGET_RANDOM, FormationRank.Back);
 
-public sealed class PrewarFrontFrontPointState() : PrewarTargetState(STATE_BEHAVIOR_FRONT_FRONT_POINT, FIND_TARGET_RANDOM, FormationRank.Front);
+public sealed class PrewarFrontFrontPointState()
+    : PrewarTargetState(STATE_BEHAVIOR_FRONT_FRONT_POINT, FIND_TARGET_RANDOM, FormationRank.Front);
 
-/// <summary>An opening that chooses a point to go to. Units set off within a second, each in its own time; those who flash at once.</summary>
+/// <summary>
+/// An opening that chooses a point to go to. Units set off within a second, each in its own time; those who flash at once.
+/// </summary>
 public abstract class PrewarPointState(int id, params FormationRank[] ranks) : PrewarBaseState(id, ranks)
 {
     float delay;

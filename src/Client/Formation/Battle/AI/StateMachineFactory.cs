@@ -19,7 +19,10 @@ public static class StateMachineFactory
         if (actor is not TSummon) AddOpening(machine, actor.Data);
 
         ActorState[] states =
-            [new AssignAttackTargetState(), new AttackState(), new IdleState(), new FrozenState(), new DizzyState(), new DieState(), new WinState()];
+            [
+                new AssignAttackTargetState(), new AttackState(), new IdleState(), new FrozenState(), new DizzyState(), new DieState(),
+                new WinState(),
+            ];
         foreach (var state in states) machine.AddState(state);
 
         machine.Link(STATE_NONE, STATE_DIE, new DeadCondition(), force: true);

@@ -1,4 +1,6 @@
-/// <summary>Shows a damage number on the particle beside it. Its material draws the glyphs "_v1", the rightmost, to "_v" plus "_Len".</summary>
+/// <summary>
+/// Shows a damage number on the particle beside it. Its material draws the glyphs "_v1", the rightmost, to "_v" plus "_Len".
+/// </summary>
 public sealed class DamShowController : Component
 {
     /// <summary>Follows a value below 1, which is shown in hundredths.</summary>
@@ -20,6 +22,7 @@ public sealed class DamShowController : Component
         for (int i = 0; i < glyphs.Count; i++) material.Values.Set($"_v{glyphs.Count - i}", glyphs[i]);
 
         // The sheet of glyphs has so many columns and rows.
-        Transform.LocalScale = new(glyphs.Count * xSize / material.Values.GetFloat("_x_cnt"), ySize / material.Values.GetFloat("_y_cnt"), zSize);
+        Transform.LocalScale =
+            new(glyphs.Count * xSize / material.Values.GetFloat("_x_cnt"), ySize / material.Values.GetFloat("_y_cnt"), zSize);
     }
 }

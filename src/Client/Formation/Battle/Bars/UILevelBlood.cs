@@ -26,7 +26,8 @@ public sealed class UILevelBlood : UIBase
     public override WindowTraits Traits => WindowTraits.Uncounted;
 
     /// <summary>Null until the window has been loaded.</summary>
-    internal static UILevelBlood? Current => WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
+    internal static UILevelBlood? Current =>
+        WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
 
     /// <summary>The bar is hidden until it has a target and is shown.</summary>
     public LevelBlood GetOne(BloodType type)
@@ -54,7 +55,8 @@ public sealed class UILevelBlood : UIBase
         var place = unit.MoveComp.WorldPos + numberLift;
 
         // The unit's own number, one that this would lie on, a free one, or the lightest.
-        var number = numbers[change > 0].MinBy(number => number.Joins(unit) ? -3 : number.Crowds(place) ? -2 : number.IsOver ? -1 : number.Weight)!;
+        var number =
+            numbers[change > 0].MinBy(number => number.Joins(unit) ? -3 : number.Crowds(place) ? -2 : number.IsOver ? -1 : number.Weight)!;
         if (number.Joins(unit))
             (amount, weight) = (amount + number.Amount, weight + number.Weight);
         else if (!number.IsOver && number.Weight >= weight)

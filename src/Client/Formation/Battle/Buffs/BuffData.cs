@@ -36,7 +36,8 @@ public sealed class BuffData(TActor actor)
 
     /// <summary>Deals the damage of all ticks that are due.</summary>
     public void CheckContinuousDamage() =>
-        SkillEffectBox.MakeHurt(actor, int.CreateSaturating(buffs.OfType<TContinuousDamageBuffInfo>().Sum(buff => (long)buff.CalcDamage())));
+        SkillEffectBox.MakeHurt(
+            actor, int.CreateSaturating(buffs.OfType<TContinuousDamageBuffInfo>().Sum(buff => (long)buff.CalcDamage())));
 
     /// <summary>Ends all buffs on the unit.</summary>
     public void Reset()

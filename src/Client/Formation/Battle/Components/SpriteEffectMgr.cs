@@ -25,7 +25,9 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
         return null;
     }
 
-    /// <summary>Gives the effect shown. It comes back by itself after <paramref name="autoReleaseTime"/> seconds, if that is above 0.</summary>
+    /// <summary>
+    /// Gives the effect shown. It comes back by itself after <paramref name="autoReleaseTime"/> seconds, if that is above 0.
+    /// </summary>
     public bool TryGetEffect(string path, [NotNullWhen(true)] out TSEffect1? effect, float autoReleaseTime = -1)
     {
         effect = TakeFree(path).Alive ?? LoadEffect(path);

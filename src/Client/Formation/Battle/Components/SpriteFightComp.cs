@@ -43,7 +43,9 @@ public sealed class SpriteFightComp : SpriteComp
     /// <summary>Normal attacks since the last special one.</summary>
     public int CommonAtkCount() => commonAtkCount;
 
-    /// <summary>Starts the cool-down and chooses the skill: after so many normal attacks comes a special one. False if the unit can't.</summary>
+    /// <summary>
+    /// Starts the cool-down and chooses the skill: after so many normal attacks comes a special one. False if the unit can't.
+    /// </summary>
     public bool Attack(TActor? victim, out int skillId)
     {
         skillId = NoSkill;
@@ -88,12 +90,15 @@ public sealed class SpriteFightComp : SpriteComp
             actor.EffectComp.EffectPlayer.StopHeroSkillAuto(skill);
     }
 
-    /// <summary>Takes health away; a negative amount heals, up to the maximum. A unit that is left with none falls at its next turn.</summary>
+    /// <summary>
+    /// Takes health away; a negative amount heals, up to the maximum. A unit that is left with none falls at its next turn.
+    /// </summary>
     public void Hurt(int hurt, TActor? attacker)
     {
         int before = Data.GetAttribute(SPRITE_CURR_HP);
         long health = (long)before - hurt;
-        Data.SetAttribute(SPRITE_CURR_HP, (int)Math.Clamp(health, int.MinValue, hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue));
+        Data.SetAttribute(
+            SPRITE_CURR_HP, (int)Math.Clamp(health, int.MinValue, hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue));
         if (!Data.IsKilled)
             Data.KillerId = 0;
         else if (Data.KillerId == 0)

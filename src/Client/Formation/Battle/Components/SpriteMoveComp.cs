@@ -4,7 +4,9 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>Walks a unit over the field with the agent of its model. Speeds are those of the army table unless a member says otherwise.</summary>
+/// <summary>
+/// Walks a unit over the field with the agent of its model. Speeds are those of the army table unless a member says otherwise.
+/// </summary>
 public sealed class SpriteMoveComp : SpriteComp
 {
     /// <summary>World units a second for each point of speed in the table.</summary>

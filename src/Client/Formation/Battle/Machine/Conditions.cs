@@ -22,10 +22,12 @@ public sealed class DelegateConditionBase<TStateId, TAgent>(Func<bool> trigger, 
 }
 
 /// <summary>Compares a parameter of the machine, which the comparer gets first, with a reference.</summary>
-public sealed class ParameterConditionBase<TStateId, TAgent, TValue>(string key, Func<TValue> reference, Func<TValue, TValue, bool> comparer)
+public sealed class ParameterConditionBase<TStateId, TAgent, TValue>(
+    string key, Func<TValue> reference, Func<TValue, TValue, bool> comparer)
     : ConditionBase<TStateId, TAgent> where TStateId : notnull
 {
-    public ParameterConditionBase(string key, TValue reference, Func<TValue, TValue, bool> comparer) : this(key, () => reference, comparer) { }
+    public ParameterConditionBase(string key, TValue reference, Func<TValue, TValue, bool> comparer)
+        : this(key, () => reference, comparer) { }
 
     public override bool IsTrigger() => comparer(Transition.Fsm.Parameters.Get<TValue>(key)!, reference());
 }

@@ -56,7 +56,9 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
         foreach (var transition in transitionsFromAny) transition.OnEnter();
     }
 
-    /// <summary>At most one transition from any state fires, then at most one of the state that is active by then; then that state runs.</summary>
+    /// <summary>
+    /// At most one transition from any state fires, then at most one of the state that is active by then; then that state runs.
+    /// </summary>
     public override void OnExecute()
     {
         if (active != null) FireFirst(transitionsFromAny, unlessBack: true);

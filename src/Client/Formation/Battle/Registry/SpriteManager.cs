@@ -75,7 +75,8 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     protected override void OnSessionEnd()
     {
-        foreach (var units in (SpriteController[])[selfSpriteController, enemySpriteController, imageSpriteController]) units.DestroyAllSprites();
+        foreach (var units in (SpriteController[])[selfSpriteController, enemySpriteController, imageSpriteController])
+            units.DestroyAllSprites();
     }
 
     internal void UpdateMapBoxes()
@@ -85,5 +86,6 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     }
 
     /// <summary>A level's unit belongs to the level's registry even while an arena army is the enemy.</summary>
-    SpriteController RegistryOf(TActor unit) => unit.Data.SpriteSource == SpriteSourceType.Level ? enemySpriteController : this[unit.Data.SpriteCamp];
+    SpriteController RegistryOf(TActor unit) =>
+        unit.Data.SpriteSource == SpriteSourceType.Level ? enemySpriteController : this[unit.Data.SpriteCamp];
 }

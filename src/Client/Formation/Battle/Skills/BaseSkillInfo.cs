@@ -2,7 +2,9 @@ using Game.Utils;
 
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>A part of a skill: effect boxes, and the times at which they are released. <see cref="SkillEffectPlayer"/> keeps the time.</summary>
+/// <summary>
+/// A part of a skill: effect boxes, and the times at which they are released. <see cref="SkillEffectPlayer"/> keeps the time.
+/// </summary>
 public abstract class BaseSkillInfo
 {
     protected BaseSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)
@@ -31,7 +33,8 @@ public abstract class BaseSkillInfo
 }
 
 /// <summary>Each release plays the next box, directly on the units aimed at.</summary>
-public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes) : BaseSkillInfo(caster, row, boxes)
+public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)
+    : BaseSkillInfo(caster, row, boxes)
 {
     const int ReleaseAtAll = 2;
 

@@ -11,12 +11,15 @@ public static class SkillDamage
     /// <summary>A soldier's level counts threefold on the defence curves, up to their end.</summary>
     const int SoldierLevelFactor = 3, LastCurveLevel = 360;
 
-    /// <summary>One whole hit: the attack, less the share that the target's defence takes, times the bonus of the camp. At least 1.</summary>
+    /// <summary>
+    /// One whole hit: the attack, less the share that the target's defence takes, times the bonus of the camp. At least 1.
+    /// </summary>
     public static int BaseDamage(TActor attacker, TActor target, bool skipDmgAdd = false)
     {
         float defence = target.Data.GetAttribute(SPRITE_DEF);
         float blocked = defence / (DefenceConstant(attacker.Data, target.Data) + defence);
-        float raw = (1 - blocked * (1 - attacker.Data.GetAttribute(SPRITE_ARMOR_BREAK) / (float)Whole)) * attacker.Data.GetAttribute(SPRITE_ATK);
+        float raw = (1 - blocked * (1 - attacker.Data.GetAttribute(SPRITE_ARMOR_BREAK) / (float)Whole))
+            * attacker.Data.GetAttribute(SPRITE_ATK);
         if (!skipDmgAdd) raw *= SceneBattleManager.I.DamageFactorOf(attacker.Data.SpriteCamp);
 
         return Math.Max(1, int.CreateSaturating(raw));

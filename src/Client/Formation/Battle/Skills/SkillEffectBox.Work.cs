@@ -63,7 +63,8 @@ public sealed partial class SkillEffectBox
 
         var (model, data) = (target.LoadComp.GoChar.Transform, target.Data);
         Tween.KillAll(model);
-        Tween.Move(model, end, RepelTime * way / Math.Abs(distance)).Ease(Ease.OutSine).OnEnd(() => data.RepelledState = RepelledStateEnum.None);
+        Tween.Move(model, end, RepelTime * way / Math.Abs(distance)).Ease(Ease.OutSine)
+            .OnEnd(() => data.RepelledState = RepelledStateEnum.None);
         data.RepelledState = RepelledStateEnum.Sliding;
     }
 

@@ -28,7 +28,10 @@ public sealed partial class SkillEffectBox : IEffectLoad
         if (cfg.EffectParams.Count < ParamsNeeded) throw new InvalidDataException($"box {cfg.Id} needs {ParamsNeeded} effect_params");
 
         offset = cfg.Offset is [var x, var z] ? new(x, 0, z) : default;
-        specialEffects = [.. SpriteSkillUtils.Rows<CArmySkillSpeEffect>(cfg.SpecialEffectList).Select(special => new SpecialEffect(special, part))];
+        specialEffects =
+        [
+            .. SpriteSkillUtils.Rows<CArmySkillSpeEffect>(cfg.SpecialEffectList).Select(special => new SpecialEffect(special, part)),
+        ];
     }
 
     public BaseSkillInfo skillInfo { get; }
@@ -111,7 +114,8 @@ public sealed partial class SkillEffectBox : IEffectLoad
             actor.EffectComp.EffectPlayer.Delay(row.DelayTime, () => Apply(group, aimedAt, delayed: true));
     }
 
-    bool IEffectLoad.IsWastedOn(object? target) => row.RangeStyle == (int)SINGLE_ACTOR && AimsAtEnemies && target is TActor { IsGone: true };
+    bool IEffectLoad.IsWastedOn(object? target) =>
+        row.RangeStyle == (int)SINGLE_ACTOR && AimsAtEnemies && target is TActor { IsGone: true };
 
     /// <summary>A delayed box strikes even if its caster has fallen since; but then nothing follows, and its kills never count.</summary>
     void Apply(List<TActor> group, TActor aimedAt, bool delayed = false)

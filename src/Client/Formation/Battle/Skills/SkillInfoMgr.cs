@@ -6,7 +6,8 @@ public sealed class SkillInfoMgr
     readonly TActor actor;
 
     /// <exception cref="InvalidDataException">A row that the skill needs is missing or incomplete.</exception>
-    public SkillInfoMgr(TActor caster, CArmySkill row) : this(caster, row, [.. SpriteSkillUtils.Rows<CArmySkillEffectBox>(row.EffectBox)]) { }
+    public SkillInfoMgr(TActor caster, CArmySkill row)
+        : this(caster, row, [.. SpriteSkillUtils.Rows<CArmySkillEffectBox>(row.EffectBox)]) { }
 
     SkillInfoMgr(TActor caster, CArmySkill row, CArmySkillEffectBox[] directBoxes)
     {
@@ -26,7 +27,9 @@ public sealed class SkillInfoMgr
         [new() { Offset = [0, 0], TargetLim = 1, EffectType = (int)EffectTypeEnum.NORMAL_HURT, EffectParams = [10000] }]);
 
     public SkillCalculateHurtTriggerTypeEnum GetSkillCalculateHurtTriggerType() =>
-        skill.Bullet.FirstOrDefault() > 0 ? SkillCalculateHurtTriggerTypeEnum.BULLET_TRIGGER : SkillCalculateHurtTriggerTypeEnum.TIME_TRIGGER;
+        skill.Bullet.FirstOrDefault() > 0
+            ? SkillCalculateHurtTriggerTypeEnum.BULLET_TRIGGER
+            : SkillCalculateHurtTriggerTypeEnum.TIME_TRIGGER;
 
     /// <summary>Casts the skill. An earlier cast that is still under way goes on beside it.</summary>
     public void PlaySkillEffect(TActor? target)

@@ -25,5 +25,6 @@ public static class SpriteSkillUtils
         CH<T>.I(id) ?? throw new InvalidDataException($"{typeof(T).Name} has no row {id}");
 
     /// <summary>In the skill tables a 0 ends a list of ids.</summary>
-    internal static IEnumerable<T> Rows<T>(IEnumerable<int> ids) where T : TBaseConfigEx, new() => ids.TakeWhile(id => id != 0).Select(Row<T>);
+    internal static IEnumerable<T> Rows<T>(IEnumerable<int> ids)
+        where T : TBaseConfigEx, new() => ids.TakeWhile(id => id != 0).Select(Row<T>);
 }

@@ -16,7 +16,9 @@ public enum FindAreaTargetTypeEnum { FIND_TARGET_NEAREST, FIND_TARGET_FARTHEST, 
 /// <summary>A fixed summon can't move; a magic one can't be attacked either.</summary>
 public enum SpriteSummonTypeEnum { Life = 1, Fixed, Magic }
 
-/// <summary>The parts of a formation: 1 and 2 are its front, 3 and 4 its middle, 5 and 6 its back. Odd and even are the two wings.</summary>
+/// <summary>
+/// The parts of a formation: 1 and 2 are its front, 3 and 4 its middle, 5 and 6 its back. Odd and even are the two wings.
+/// </summary>
 public enum SoliderAreaEnum
 {
     SOLIDER_AREA_NONE, SOLIDER_AREA_1, SOLIDER_AREA_2, SOLIDER_AREA_3, SOLIDER_AREA_4, SOLIDER_AREA_5, SOLIDER_AREA_6,

@@ -35,7 +35,8 @@ public partial class FormationBag
     public void FormationBagClick(UIDrag drag)
     {
         var card = Card.Of(drag);
-        string? refusal = WhyHeroStays(drag) ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
+        string? refusal = WhyHeroStays(drag)
+            ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
         if (refusal != null)
         {
             BoardFeedback.Refuse(refusal);
@@ -236,7 +237,8 @@ public partial class FormationBag
         if (isNew) _catchingFormationCell.Link(rectTb, false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
-        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
+        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance))
+            rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
     }
 
     /// <summary>Over its like the label of that cell says it all.</summary>

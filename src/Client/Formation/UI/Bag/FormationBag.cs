@@ -84,7 +84,10 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them, unless no hero waits on the heroes' page.</summary>
+    /// <summary>
+    /// Begins a showing of the screen with the bag closed. Page and order stay as the player left them, unless no hero waits on the heroes'
+    /// page.
+    /// </summary>
     public void ShowFormationBag()
     {
         openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
@@ -128,7 +131,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshFormationPower() => powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
 
     /// <summary>The pages that wear a red dot.</summary>
-    protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+    protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
+        (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     protected virtual void RefreshFormationChanged()
     {

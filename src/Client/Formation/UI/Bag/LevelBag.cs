@@ -163,13 +163,14 @@ public sealed class LevelBag : FormationBag
         BoardEffects.PlayOnCell("map_compose_y", posId);
 
         // A merge of two cells has played this at the drop already.
-        if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1) TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);
+        if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1)
+            TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);
         sent = null;
     }
 
     /// <summary>
-    /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is seen
-    /// first, and whoever fights or drags on by then isn't held up.
+    /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is
+    /// seen first, and whoever fights or drags on by then isn't held up.
     /// </summary>
     static void OnMergeInfoNtf(MergeInfoNtf notice)
     {
@@ -179,7 +180,8 @@ public sealed class LevelBag : FormationBag
         int armyId = kind * 1000 + level;
         NTimer.CountDown(MergeTime, () =>
         {
-            if (!IsBusy() && WndMgr.IsUIShow<UILevel>()) WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
+            if (!IsBusy() && WndMgr.IsUIShow<UILevel>())
+                WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
         });
 
         static bool IsBusy() => SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid() || InputMgr.I.SynthesisCtrl.IsActorDraging;
@@ -207,14 +209,16 @@ public sealed class LevelBag : FormationBag
 
     void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
-    void OnEnableSoliderIdleFocus(List<int> places) => Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+    void OnEnableSoliderIdleFocus(List<int> places) =>
+        Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
 
     void OnLevelSoliderMergeSuccess(int posId, int armyId)
     {
         if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
 
         levelUpAnim.SceneObject.Active = true;
-        levelUpAnim.RectTransform.AnchoredPosition = UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
+        levelUpAnim.RectTransform.AnchoredPosition =
+            UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
         levelUpAnimCell.UpdateArmyInfo(armyId, false);
         levelUpAnim.Stop();
         levelUpAnim.Play("ui_level_levelupAnim");

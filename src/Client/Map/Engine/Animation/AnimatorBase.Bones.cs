@@ -30,7 +30,8 @@ partial class AnimatorBase
     /// <summary>Of the state that it is on its way to.</summary>
     public virtual AnimatorClipInfo[] GetNextAnimatorClipInfo(int layerIndex) => Missing<AnimatorClipInfo[]>([]);
 
-    public void GetCurrentAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) => Fill(clips, GetCurrentAnimatorClipInfo(layerIndex));
+    public void GetCurrentAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) =>
+        Fill(clips, GetCurrentAnimatorClipInfo(layerIndex));
     public void GetNextAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) => Fill(clips, GetNextAnimatorClipInfo(layerIndex));
     public int GetCurrentAnimatorClipInfoCount(int layerIndex) => GetCurrentAnimatorClipInfo(layerIndex).Length;
     public int GetNextAnimatorClipInfoCount(int layerIndex) => GetNextAnimatorClipInfo(layerIndex).Length;

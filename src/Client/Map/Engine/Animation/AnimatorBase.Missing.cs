@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Skeln.Map;
 
-/// <summary>What figures of this game don't do: move their object by themselves, reach for things, record. The log says so, and nothing changes.</summary>
+/// <summary>
+/// What figures of this game don't do: move their object by themselves, reach for things, record. The log says so, and nothing changes.
+/// </summary>
 partial class AnimatorBase
 {
     // Of the body as a whole.
@@ -35,7 +37,8 @@ partial class AnimatorBase
     public Vector3 targetPosition => Missing(Vector3.Zero);
     public Quaternion targetRotation => Missing(Quaternion.Identity);
     public void SetTarget(int bodyPart, float targetNormalizedTime) => Missing(0);
-    public void MatchTarget(Vector3 position, Quaternion rotation, int bodyPart, float startNormalizedTime, float targetNormalizedTime = 1) => Missing(0);
+    public void MatchTarget(
+        Vector3 position, Quaternion rotation, int bodyPart, float startNormalizedTime, float targetNormalizedTime = 1) => Missing(0);
     public void InterruptMatchTarget(bool completeMatch = true) => Missing(0);
 
     // Limbs that reach for something, by their number.

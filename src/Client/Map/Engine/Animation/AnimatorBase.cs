@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Moves a figure of the map, whether by its bones or by what was baked of them. States and parameters go by their names, or by the numbers of those.
-/// Times that aren't fixed are shares of the state that is asked for.
+/// Moves a figure of the map, whether by its bones or by what was baked of them. States and parameters go by their names, or by the numbers
+/// of those. Times that aren't fixed are shares of the state that is asked for.
 /// </summary>
 public abstract partial class AnimatorBase(SceneObject sceneObject)
 {
@@ -33,7 +33,8 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0);
     public abstract void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0);
     public void Play(int stateHashName, int layer = -1, float normalizedTime = 0) => Play(StateOf(stateHashName), layer, normalizedTime);
-    public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) => PlayInFixedTime(StateOf(stateHashName), layer, fixedTime);
+    public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) =>
+        PlayInFixedTime(StateOf(stateHashName), layer, fixedTime);
 
     public void CrossFade(int stateHashName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
         CrossFade(StateOf(stateHashName), normalizedTransitionDuration, layer, normalizedTimeOffset);

@@ -11,7 +11,8 @@ partial class AnimatorWrapper
     public bool isInitialized => Own.isInitialized;
     public InterruptionType interruptionType { get => Own.interruptionType; set => Own.interruptionType = value; }
     public AnimatorUpdateMode updateMode { get => Own.updateMode; set => Own.updateMode = value; }
-    public AnimatorController? runtimeAnimatorController { get => Own.runtimeAnimatorController; set => Own.runtimeAnimatorController = value; }
+    public AnimatorController? runtimeAnimatorController { get =>
+        Own.runtimeAnimatorController; set => Own.runtimeAnimatorController = value; }
     public bool fireEvents { get => Own.fireEvents; set => Own.fireEvents = value; }
     public bool logWarnings { get => Own.logWarnings; set => Own.logWarnings = value; }
 
@@ -25,7 +26,8 @@ partial class AnimatorWrapper
     public void Play(string stateName, int layer = -1, float normalizedTime = 0) => Own.Play(stateName, layer, normalizedTime);
     public void Play(int stateHashName, int layer = -1, float normalizedTime = 0) => Own.Play(stateHashName, layer, normalizedTime);
     public void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) => Own.PlayInFixedTime(stateName, layer, fixedTime);
-    public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) => Own.PlayInFixedTime(stateHashName, layer, fixedTime);
+    public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) =>
+        Own.PlayInFixedTime(stateHashName, layer, fixedTime);
 
     public void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
         Own.CrossFade(stateName, normalizedTransitionDuration, layer, normalizedTimeOffset);
@@ -81,7 +83,8 @@ partial class AnimatorWrapper
     public AnimatorTransition GetAnimatorTransitionInfo(int layerIndex) => Own.GetAnimatorTransitionInfo(layerIndex);
     public AnimatorClipInfo[] GetCurrentAnimatorClipInfo(int layerIndex) => Own.GetCurrentAnimatorClipInfo(layerIndex);
     public AnimatorClipInfo[] GetNextAnimatorClipInfo(int layerIndex) => Own.GetNextAnimatorClipInfo(layerIndex);
-    public void GetCurrentAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) => Own.GetCurrentAnimatorClipInfo(layerIndex, clips);
+    public void GetCurrentAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) =>
+        Own.GetCurrentAnimatorClipInfo(layerIndex, clips);
     public void GetNextAnimatorClipInfo(int layerIndex, List<AnimatorClipInfo> clips) => Own.GetNextAnimatorClipInfo(layerIndex, clips);
     public int GetCurrentAnimatorClipInfoCount(int layerIndex) => Own.GetCurrentAnimatorClipInfoCount(layerIndex);
     public int GetNextAnimatorClipInfoCount(int layerIndex) => Own.GetNextAnimatorClipInfoCount(layerIndex);
@@ -138,7 +141,8 @@ partial class AnimatorWrapper
     public void SetTarget(int bodyPart, float targetNormalizedTime) => Own.SetTarget(bodyPart, targetNormalizedTime);
     public void InterruptMatchTarget(bool completeMatch = true) => Own.InterruptMatchTarget(completeMatch);
 
-    public void MatchTarget(Vector3 position, Quaternion rotation, int bodyPart, float startNormalizedTime, float targetNormalizedTime = 1) =>
+    public void MatchTarget(
+        Vector3 position, Quaternion rotation, int bodyPart, float startNormalizedTime, float targetNormalizedTime = 1) =>
         Own.MatchTarget(position, rotation, bodyPart, startNormalizedTime, targetNormalizedTime);
 
     // Limbs that reach for something.

@@ -46,7 +46,8 @@ public sealed class BakedAnimationData : DataAsset
         (uint)animationIndex < animationInfo.Length ? animationInfo[animationIndex].cpuDrivenAnimStartOffset : -1;
 
     public string[] GetCPUDrivenCustomBoneNames() => cpuDrivenBoneTransformData.Alive?.boneNames ?? cpuDrivenCustomBoneNames;
-    public Vector3[] GetCPUDrivenCustomBoneTranslations() => cpuDrivenBoneTransformData.Alive?.translations ?? cpuDrivenCustomBoneTranslations;
+    public Vector3[] GetCPUDrivenCustomBoneTranslations() =>
+        cpuDrivenBoneTransformData.Alive?.translations ?? cpuDrivenCustomBoneTranslations;
     public Quaternion[] GetCPUDrivenCustomBoneRotations() => cpuDrivenBoneTransformData.Alive?.rotations ?? cpuDrivenCustomBoneRotations;
 
     /// <summary>Empty for bones that keep their size.</summary>
@@ -76,7 +77,8 @@ public sealed record AnimationStateInfo(
 /// <param name="exitTime">A share of the state that is left.</param>
 /// <param name="transitionDuration">In seconds, or as a share of that state.</param>
 public sealed record AnimationTransitionInfo(
-    string fromStateName, string toStateName, AnimationTransitionConditionInfo[] conditions, bool hasExitTime, float exitTime, bool fixedDuration,
+    string fromStateName, string toStateName, AnimationTransitionConditionInfo[] conditions, bool hasExitTime, float exitTime,
+    bool fixedDuration,
     float transitionDuration, float transitionOffset);
 
 public sealed record AnimationTransitionConditionInfo(TransitionConditionMode mode, string parameter, float threshold);

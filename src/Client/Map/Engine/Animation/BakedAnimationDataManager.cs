@@ -41,7 +41,9 @@ public static class BakedAnimationDataManager
 
     /// <summary>Null for a figure that hasn't been baked.</summary>
     public static string? GetBakedTemplatePath(string templateName) =>
-        bakedTemplateDirectory != "" && bakedTemplateNames.Contains(templateName) ? $"{bakedTemplateDirectory}/{templateName}_baked/{templateName}.template" : null;
+        bakedTemplateDirectory != "" && bakedTemplateNames.Contains(templateName)
+            ? $"{bakedTemplateDirectory}/{templateName}_baked/{templateName}.template"
+            : null;
 
     /// <summary>In a square: first what skins need, then what is rigid.</summary>
     /// <exception cref="ArgumentException">There is one under that path.</exception>
@@ -57,9 +59,11 @@ public static class BakedAnimationDataManager
     /// <inheritdoc cref="CreateTexture(string, Color[], Color[])"/>
     public static void CreateTexture(string path, TextureDataInfo data, int rigidDataOffset)
     {
-        if (bakedSkinAnimationTextures.ContainsKey(path)) throw new ArgumentException($"There is an animation texture for {path} already.", nameof(path));
+        if (bakedSkinAnimationTextures.ContainsKey(path))
+            throw new ArgumentException($"There is an animation texture for {path} already.", nameof(path));
 
-        var texture = new NumberTexture(data.textureWidth, data.textureHeight, Array.ConvertAll(data.textureData, color => new Vector4(color.R, color.G, color.B, color.A)));
+        var texture = new NumberTexture(data.textureWidth, data.textureHeight,
+            Array.ConvertAll(data.textureData, color => new Vector4(color.R, color.G, color.B, color.A)));
         bakedSkinAnimationTextures.Add(path, (texture, rigidDataOffset));
     }
 
@@ -119,7 +123,8 @@ public sealed class BoneManager
 
     Transform CalculateRootBone()
     {
-        var tops = boneEntries.FindAll(bone => !boneEntries.Exists(other => other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject)));
+        var tops = boneEntries.FindAll(bone =>
+            !boneEntries.Exists(other => other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject)));
         var first = tops[0].transform;
         return tops.Count == 1 ? first : first.SceneObject.Parent!.Transform;
     }

@@ -23,14 +23,16 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     float TimeStep => animInfo.lengthInSeconds / (animInfo.totalFrames - 1);
 
     /// <summary>Once all states are there.</summary>
-    public void PostInit(CustomAnimationStateMachine stateMachine) => transitions = Array.ConvertAll(animStateInfo.transitions, info => new CustomAnimStateTransition(
+    public void PostInit(CustomAnimationStateMachine stateMachine) =>
+        transitions = Array.ConvertAll(animStateInfo.transitions, info => new CustomAnimStateTransition(
         stateMachine.GetState(info.fromStateName)!, stateMachine.GetState(info.toStateName)!, info));
 
     /// <returns>The state that a transition leads to, or null.</returns>
     /// <param name="useBlending">A transition may begin in the middle of the clip, not only at its end.</param>
     /// <param name="startTransitionTime">When that was, in this clip.</param>
     public CustomAnimationState? Update(
-        float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration, out float startTransitionTime)
+        float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration,
+        out float startTransitionTime)
     {
         transitionDuration = startTransitionTime = 0;
         if (paused) return null;
@@ -125,7 +127,9 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
     public AnimationTransitionConditionInfo[] conditions => info.conditions;
 
     /// <summary>Seconds.</summary>
-    public float transitionDuration { get; } = info.fixedDuration ? info.transitionDuration : info.transitionDuration * from.animInfo.lengthInSeconds;
+    public float transitionDuration { get; } = info.fixedDuration
+        ? info.transitionDuration
+        : info.transitionDuration * from.animInfo.lengthInSeconds;
 
     /// <summary>All conditions hold, and there is one. Their triggers are used up then.</summary>
     public bool Match(float normalizedTime, CustomAnimationStateMachine stateMachine)

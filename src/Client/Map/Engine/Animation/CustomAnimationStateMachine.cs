@@ -21,7 +21,8 @@ public sealed class CustomAnimationStateMachine
     {
         useAnimationBlendingWhenBaking = data.useAnimationBlending;
         activeParameters = Array.ConvertAll(data.parameterInfo, parameter => parameter with { });
-        allStates = Array.ConvertAll(data.animationStateInfo, state => new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
+        allStates =
+            Array.ConvertAll(data.animationStateInfo, state => new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
         foreach (var state in allStates) state.PostInit(this);
         ChangeAnimationBlendStateTransitionUpdater(data.useAnimationBlending, allStates[0]);
     }
@@ -45,7 +46,8 @@ public sealed class CustomAnimationStateMachine
     public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
     {
         if (Find(stateName) is { } state)
-            SetState(state, normalizedStartOffset * state.animInfo.lengthInSeconds, normalizedTransitionDuration * state.animInfo.lengthInSeconds);
+            SetState(state, normalizedStartOffset * state.animInfo.lengthInSeconds,
+                normalizedTransitionDuration * state.animInfo.lengthInSeconds);
     }
 
     /// <summary>Seconds.</summary>
@@ -173,7 +175,8 @@ public sealed class CustomAnimationStateMachine
     void SetState(CustomAnimationState state, float startOffset, float transitionDuration) =>
         stateTransitionUpdater.SetState(state, startOffset, transitionDuration, currentState?.currentTime ?? 0, interruptionType);
 
-    AnimationParameterInfo? Known(string name, AnimationParameterType type) => GetActiveParameter(name) is { } known && known.type == type ? known : null;
+    AnimationParameterInfo? Known(string name, AnimationParameterType type) =>
+        GetActiveParameter(name) is { } known && known.type == type ? known : null;
 
     CustomAnimationState? Find(string stateName)
     {

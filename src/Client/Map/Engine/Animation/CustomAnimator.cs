@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Plays what was baked of a figure: tells its shaders which frames to read, and moves the few bones from which things hang.</summary>
+/// <summary>
+/// Plays what was baked of a figure: tells its shaders which frames to read, and moves the few bones from which things hang.
+/// </summary>
 public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(sceneObject)
 {
     static readonly ShaderKey animationParamsID = "_AnimationParams", blendParamsID = "_BlendParams";
@@ -28,7 +30,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         if (stateMachine != null) return;
 
         data = sceneObject.Get<AnimatorWrapper>().animationData!;
-        renderers = Array.ConvertAll(sceneObject.AllBelow<RendererTag>(inactive: true), tag => new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
+        renderers = Array.ConvertAll(sceneObject.AllBelow<RendererTag>(inactive: true), tag =>
+            new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
         foreach (var (renderer, _) in renderers)
         {
             if (data.useSRPBatcher) renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
@@ -79,7 +82,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     public override void Play(string stateName, int layer = -1, float normalizedTime = 0) => Machine.Play(stateName, normalizedTime);
-    public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) => Machine.PlayInFixedTime(stateName, fixedTime, 0);
+    public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) =>
+        Machine.PlayInFixedTime(stateName, fixedTime, 0);
 
     public override void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
         Machine.Play(stateName, normalizedTimeOffset, normalizedTransitionDuration);
@@ -128,7 +132,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)
     {
-        var (places, turns, sizes) = (data.GetCPUDrivenCustomBoneTranslations(), data.GetCPUDrivenCustomBoneRotations(), data.GetCPUDrivenCustomBoneScalings());
+        var (places, turns, sizes) =
+            (data.GetCPUDrivenCustomBoneTranslations(), data.GetCPUDrivenCustomBoneRotations(), data.GetCPUDrivenCustomBoneScalings());
         float share = isInTransition ? machine.normalizedDurationRatio : 0;
         int start = EntryOf(machine.currentState!), next = isInTransition ? EntryOf(machine.nextState!) : start;
         for (int i = 0; i < cpuDrivenBones.Length; i++)
@@ -141,7 +146,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     /// <summary>Of the first bone at the state's frame.</summary>
-    int EntryOf(CustomAnimationState state) => data.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * cpuDrivenBones.Length;
+    int EntryOf(CustomAnimationState state) =>
+        data.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * cpuDrivenBones.Length;
 
     readonly record struct RendererEntry(MeshRenderer renderer, RendererShaderType shaderType);
 }

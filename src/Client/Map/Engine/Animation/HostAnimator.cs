@@ -8,7 +8,8 @@ public sealed class HostAnimator : AnimatorBase
     public HostAnimator(SceneObject sceneObject) : base(sceneObject)
     {
         animator = sceneObject.Find<Animator>();
-        parameters = [.. animator.Alive?.Controller.Alive?.ValueNames.Select(name => new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
+        parameters = [.. animator.Alive?.Controller.Alive?.ValueNames.Select(name =>
+            new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
     }
 
     public override float speed { get => Animator.Speed; set => Animator.Speed = value; }
@@ -32,8 +33,10 @@ public sealed class HostAnimator : AnimatorBase
 
     public override bool Update(GlobalAnimationBlendingState state) => false;
 
-    public override void Play(string stateName, int layer = -1, float normalizedTime = 0) => Animator.Play(stateName, layer, normalizedTime);
-    public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) => Animator.Play(stateName, layer, ShareOf(stateName, fixedTime));
+    public override void Play(string stateName, int layer = -1, float normalizedTime = 0) =>
+        Animator.Play(stateName, layer, normalizedTime);
+    public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) =>
+        Animator.Play(stateName, layer, ShareOf(stateName, fixedTime));
 
     public override void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
         Animator.Fade(stateName, normalizedTransitionDuration, layer, normalizedTimeOffset);
@@ -93,5 +96,6 @@ public sealed class HostAnimator : AnimatorBase
 
     static AnimatorClipInfo[] ClipsOf(AnimatorState state) => state.Clip.Alive is { } clip ? [new(clip, state.Weight)] : [];
 
-    float ShareOf(string stateName, float seconds) => Animator.Controller.Alive?.LengthOf(stateName) is > 0 and var length ? seconds / length : 0;
+    float ShareOf(string stateName, float seconds) =>
+        Animator.Controller.Alive?.LengthOf(stateName) is > 0 and var length ? seconds / length : 0;
 }

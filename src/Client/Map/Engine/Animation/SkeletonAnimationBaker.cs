@@ -29,10 +29,12 @@ public static class SkeletonAnimationBaker
         AnimationFrames frames, string stateName, float lengthInSeconds, float framerate, float frameMultiplier, bool loop, Clip? clip);
 
     public sealed record StateInfo(
-        string name, Clip? clip, float speed, string speedParameter, bool speedParameterActive, AnimationTransitionInfo[] transitions, AnimationEventInfo[] events);
+        string name, Clip? clip, float speed, string speedParameter, bool speedParameterActive, AnimationTransitionInfo[] transitions,
+        AnimationEventInfo[] events);
 
     public sealed record ParameterInfo(
-        string name = "", AnimationParameterType type = AnimationParameterType.Float, float defaultFloat = 0, int defaultInt = 0, bool defaultBool = false)
+        string name = "", AnimationParameterType type = AnimationParameterType.Float, float defaultFloat = 0, int defaultInt = 0,
+        bool defaultBool = false)
     {
         public int nameHash { get; } = AnimationName.Hash(name);
     }

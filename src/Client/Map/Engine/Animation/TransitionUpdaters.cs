@@ -20,7 +20,8 @@ public interface ICustomAnimatorStateTransitionUpdater
 
     /// <param name="curStateTransitionStartTime">Where the current clip was.</param>
     void SetState(
-        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType);
+        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
+        InterruptionType interruptionType);
 }
 
 /// <summary>From one frame to the next the other clip plays.</summary>
@@ -36,7 +37,8 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
     public bool IsInTransition => false;
 
     public void SetState(
-        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType)
+        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
+        InterruptionType interruptionType)
     {
         this.nextStateStartOffset = nextStateStartOffset;
         GoTo(state);
@@ -92,7 +94,8 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
     protected virtual bool BlendsIntoItself => false;
 
     public void SetState(
-        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType)
+        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
+        InterruptionType interruptionType)
     {
         // A request that has to wait sets the pace of the running blend, too.
         this.transitionDuration = transitionDuration;
@@ -151,7 +154,8 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 }
 
 /// <summary>The same, but a request may wait until the clips have been mixed. Of several the last counts.</summary>
-public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState) : CustomAnimatorBlendStateTransitionUpdater(initState)
+public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState)
+    : CustomAnimatorBlendStateTransitionUpdater(initState)
 {
     (CustomAnimationState? interruptState, float transitionDuration) interruptInfo;
 

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A cluster of buildings on the map. All grow on the ground while the camera rises, so that they keep their size on the screen; those that get in
-/// each other's way are hidden, until only the main building is left.
+/// A cluster of buildings on the map. All grow on the ground while the camera rises, so that they keep their size on the screen; those that
+/// get in each other's way are hidden, until only the main building is left.
 /// </summary>
 public abstract class BuildingLODManager : Component
 {
@@ -19,7 +19,9 @@ public abstract class BuildingLODManager : Component
     float lastCheckZoom;
     bool isInside, updatedInThisFrame;
 
-    /// <summary>The camera has passed the lower or the upper height at which the main building stops growing; fired with whether it rises.</summary>
+    /// <summary>
+    /// The camera has passed the lower or the upper height at which the main building stops growing; fired with whether it rises.
+    /// </summary>
     public event Action<bool>? DownScaleEvent, UpScaleEvent;
 
     /// <summary>All elements have followed the camera.</summary>
@@ -241,7 +243,9 @@ public abstract class BuildingLODManager : Component
         var setting = MapCameraMgr.cameraSetting;
         float beyond = Vector3.Distance(Map.currentMap!.viewCenter, position) - cityRadius, ring = setting.cameraRisingTransitionSize;
         float height = float.Lerp(setting.cameraMinHeight, setting.cameraWorldMapMinHeight, Math.Clamp(beyond / ring, 0, 1));
-        var state = beyond <= 0 ? CameraAutoUpdateState.InCityRange : beyond >= ring ? CameraAutoUpdateState.InWorld : CameraAutoUpdateState.InTransitionRange;
+        var state = beyond <= 0
+            ? CameraAutoUpdateState.InCityRange
+            : beyond >= ring ? CameraAutoUpdateState.InWorld : CameraAutoUpdateState.InTransitionRange;
         MapCameraMgr.SetAutoUpdateTargetHeight(height, state);
     }
 

@@ -6,7 +6,9 @@ public class CityLODManager : BuildingLODManager
     static readonly List<CityLODManager> allCities = [], citiesInViewport = [];
     static CityLODManager? entered, left;
 
-    /// <summary>By how much the camera rises for each unit of the way out of a city, and how fast: from the highest height to the lowest.</summary>
+    /// <summary>
+    /// By how much the camera rises for each unit of the way out of a city, and how fast: from the highest height to the lowest.
+    /// </summary>
     static Vector2 xzDistanceAndHeightRatioRange = new(2), cameraRisingSpeedRange = new(20);
 
     CityWall? cityWall;
@@ -122,7 +124,8 @@ public class CityLODManager : BuildingLODManager
         CityLODManager? nearest = null;
         var middle = Map.currentMap!.viewCenter;
         foreach (var city in citiesInViewport)
-            if (nearest == null || Vector3.DistanceSquared(city.position, middle) < Vector3.DistanceSquared(nearest.position, middle)) nearest = city;
+            if (nearest == null || Vector3.DistanceSquared(city.position, middle) < Vector3.DistanceSquared(nearest.position, middle))
+                nearest = city;
 
         foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
@@ -149,7 +152,8 @@ public class CityLODManager : BuildingLODManager
             MapCameraMgr.DisableChangeCameraHeight();
         else
             MapCameraMgr.EnableChangeCameraHeight(
-                city.position, city.cityRadius, new(MapCameraMgr.cameraSetting.cameraMinHeight, lowest), xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
+                city.position, city.cityRadius, new(MapCameraMgr.cameraSetting.cameraMinHeight, lowest), xzDistanceAndHeightRatioRange,
+                cameraRisingSpeedRange);
     }
 }
 

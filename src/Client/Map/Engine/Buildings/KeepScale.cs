@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps the size that a thing has on the screen while the camera rises: on the ground it grows with the height, from a lower limit to an upper one.
+/// Keeps the size that a thing has on the screen while the camera rises: on the ground it grows with the height, from a lower limit to an
+/// upper one.
 /// </summary>
 public abstract class KeepScale : Component
 {
@@ -54,10 +55,12 @@ public abstract class KeepScale : Component
     public float GetScaleFactor(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
-        return WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne) * cameraHeight / limits.cameraHeightWhenScaleIsBaseScale;
+        return WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne) * cameraHeight
+            / limits.cameraHeightWhenScaleIsBaseScale;
     }
 
-    public float CalculateObjectScaleAtHeight(float templateInitScale, float cameraHeight) => templateInitScale * GetScaleFactor(cameraHeight);
+    public float CalculateObjectScaleAtHeight(float templateInitScale, float cameraHeight) =>
+        templateInitScale * GetScaleFactor(cameraHeight);
 
     /// <summary>The lower and the upper limit.</summary>
     public Vector2 GetCameraHeightRange() => new(lowerHeight, upperHeight);
@@ -83,10 +86,13 @@ public abstract class KeepScale : Component
 
     void TellLimits(float height, float last)
     {
-        if (Utils.GE(height, upperHeight, Tolerance) && Utils.LT(last, upperHeight, Tolerance)) PassUpperHeightLimitEvent?.Invoke(height, true);
-        else if (Utils.LE(height, upperHeight, Tolerance) && Utils.GT(last, upperHeight, Tolerance)) PassUpperHeightLimitEvent?.Invoke(height, false);
+        if (Utils.GE(height, upperHeight, Tolerance) && Utils.LT(last, upperHeight, Tolerance))
+            PassUpperHeightLimitEvent?.Invoke(height, true);
+        else if (Utils.LE(height, upperHeight, Tolerance) && Utils.GT(last, upperHeight, Tolerance))
+            PassUpperHeightLimitEvent?.Invoke(height, false);
 
-        if (Utils.LE(height, lowerHeight, Tolerance) && (last == 0 || last >= lowerHeight)) PassLowerHeightLimitEvent?.Invoke(height, false);
+        if (Utils.LE(height, lowerHeight, Tolerance) && (last == 0 || last >= lowerHeight))
+            PassLowerHeightLimitEvent?.Invoke(height, false);
         else if (height >= lowerHeight && last <= lowerHeight) PassLowerHeightLimitEvent?.Invoke(height, true);
     }
 }
@@ -122,7 +128,8 @@ public abstract class KeepScaleByGrid : KeepScale
     protected override void TakeTemplateScale()
     {
         base.TakeTemplateScale();
-        if (objectResourceRadius != 0 && objectGridCount != 0) mTemplateInitScale *= objectGridCount * GetGridSize() / 2 / objectResourceRadius;
+        if (objectResourceRadius != 0 && objectGridCount != 0)
+            mTemplateInitScale *= objectGridCount * GetGridSize() / 2 / objectResourceRadius;
         mObjectMinScale = CalculateObjectScaleAtHeight(mTemplateInitScale, lowerHeight);
         mObjectMaxScale = CalculateObjectScaleAtHeight(mTemplateInitScale, upperHeight);
     }
@@ -144,7 +151,8 @@ public abstract class KeepScaleBySize : KeepScale
     {
         var limits = GetScaleConfig()!;
         float share = ShareAt(cameraHeight);
-        float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale * cameraHeight * (mUseDeltaScale ? 1 + share * maxDeltaScale : 1);
+        float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale
+            * cameraHeight * (mUseDeltaScale ? 1 + share * maxDeltaScale : 1);
         return scale * (keepSize
             ? WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne)
             : float.Lerp(minExtraScale, maxExtraScale, share * share));

@@ -16,7 +16,8 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
         {
             if (scaleInfos[i] is not { } range) continue;
 
-            bool staysAbove = MathF.Min(last, height) > range.maximumCameraHeight, staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
+            bool staysAbove = MathF.Min(last, height) > range.maximumCameraHeight,
+                staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
             if (staysAbove || staysBelow) continue;
 
             return currentScaleFactor = GetScaleAtHeight(i, Math.Clamp(height, range.minimumCameraHeight, range.maximumCameraHeight));
@@ -29,7 +30,8 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     {
         var range = scaleInfos[idx]!;
         float width = Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
-        float kept = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale) * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
+        float kept = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale) * range.cameraBaseScale * cameraHeight
+            / range.cameraHeightWhenScaleIsBaseScale;
         return kept * range.GrowthAt(cameraHeight);
     }
 }

@@ -31,7 +31,8 @@ public static class CityLODTest
 
     static SceneObject? Load(string template, SceneObject root, Vector3 place)
     {
-        if (MapModuleResourceMgr.LoadSceneObject($"{MapModule.runtimeMapResDirectory}/{template}.template").Alive is not { } loaded) return null;
+        if (MapModuleResourceMgr.LoadSceneObject($"{MapModule.runtimeMapResDirectory}/{template}.template").Alive is not { } loaded)
+            return null;
 
         loaded.SetParent(root);
         loaded.Transform.Position = place;

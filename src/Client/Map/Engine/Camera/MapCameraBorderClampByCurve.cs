@@ -11,7 +11,8 @@ public sealed class MapCameraBorderClampByCurve : Component
     float bounceRange;
 
     /// <summary>Where the view may go, in place of the whole map.</summary>
-    public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) => lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
+    public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
+        lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
 
     public Rect GetLookAtRange() => lookAtRange.GetValueOrDefault();
 

@@ -22,7 +22,9 @@ public sealed class MapCameraCollider
 
 public static class MapCameraClipPlaneUpdate
 {
-    /// <summary>Lets the cameras see as far as the ground at the upper edge of the picture. Without ground there, they keep their reach.</summary>
+    /// <summary>
+    /// Lets the cameras see as far as the ground at the upper edge of the picture. Without ground there, they keep their reach.
+    /// </summary>
     public static void UpdateClipPlane(float farClipOffset)
     {
         if (MapCameraMgr.MapCamera is not { } cameras) return;

@@ -56,15 +56,18 @@ public static partial class MapCameraMgr
 
     /// <summary>Lets the camera rise while the view is dragged away from a city.</summary>
     public static void EnableChangeCameraHeight(
-        Vector3 targetCenter, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange, Vector2 cameraRisingSpeedRange) =>
+        Vector3 targetCenter, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange,
+        Vector2 cameraRisingSpeedRange) =>
         GetGlobalAction<CameraHeightChange>()?.StartMoving(
             targetCenter, startDistance, cameraHeightRange, xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
 
     public static void DisableChangeCameraHeight() => GetGlobalAction<CameraHeightChange>()?.StopMoving();
     public static void SetCameraHeightChangeTargetHeight(float height) => GetGlobalAction<CameraHeightChange>()?.SetTargetHeight(height);
 
-    public static void Shake(float duration, float range, float speed) => GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
-    public static void Shake(float duration, Curve range, Curve speed) => GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
+    public static void Shake(float duration, float range, float speed) =>
+        GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
+    public static void Shake(float duration, Curve range, Curve speed) =>
+        GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
 
     /// <summary>Moves at the present height, then zooms.</summary>
     public static void MoveCameraToTarget(
@@ -81,7 +84,8 @@ public static partial class MapCameraMgr
         MoveCameraToTarget(PositionFor(x, z, HeightOf(zoom)), moveDuration, zoomDuration, onReach, forceMoving, clampToBorder);
 
     public static void MoveCameraToTarget(
-        float x, float z, string cameraSettingName, float moveDuration, float zoomDuration, Action? onReach, bool forceMoving, bool clampToBorder) =>
+        float x, float z, string cameraSettingName, float moveDuration, float zoomDuration, Action? onReach, bool forceMoving,
+        bool clampToBorder) =>
         MoveCameraToTarget(
             PositionFor(x, z, GetCameraHeight(cameraSettingName)), moveDuration, zoomDuration, onReach, forceMoving, clampToBorder);
 
@@ -90,7 +94,8 @@ public static partial class MapCameraMgr
         MoveCameraToTarget(PositionFor(x, z, updatedCameraPosition.Y), duration, 0, onReach, forceMoving, clampToBorder);
 
     public static void MoveCameraToTarget2D(
-        float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration, Action? onReach, bool forceMoving,
+        float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration, Action? onReach,
+        bool forceMoving,
         bool clampToBorder) =>
         GetGlobalAction<CameraMoveToTarget2D>()?.StartMoving(
             targetX, targetZ, targetOrthographicSize, moveDuration, zoomDuration, onReach, clampToBorder, forceMoving);
@@ -106,7 +111,8 @@ public static partial class MapCameraMgr
     }
 
     /// <summary>Zooms where it stands, then moves.</summary>
-    public static void MoveCameraToTargetRevHeight(float x, float z, float height, float moveDuration, float zoomDuration, Action? onReach) =>
+    public static void MoveCameraToTargetRevHeight(
+        float x, float z, float height, float moveDuration, float zoomDuration, Action? onReach) =>
         GetGlobalAction<CameraMoveToTargetRev>()?.StartMoving(PositionFor(x, z, height), moveDuration, zoomDuration, onReach);
 
     /// <inheritdoc cref="MoveCameraToTargetRevHeight"/>

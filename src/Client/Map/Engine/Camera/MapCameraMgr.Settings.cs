@@ -49,7 +49,8 @@ public static partial class MapCameraMgr
         cameraSetting.GetCameraHeightSetting(settingName) is { } level ? Map.currentMap?.CalculateCameraZoom(level.cameraHeight) ?? 0 : 0;
 
     /// <summary>Other limits than those of the setting, until they are cleared.</summary>
-    public static void SetCameraZoomRange(float minHeight, float maxHeight) => cameraSetting.SetCustomCameraHeightRange(minHeight, maxHeight);
+    public static void SetCameraZoomRange(float minHeight, float maxHeight) =>
+        cameraSetting.SetCustomCameraHeightRange(minHeight, maxHeight);
 
     public static void ClearCameraZoomRange() => cameraSetting.ClearCustomCameraHeightRange();
 

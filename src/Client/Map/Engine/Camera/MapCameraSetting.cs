@@ -105,7 +105,9 @@ public sealed class MapCameraSetting
     public float GetCameraDXFFromHeight(float height) =>
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
 
-    /// <summary>Where on its way from the lowest to the highest level the camera reaches that product of distance and field of view.</summary>
+    /// <summary>
+    /// Where on its way from the lowest to the highest level the camera reaches that product of distance and field of view.
+    /// </summary>
     public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
     {
         dxf = MathF.Max(minHeightSetting.dxf, MathF.Min(dxf, maxHeightSetting.dxf));
@@ -117,7 +119,8 @@ public sealed class MapCameraSetting
             var (from, to) = (cameraHeightSettings[i - 1], cameraHeightSettings[i]);
             if (dxf == to.dxf) return Give(to, out dist, out fov);
             if (dxf <= from.dxf || dxf > to.dxf) continue;
-            if (!GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double d, out double f)) continue;
+            if (!GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double d, out double f))
+                continue;
 
             (dist, fov) = ((float)d, (float)f);
             return true;
@@ -172,7 +175,10 @@ public sealed class MapCameraSetting
         (rotationXAngle, rotationYAngle) = (file.RotationXAngle, file.RotationYAngle);
         cameraRisingTransitionSize = file.CameraRisingTransitionSize;
 
-        cameraHeightSettings = [.. file.CameraHeights.Select(level => LevelAt(level.Name, level.Height, level.Fov)).OrderBy(level => level.cameraHeight)];
+        cameraHeightSettings =
+        [
+            .. file.CameraHeights.Select(level => LevelAt(level.Name, level.Height, level.Fov)).OrderBy(level => level.cameraHeight),
+        ];
         cameraMinHeightSetting = GetCameraHeightSetting("min") ?? none;
         cameraMaxHeightSetting = GetCameraHeightSetting("max") ?? none;
         cameraWorldMapMinHeightSetting = GetCameraHeightSetting("world_min") ?? none;

@@ -5,7 +5,8 @@ public sealed class MapCameras
 {
     readonly List<Camera> all;
 
-    /// <param name="root">An older rig has one active camera "MainCamera" below it; a newer one a "MapCameraContainer" with any number.</param>
+    /// <param name="root">An older rig has one active camera "MainCamera" below it; a newer one a "MapCameraContainer" with any
+    /// number.</param>
     /// <param name="sceneView">The root itself is the only camera.</param>
     public MapCameras(SceneObject root, bool sceneView = false)
     {

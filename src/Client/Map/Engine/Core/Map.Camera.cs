@@ -11,7 +11,8 @@ partial class Map
 
     public Rect GetViewportRect() => GetViewportRect(camera.fieldOfView, camera.transform.Position);
 
-    public Vector2 GetViewportSize(float widthExtension, float heightExtension) => GetViewportRect().Size * new Vector2(widthExtension, heightExtension);
+    public Vector2 GetViewportSize(float widthExtension, float heightExtension) =>
+        GetViewportRect().Size * new Vector2(widthExtension, heightExtension);
 
     public Vector2 CalculateViewportSizeFromHeight(float height) =>
         GetViewportRect(GetCameraFOVAtHeight(height), camera.transform.Position with { Y = height }).Size;

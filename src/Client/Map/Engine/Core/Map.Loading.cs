@@ -22,7 +22,8 @@ partial class Map
         if (FindModelTemplate(templatePath) != null) return null;
 
         var template = new ModelTemplate(
-            id != 0 ? id : nextCustomObjectID, templatePath, bounds, isTileModelTemplate, childrenModelTemplates, childTemplateTransforms, lodInfo, preload);
+            id != 0 ? id : nextCustomObjectID, templatePath, bounds, isTileModelTemplate, childrenModelTemplates, childTemplateTransforms,
+            lodInfo, preload);
         data.AddModelTemplate(template);
         return template;
     }
@@ -73,7 +74,8 @@ partial class Map
     /// <summary>The first level begins where the camera does, whatever the file says.</summary>
     MapLODManager LevelsOf(MapLODConfig levels) => new(
     [
-        .. levels.lods.Select((level, i) => new MapLODManager.LOD("", i == 0 ? GetCameraMoveHeightRange().X : level.cameraHeight, level.showTerritory)),
+        .. levels.lods.Select((level, i) =>
+            new MapLODManager.LOD("", i == 0 ? GetCameraMoveHeightRange().X : level.cameraHeight, level.showTerritory)),
     ]);
 
     void LoadModelTemplates(ModelTemplates section)
@@ -86,13 +88,15 @@ partial class Map
             List<List<ChildTemplateTransform>> places = [];
             foreach (var set in record.childrenTemplates)
             {
-                templates.Add([.. set.childrenTemplatePathIndices.Select((path, i) => ChildOf(section.stringTables[path], set.childrenTemplateBounds[i]))]);
+                templates.Add([.. set.childrenTemplatePathIndices.Select((path, i) =>
+                    ChildOf(section.stringTables[path], set.childrenTemplateBounds[i]))]);
                 places.Add([.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => PlaceOf(set, i))]);
             }
 
             var bounds = Rect.Between(record.bounds.Min.XZ, record.bounds.Max.XZ);
             AddModelTemplate(
-                record.templatePath, bounds, record.isTileModelTemplate, templates, places, LevelsOf(record.lodInfo, section.stringTables), record.id,
+                record.templatePath, bounds, record.isTileModelTemplate, templates, places, LevelsOf(record.lodInfo, section.stringTables),
+                record.id,
                 record.preload);
         }
 
@@ -116,7 +120,8 @@ partial class Map
     }
 
     static ChildTemplateTransform PlaceOf(ModelTemplateChildrenTemplateInfo set, int i) => new(
-        set.childrenTemplatePosition[i], set.childrenTemplateBounds[i], set.childrenTemplateScalingIndex[i], set.childrenTemplateRotationIndex[i],
+        set.childrenTemplatePosition[i], set.childrenTemplateBounds[i], set.childrenTemplateScalingIndex[i],
+        set.childrenTemplateRotationIndex[i],
         (TileObjectType)set.childrenTemplateTileObjectType[i]);
 
     static Skeln.Map.ModelTemplateLODInfo LevelsOf(config.ModelTemplateLODInfo levels, string[] paths) =>

@@ -6,17 +6,20 @@ namespace Skeln.Map;
 partial class Map
 {
     /// <param name="layerID">0 for a new one.</param>
-    public GridModelLayer CreateGridModelLayer(string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, GridType gridType, int layerID = 0)
+    public GridModelLayer CreateGridModelLayer(
+        string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, GridType gridType, int layerID = 0)
     {
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new GridModelLayer(), name, layerWidth, layerHeight, layerID, new config.GridModelLayerData
         {
-            xTileCount = cols, zTileCount = rows, tileWidth = tileWidth, tileHeight = tileHeight, gridType = gridType, objects = new GridModelData?[rows * cols],
+            xTileCount = cols, zTileCount = rows, tileWidth = tileWidth, tileHeight = tileHeight, gridType = gridType,
+            objects = new GridModelData?[rows * cols],
         });
     }
 
     /// <inheritdoc cref="CreateGridModelLayer"/>
-    public ComplexGridModelLayer CreateComplexGridModelLayer(string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
+    public ComplexGridModelLayer CreateComplexGridModelLayer(
+        string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new ComplexGridModelLayer(), name, layerWidth, layerHeight, layerID, new config.ComplexGridModelLayerData
@@ -26,7 +29,8 @@ partial class Map
     }
 
     /// <inheritdoc cref="CreateGridModelLayer"/>
-    public BlendTerrainLayer CreateBlendTerrainLayer(string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
+    public BlendTerrainLayer CreateBlendTerrainLayer(
+        string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new BlendTerrainLayer(), name, layerWidth, layerHeight, layerID, new config.BlendTerrainLayerData
@@ -36,12 +40,14 @@ partial class Map
     }
 
     /// <inheritdoc cref="CreateGridModelLayer"/>
-    public SplitFogLayer CreateSplitFogLayer(string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
+    public SplitFogLayer CreateSplitFogLayer(
+        string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
         return Create(new SplitFogLayer(), name, layerWidth, layerHeight, layerID, new config.SplitFogLayerData
         {
-            rows = rows, cols = cols, tileWidth = tileWidth, tileHeight = tileHeight, tiles = new int[rows * cols], fogMaskTexPropertyName = "_MaskTex",
+            rows = rows, cols = cols, tileWidth = tileWidth, tileHeight = tileHeight, tiles = new int[rows * cols],
+            fogMaskTexPropertyName = "_MaskTex",
         });
     }
 
@@ -55,11 +61,13 @@ partial class Map
 
     /// <inheritdoc cref="CreateGridModelLayer"/>
     public RailwayLayer CreateRailwayLayer(
-        string name, float width, float height, int railCount, float railTotalLength, float railTemplateLength, float railWidth, Vector3 center,
+        string name, float width, float height, int railCount, float railTotalLength, float railTemplateLength, float railWidth,
+        Vector3 center,
         int layerID = 0) =>
         Create(new RailwayLayer(), name, width, height, layerID, new config.RailwayLayerData
         {
-            width = width, height = height, count = railCount, railTotalLength = railTotalLength, railTemplateLength = railTemplateLength, railWidth = railWidth,
+            width = width, height = height, count = railCount, railTotalLength = railTotalLength, railTemplateLength = railTemplateLength,
+            railWidth = railWidth,
             center = center,
         });
 

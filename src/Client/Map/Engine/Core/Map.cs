@@ -72,7 +72,8 @@ public sealed partial class Map
     public int nextCustomObjectID => data.nextCustomObjectID;
 
     /// <summary>Of the three kinds of ground the one that there is.</summary>
-    public MapLayerBase? activeBlendTerrainLayer => (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
+    public MapLayerBase? activeBlendTerrainLayer =>
+        (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
 
     public BlendTerrainLayer? blendTerrainLayer => LayerOf<BlendTerrainLayer>();
     public LODLayer? lodLayer => LayerOf<LODLayer>();
@@ -138,24 +139,29 @@ public sealed partial class Map
     /// <summary>Whether an instance of that template waits to be used again.</summary>
     public bool HasCachedObject(string templatePath) => view.reusableSceneObjectPool.HasCache(templatePath);
 
-    public MapObjectView? GetMapObjectView(int id) => mapLayers.Select(layer => (layer.GetLayerView() as MapObjectLayerView)?.GetObjectView(id)).FirstOrDefault(view => view != null);
+    public MapObjectView? GetMapObjectView(int id) =>
+        mapLayers.Select(layer => (layer.GetLayerView() as MapObjectLayerView)?.GetObjectView(id)).FirstOrDefault(view => view != null);
 
     /// <summary>Null while it isn't shown.</summary>
     public SceneObject? GetMapObjectSceneObject(int id) => GetMapObjectView(id)?.model?.sceneObject.Alive;
 
     /// <inheritdoc cref="CullManager.RegisterCircle"/>
     public long RegisterCullObject(
-        float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam, out bool isVisible) =>
+        float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
+        out bool isVisible) =>
         cullManager.RegisterCircle(radius, centerX, centerZ, visibilityChangeCallback, customParam, out isVisible);
 
     /// <inheritdoc cref="CullManager.UnregisterCullObject"/>
     public bool UnregisterCullObject(long id) => cullManager.UnregisterCullObject(id);
 
-    public static bool IsCullObjectVisible(float radius, float centerX, float centerZ) => CullManager.IsCircleVisible(radius, centerX, centerZ);
+    public static bool IsCullObjectVisible(float radius, float centerX, float centerZ) =>
+        CullManager.IsCircleVisible(radius, centerX, centerZ);
 
     public int AddFrameActionQueue(string debugName) => frameActionManager.AddQueue(debugName);
-    public void AddFrameAction(int queueIndex, FrameAction action, bool addFirst) => frameActionManager.AddAction(queueIndex, action, addFirst);
-    public void AddFrameActions(int queueIndex, List<FrameAction> actions, bool addFirst) => frameActionManager.AddActions(queueIndex, actions, addFirst);
+    public void AddFrameAction(int queueIndex, FrameAction action, bool addFirst) =>
+        frameActionManager.AddAction(queueIndex, action, addFirst);
+    public void AddFrameActions(int queueIndex, List<FrameAction> actions, bool addFirst) =>
+        frameActionManager.AddActions(queueIndex, actions, addFirst);
     public bool RemoveFrameAction(int queueIndex, long key) => frameActionManager.RemoveAction(queueIndex, key);
     public bool RemoveFrameActionsOfType(int queueIndex, FrameActionType type) => frameActionManager.RemoveActionsOfType(queueIndex, type);
     public bool HasAction(int queueIndex, long key) => frameActionManager.HasAction(queueIndex, key);
@@ -184,7 +190,8 @@ public sealed partial class Map
     public void WaitInitNavigation() => Nav.NavigationManager.WaitInitNavigation();
 
     /// <summary>The way from one place to the other, both included; empty when there is none, or the ground isn't ready yet.</summary>
-    public void FindPath(Vector3 start, Vector3 end, List<Vector3> path) => Nav.NavigationManager.FindPath(start - origin, end - origin, path, origin);
+    public void FindPath(Vector3 start, Vector3 end, List<Vector3> path) =>
+        Nav.NavigationManager.FindPath(start - origin, end - origin, path, origin);
 
     public void SetRegionState(int regionID, bool enable) => Nav.NavigationManager.SetRegionState(regionID, enable);
     public bool GetRegionState(int regionID) => Nav.NavigationManager.GetRegionState(regionID);

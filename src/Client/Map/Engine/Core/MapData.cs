@@ -29,7 +29,8 @@ public sealed class MapData
         var area = new MapArea(mapWidth, mapHeight, isCircleMap);
         var local = file.localObstacleManager;
         localObstacleManager = new(
-            area, local.regionWidth, local.regionHeight, local.tiles, local.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
+            area, local.regionWidth, local.regionHeight, local.tiles,
+            local.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
         var global = file.globalObstacleManager;
         globalObstacleManager = new(
             area, global.obstacleMaterialPath, global.obstacleVertices, global.obstacleIndices, global.gridObstacles, global.gridSize);

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The map's levels by the camera's height from which each holds, and the zoom: its whole part is the level that the camera has reached, the
-/// rest how far it is on its way to the next.
+/// The map's levels by the camera's height from which each holds, and the zoom: its whole part is the level that the camera has reached,
+/// the rest how far it is on its way to the next.
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
@@ -44,7 +44,8 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     public float ConvertNameToZoom(string name) => Array.FindIndex(loDs, level => level.name == name);
 
     /// <summary>"" between two levels.</summary>
-    public string ConvertZoomToName(float zoom) => GetLOD((int)MathF.Round(zoom)) is { } level && MathF.Abs(zoom - MathF.Round(zoom)) < 1e-5f ? level.name : "";
+    public string ConvertZoomToName(float zoom) =>
+        GetLOD((int)MathF.Round(zoom)) is { } level && MathF.Abs(zoom - MathF.Round(zoom)) < 1e-5f ? level.name : "";
 
     public float GetLODHeight(int lod) => GetLOD(lod)?.cameraHeight ?? 0;
 

@@ -28,7 +28,9 @@ public static class MapManager
 
     public static event Action? unloadMapEvent;
 
-    /// <summary>The loaded map of that name, or without a name the list's active one. Null when it can't be loaded; the log says why.</summary>
+    /// <summary>
+    /// The loaded map of that name, or without a name the list's active one. Null when it can't be loaded; the log says why.
+    /// </summary>
     public static Map? LoadMap(string? mapName)
     {
         if (mapSettings.maps.Count == 0) LoadSetting($"{MapModule.mapListDir}/{MapCoreDef.MAP_LIST_FILE_PATH}");
@@ -141,7 +143,8 @@ public static class MapManager
         var list = JsonHelper.ParseObject(file);
         if (list.GetValueOrDefault("maps") is not List<object?> maps) throw new FormatException($"{filePath} lacks the list \"maps\".");
 
-        mapSettings = new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));
+        mapSettings =
+            new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));
     }
 
     static MapSetting? GetSetting(string mapName) => mapSettings.maps.Find(map => map.mapName == mapName);
@@ -150,7 +153,8 @@ public static class MapManager
 
     /// <summary>A map of the list.</summary>
     public sealed record MapSetting(
-        string mapName, string dataFileFolder, Vector3 origin, string defaultCameraSetting, bool loadAtStartup, bool clampBorder, bool updateClipPlane)
+        string mapName, string dataFileFolder, Vector3 origin, string defaultCameraSetting, bool loadAtStartup, bool clampBorder,
+        bool updateClipPlane)
     {
         public static MapSetting From(Dictionary<string, object?> json) => new(
             JsonHelper.ReadString(json, "name", "") ?? "",

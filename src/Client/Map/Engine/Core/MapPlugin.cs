@@ -39,7 +39,9 @@ public static class MapPlugin
         if (layers is not List<object?> list) throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
 
         foreach (object? layer in list)
-            RegisterPluginLayerInfo(layer is Dictionary<string, object?> json ? Read(json) : throw new FormatException($"{jsonFilePath}: a layer is no object."));
+            RegisterPluginLayerInfo(layer is Dictionary<string, object?> json
+                ? Read(json)
+                : throw new FormatException($"{jsonFilePath}: a layer is no object."));
     }
 
     /// <summary>To a path of the disk.</summary>
@@ -88,9 +90,12 @@ public static class MapPlugin
         {
             if (ReferenceEquals(other, layerInfo)) continue;
             if (other.layerClassName == layerInfo.layerClassName) return "duplicated class name " + other.layerClassName;
-            if (other.proxyLayerClassName == layerInfo.proxyLayerClassName) return "duplicated proxy class name " + other.proxyLayerClassName;
-            if (other.editorSaveFileName == layerInfo.editorSaveFileName) return "duplicated editor save file name " + other.editorSaveFileName;
-            if (other.runtimeSaveFileName == layerInfo.runtimeSaveFileName) return "duplicated runtime save file name " + other.runtimeSaveFileName;
+            if (other.proxyLayerClassName == layerInfo.proxyLayerClassName)
+                return "duplicated proxy class name " + other.proxyLayerClassName;
+            if (other.editorSaveFileName == layerInfo.editorSaveFileName)
+                return "duplicated editor save file name " + other.editorSaveFileName;
+            if (other.runtimeSaveFileName == layerInfo.runtimeSaveFileName)
+                return "duplicated runtime save file name " + other.runtimeSaveFileName;
         }
 
         return "";

@@ -44,7 +44,8 @@ public static partial class Utils
     }
 
     /// <summary>Never beyond the target.</summary>
-    public static float MoveTowards(float from, float to, float step) => MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
+    public static float MoveTowards(float from, float to, float step) =>
+        MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
 
     /// <inheritdoc cref="MoveTowards(float, float, float)"/>
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)

@@ -4,7 +4,8 @@ namespace Skeln.Map;
 public static partial class Utils
 {
     /// <summary>The strips along the rails.</summary>
-    public static List<IObstacle> GetRailwayLayerObstacles() => Map.currentMap?.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY) is RailwayLayer rails
+    public static List<IObstacle> GetRailwayLayerObstacles() =>
+        Map.currentMap?.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY) is RailwayLayer rails
         ? [.. rails.GetColliderOutlines().Select(outline => new ObstacleProxy(outline, default))]
         : [];
 

@@ -44,7 +44,8 @@ public static partial class Utils
     public static List<int>? ToIntList(int[]? array) => array?.ToList();
 
     /// <summary>-1 when there is none.</summary>
-    public static int FindVertex(List<Vector3> vertices, Vector3 v, float epsilon) => vertices.FindIndex(other => Approximately(other, v, epsilon));
+    public static int FindVertex(List<Vector3> vertices, Vector3 v, float epsilon) =>
+        vertices.FindIndex(other => Approximately(other, v, epsilon));
 
     /// <summary>At whatever height. -1 when there is none.</summary>
     public static int FindVertexXZ(List<Vector3> vertices, Vector3 v, float epsilon) =>

@@ -34,7 +34,8 @@ public static partial class Utils
     public static bool IsChild(SceneObject root, SceneObject? child) => child != null && (child == root || IsChild(root, child.Parent));
 
     /// <summary>Whether anything of that name lies at or below one of the nodes.</summary>
-    public static bool IsDescendant(Transform t, List<Transform> nodes) => nodes.Exists(node => FindSceneObject(node.SceneObject, t.SceneObject.Name) != null);
+    public static bool IsDescendant(Transform t, List<Transform> nodes) =>
+        nodes.Exists(node => FindSceneObject(node.SceneObject, t.SceneObject.Name) != null);
 
     /// <summary>The names from the root down.</summary>
     public static string GetHierarchyPath(Transform t) =>
@@ -42,7 +43,8 @@ public static partial class Utils
 
     /// <summary>The same names in the same order, all the way down.</summary>
     public static bool SameHierarchy(SceneObject a, SceneObject b) =>
-        a.Name == b.Name && a.Children.Count == b.Children.Count && a.Children.Zip(b.Children).All(pair => SameHierarchy(pair.First, pair.Second));
+        a.Name == b.Name && a.Children.Count == b.Children.Count
+            && a.Children.Zip(b.Children).All(pair => SameHierarchy(pair.First, pair.Second));
 
     public static bool IsTransformIdentity(SceneObject sceneObject)
     {
@@ -79,7 +81,8 @@ public static partial class Utils
         PropertyType.kPropertyFloat => "FLT",
         PropertyType.kPropertyInt or PropertyType.kPropertyBool => "INT",
         PropertyType.kPropertyString => "STR",
-        PropertyType.kPropertyVector2 or PropertyType.kPropertyVector3 or PropertyType.kPropertyVector4 or PropertyType.kPropertyColor => "MAP",
+        PropertyType.kPropertyVector2 or PropertyType.kPropertyVector3 or PropertyType.kPropertyVector4 or PropertyType.kPropertyColor =>
+            "MAP",
         PropertyType.kPropertyIntArray => "ARR_INT",
         _ => "",
     };
@@ -117,7 +120,9 @@ public static partial class Utils
         return new(Part(0), Part(2), Part(4));
 
         float Part(int start) =>
-            byte.TryParse(text.AsSpan(start, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte part) ? part / 255f : 0;
+            byte.TryParse(text.AsSpan(start, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte part)
+                ? part / 255f
+                : 0;
     }
 
     public static string FormatColorRGBStr(Color color)

@@ -38,7 +38,8 @@ public static partial class Utils
     public static bool RectOverlap(Rect a, Rect b) => Vector2.LessThanOrEqualAll(a.Min, b.Max) && Vector2.LessThanOrEqualAll(b.Min, a.Max);
 
     /// <inheritdoc cref="RectOverlap(Rect, Rect)"/>
-    public static bool RectOverlap(float minXA, float minYA, float maxXA, float maxYA, float minXB, float minYB, float maxXB, float maxYB) =>
+    public static bool RectOverlap(
+        float minXA, float minYA, float maxXA, float maxYA, float minXB, float minYB, float maxXB, float maxYB) =>
         minXA <= maxXB && minXB <= maxXA && minYA <= maxYB && minYB <= maxYA;
 
     /// <summary>False for rectangles that only touch.</summary>
@@ -84,7 +85,8 @@ public static partial class Utils
     public static Bounds TransformBounds(Bounds bounds, Transform transform) => TransformBounds(bounds, transform.LocalToWorld);
 
     public static Bounds TransformBounds(Bounds bounds, Vector3 position, Vector3 scale, Quaternion rotation) =>
-        TransformBounds(bounds, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position));
+        TransformBounds(
+            bounds, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position));
 
     public static Rect TransformRect(Rect rect, Matrix4x4 matrix) => BoundsToRect(TransformBounds(RectToBounds(rect), matrix));
     public static Rect TransformRect(Rect rect, Transform transform) => TransformRect(rect, transform.LocalToWorld);

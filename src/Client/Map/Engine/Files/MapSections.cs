@@ -7,7 +7,8 @@ static partial class MapSections
 {
     /// <param name="IsIn">Whether a map has it; asked only of those that may be missing.</param>
     public sealed record Section(
-        MapDataSectionType Type, Action<MapStream, GridwrightData> Fields, bool IsRequired = true, Func<GridwrightData, bool>? IsInMap = null)
+        MapDataSectionType Type, Action<MapStream, GridwrightData> Fields, bool IsRequired = true,
+        Func<GridwrightData, bool>? IsInMap = null)
     {
         public bool IsIn(GridwrightData data) => IsInMap!(data);
     }

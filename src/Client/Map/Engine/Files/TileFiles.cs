@@ -61,7 +61,8 @@ public sealed class OptimizedTileFile
     {
         var read = new OptimizedTileFile();
         read.Describe(MapStream.Read(file), cellCount);
-        if (Array.Exists(read.cells, tile => tile >= read.tiles.Length)) throw new InvalidDataException("A cell names a tile that the file lacks.");
+        if (Array.Exists(read.cells, tile => tile >= read.tiles.Length))
+            throw new InvalidDataException("A cell names a tile that the file lacks.");
 
         return read;
     }
@@ -105,7 +106,8 @@ public static class BigTileFiles
         {
             Vector2Int cell = default;
             s.Value(ref cell);
-            if ((uint)cell.X >= columns || (uint)cell.Y >= rows) throw new InvalidDataException($"It has a tile at {cell}, which the map lacks.");
+            if ((uint)cell.X >= columns || (uint)cell.Y >= rows)
+                throw new InvalidDataException($"It has a tile at {cell}, which the map lacks.");
 
             tiles[cell.X + cell.Y * columns] = Levels(s, () =>
             {
@@ -126,7 +128,8 @@ public static class BigTileFiles
         {
             SingleRecord[] places = [];
             s.Values(ref places);
-            return Array.ConvertAll(places, place => new BigTileChildTemplateData(new(place.x, place.z, place.template, place.type), place.viewID));
+            return Array.ConvertAll(
+                places, place => new BigTileChildTemplateData(new(place.x, place.z, place.template, place.type), place.viewID));
         });
     }
 
@@ -153,7 +156,8 @@ public static class BigTileFiles
         s.Count(tile.lodCount, 0);
         foreach (var level in tile.objectsOfEachLOD)
         {
-            var places = Array.ConvertAll(level, known => new SingleRecord(known.place.x, known.place.z, known.place.templateInitInfoIndex, 0, known.place.objectType, known.viewID));
+            var places = Array.ConvertAll(level, known =>
+                new SingleRecord(known.place.x, known.place.z, known.place.templateInitInfoIndex, 0, known.place.objectType, known.viewID));
             s.Values(ref places);
         }
     });

@@ -41,7 +41,8 @@ public sealed class FrameActionManager
         foreach (var action in actions) AddAction(queueIndex, action, addFirst);
     }
 
-    public void InsertFrameAction(int queueIndex, LinkedListNode<FrameAction> pos, FrameAction action) => actionQueue[queueIndex].Insert(pos, action);
+    public void InsertFrameAction(int queueIndex, LinkedListNode<FrameAction> pos, FrameAction action) =>
+        actionQueue[queueIndex].Insert(pos, action);
     public void PromoteAction(int queueIndex, LinkedListNode<FrameAction> pos) => actionQueue[queueIndex].Promote(pos);
     public bool HasAction(int queueIndex, long key) => FindActionPos(queueIndex, key) != null;
     public FrameAction? FindAction(int queueIndex, long key) => FindActionPos(queueIndex, key)?.Value;

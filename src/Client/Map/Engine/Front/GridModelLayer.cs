@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>A layer of large tiles on which things stand: data and view are joined, and told how the camera moves.</summary>
-public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView> where TData : TileGridLayerData where TView : TileGridLayerView
+public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
+    where TData : TileGridLayerData where TView : TileGridLayerView
 {
     /// <summary>How things grow that keep their size on the screen; without that file they don't.</summary>
     const string ScaleFile = "keep_decoration_size.asset";
@@ -29,7 +30,8 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView> w
         record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, record.gridType,
         record.origin + (setting?.origin ?? default));
 
-    protected static KeepScaleConfig? LoadScale() => MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + ScaleFile);
+    protected static KeepScaleConfig? LoadScale() =>
+        MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + ScaleFile);
 
     protected void Build(TData data, TView view, bool isActive)
     {
@@ -91,7 +93,8 @@ public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, Ti
         // Without its templates nothing of it can be shown.
         var templates = header == null ? new() : BigTileFiles.ReadHeader(header, cells);
         var tiles = header == null ? new ComplexGridBigTileData?[cells] : LoadTiles(record);
-        var data = new TileGridObjectLayerData2(HeaderOf(record, setting), MapLayerLODConfig.From(record.config), LoadScale(), templates, tiles);
+        var data = new TileGridObjectLayerData2(
+            HeaderOf(record, setting), MapLayerLODConfig.From(record.config), LoadScale(), templates, tiles);
         Build(data, new(data), record.active);
     }
 
@@ -106,7 +109,9 @@ public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, Ti
         [
             .. from y in Enumerable.Range(0, record.zTileCount)
                from x in Enumerable.Range(0, record.xTileCount)
-               select MapModuleResourceMgr.ReadOnce(MapCoreDef.GetBigTileDataPath(folder, x, y)) is { } file ? BigTileFiles.ReadOne(file) : null,
+               select MapModuleResourceMgr.ReadOnce(MapCoreDef.GetBigTileDataPath(folder, x, y)) is { } file
+                   ? BigTileFiles.ReadOne(file)
+                   : null,
         ];
     }
 }

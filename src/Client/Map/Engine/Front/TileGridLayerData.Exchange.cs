@@ -15,7 +15,8 @@ partial class TileGridLayerData
         if (tile == null) return;
 
         SettleAgain(x, y);
-        if (GetViewRect(lastViewport).Contains(x, y)) map.AddFrameAction(actionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
+        if (GetViewRect(lastViewport).Contains(x, y))
+            map.AddFrameAction(actionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
     }
 
     /// <summary>Steps that still wait for its objects find them no more, since the next ones get other ids.</summary>

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What stands on a grid of large tiles, at each level something else. A moving view changes nothing at once: it becomes steps that wait for a frame
-/// with room, one for each tile, and of those one for each object. What has come is shown while it is in view.
+/// What stands on a grid of large tiles, at each level something else. A moving view changes nothing at once: it becomes steps that wait
+/// for a frame with room, one for each tile, and of those one for each object. What has come is shown while it is in view.
 /// </summary>
 public abstract partial class TileGridLayerData : MapLayerData
 {
@@ -25,7 +25,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>
-    /// The objects of each tile that have come, of whichever level: the last one, from which a chain leads to the others. Lists would grow in flight.
+    /// The objects of each tile that have come, of whichever level: the last one, from which a chain leads to the others. Lists would grow
+    /// in flight.
     /// </summary>
     readonly TileObjectData?[] tileChildren;
 
@@ -38,7 +39,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     bool hasScaleObject;
 
     /// <param name="tiles">Row by row; null where nothing stands.</param>
-    protected TileGridLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ITileData?[] tiles)
+    protected TileGridLayerData(
+        MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ITileData?[] tiles)
         : base(header, config)
     {
         int cells = horizontalTileCount * verticalTileCount;
@@ -65,13 +67,15 @@ public abstract partial class TileGridLayerData : MapLayerData
     public float objectScale { get; private set; } = 1;
 
     /// <summary>All that belongs to the current view has come, and nothing else is shown.</summary>
-    public bool isComplete => map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
+    public bool isComplete =>
+        map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
 
     /// <summary>The tiles that a rectangle on the ground touches.</summary>
     public Rect2D GetViewRect(Rect viewport) => CellsIn(viewport);
 
     public int GetTileIndex(int x, int y) => x + y * horizontalTileCount;
-    public Vector3 GetTilePosition(int tileIndex) => FromCoordinateToWorldPosition(tileIndex % horizontalTileCount, tileIndex / horizontalTileCount);
+    public Vector3 GetTilePosition(int tileIndex) =>
+        FromCoordinateToWorldPosition(tileIndex % horizontalTileCount, tileIndex / horizontalTileCount);
     public ITileData? GetBigTileData(int tileIndex) => (uint)tileIndex < bigTileDatas.Length ? bigTileDatas[tileIndex] : null;
     public ITileData? GetBigTileData(int x, int y) => (uint)x < horizontalTileCount ? GetBigTileData(GetTileIndex(x, y)) : null;
 
@@ -115,7 +119,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
         bool hasChanged = newViewport != lastViewport || !Utils.Approximately(newZoom, lastCameraZoom);
-        if (hasChanged) map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, lastCameraZoom, newViewport, newZoom), addFirst: false);
+        if (hasChanged)
+            map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, lastCameraZoom, newViewport, newZoom), addFirst: false);
         return false;
     }
 
@@ -158,7 +163,8 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         foreach (var last in tileChildren)
             for (var child = last; child != null; child = child.Before)
-                if (child.IsObjActive() && child.objectType == TileObjectType.ScaleDecorationObject) child.SetScale(factor * child.baseScale);
+                if (child.IsObjActive() && child.objectType == TileObjectType.ScaleDecorationObject)
+                    child.SetScale(factor * child.baseScale);
     }
 
     public override void OnDestroy()
@@ -173,7 +179,9 @@ public abstract partial class TileGridLayerData : MapLayerData
         tileObjectCullManager.OnDestroy();
     }
 
-    /// <summary>The view has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.</summary>
+    /// <summary>
+    /// The view has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.
+    /// </summary>
     /// <returns>Whether that has changed the level.</returns>
     internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
     {
@@ -206,7 +214,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         HideTiles(parent, before, except: now, currentLOD);
         for (int y = now.minY; y <= now.maxY; y++)
             for (int x = now.minX; x <= now.maxX; x++)
-                if (!before.Contains(x, y) && GetBigTileData(x, y) != null) parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
+                if (!before.Contains(x, y) && GetBigTileData(x, y) != null)
+                    parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
     }
 
     internal void SetObjectActiveFromAction(FrameAction parent, int tileIndex, int lod, bool active)
@@ -231,7 +240,8 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         bool isSeen = added.objectType == TileObjectType.AlwaysVisible || Utils.RectOverlap(added.GetBounds(), map.viewport);
         if (IsCulled(added.objectType, added.GetBounds()))
-            added.cullObjectID = tileObjectCullManager.RegisterRectangle(added.GetBounds(), map.viewport, onTileObjectVisibilityChangeCallback, added);
+            added.cullObjectID =
+                tileObjectCullManager.RegisterRectangle(added.GetBounds(), map.viewport, onTileObjectVisibilityChangeCallback, added);
 
         bool isTaken = IsIDTaken(added);
         if (isTaken) OnTaken(added);
@@ -250,7 +260,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>A large one comes into view, or leaves it.</summary>
     internal void UpdateTileObject(int id)
     {
-        if (GetTileObject(id) is { } known) SetObjectActiveOnly(known, Utils.RectOverlap(known.GetBounds(), map.viewport) && !IsIDTaken(known));
+        if (GetTileObject(id) is { } known)
+            SetObjectActiveOnly(known, Utils.RectOverlap(known.GetBounds(), map.viewport) && !IsIDTaken(known));
     }
 
     internal void UpdateCulling()
@@ -297,7 +308,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         for (int y = tiles.minY; y <= tiles.maxY; y++)
             for (int x = tiles.minX; x <= tiles.maxX; x++)
-                if (!except.Contains(x, y) && GetBigTileData(x, y) != null) parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
+                if (!except.Contains(x, y) && GetBigTileData(x, y) != null)
+                    parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
     }
 
     void AddChildren(FrameAction parent, int tileIndex, int lod)
@@ -315,7 +327,8 @@ public abstract partial class TileGridLayerData : MapLayerData
             int id = GetObjectID(lod, tileIndex, i);
             if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
             bool isAskedAlone = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
-            if (isAskedAlone && !dontUpdateTileBigObjectCulling[tileIndex]) (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
+            if (isAskedAlone && !dontUpdateTileBigObjectCulling[tileIndex])
+                (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
         }
 
         if (update == null) return;
@@ -378,7 +391,8 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     /// <summary>What stands beyond the layer's border has no cell there.</summary>
     bool IsCulled(TileObjectType type, Rect footprint) =>
-        type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize && footprint.Height <= LargestCulledSize && area.Contains(footprint.Center);
+        type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize
+            && footprint.Height <= LargestCulledSize && area.Contains(footprint.Center);
 
     Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
         templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);

@@ -58,7 +58,8 @@ public abstract class TileGridLayerView : MapLayerView
     protected SceneObject Require(TileObjectData shown) =>
         mObjectPool.Require(shown.templatePath, shown.GetPosition(), shown.GetScale(), shown.GetRotation());
 
-    static IEnumerable<Picture> PicturesOf(TileGridLayerData layerData) => layerData.templateInfos.Select(info => info.templatePath).Distinct()
+    static IEnumerable<Picture> PicturesOf(TileGridLayerData layerData) =>
+        layerData.templateInfos.Select(info => info.templatePath).Distinct()
         .SelectMany(path => MapModuleResourceMgr.LoadTemplate(path).Alive?.AllBelow<StandingPicture>(inactive: true) ?? [])
         .Select(standing => standing.Picture.Alive).OfType<Picture>();
 }
@@ -120,7 +121,8 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
     readonly Dictionary<int, TileObjectView> tileViews = [];
     readonly ObjectPool<TileObjectView> tileObjectViewPool = new(3000, static () => new());
 
-    public override SceneObject? GetSceneObject(TileObjectData shown) => tileViews.GetValueOrDefault(((TileObjectData2)shown).viewID)?.sceneObject;
+    public override SceneObject? GetSceneObject(TileObjectData shown) =>
+        tileViews.GetValueOrDefault(((TileObjectData2)shown).viewID)?.sceneObject;
 
     protected override void ShowObject(TileObjectData shown)
     {

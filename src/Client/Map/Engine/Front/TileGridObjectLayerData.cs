@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>The objects of the front layer.</summary>
-public sealed class TileGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, OptimizedTileFile file)
+public sealed class TileGridObjectLayerData(
+    MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, OptimizedTileFile file)
     : TileGridLayerData(header, config, scale, file.templates, [.. file.cells.Select(tile => tile < 0 ? null : file.tiles[tile])])
 {
     protected override FrameActionType ViewportActionType => FrameActionType.UpdateFrontLayerViewport;
@@ -28,7 +29,8 @@ public sealed class TileGridObjectLayerData(MapLayerDataHeader header, MapLayerL
     protected override FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom) =>
         FrameActionUpdateFrontLayerViewport.Require(this, oldViewport, oldZoom, newViewport, newZoom);
 
-    protected override FrameAction TileAction(int tileIndex, int lod, bool visible) => FrameActionSetFrontTileVisibility.Require(this, tileIndex, lod, visible);
+    protected override FrameAction TileAction(int tileIndex, int lod, bool visible) =>
+        FrameActionSetFrontTileVisibility.Require(this, tileIndex, lod, visible);
 
     protected override FrameAction AddAction(int objectID, int tileIndex, int lod, int index) =>
         FrameActionAddTileObject.Require(this, objectID, tileIndex, lod, index);
@@ -86,7 +88,8 @@ public sealed class TileGridObjectLayerData2(
     protected override FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom) =>
         FrameActionUpdateFrontLayerViewport2.Require(this, oldViewport, oldZoom, newViewport, newZoom);
 
-    protected override FrameAction TileAction(int tileIndex, int lod, bool visible) => FrameActionSetFrontTileVisibility2.Require(this, tileIndex, lod, visible);
+    protected override FrameAction TileAction(int tileIndex, int lod, bool visible) =>
+        FrameActionSetFrontTileVisibility2.Require(this, tileIndex, lod, visible);
 
     protected override FrameAction AddAction(int objectID, int tileIndex, int lod, int index) =>
         FrameActionAddTileObject2.Require(this, objectID, tileIndex, lod, index);

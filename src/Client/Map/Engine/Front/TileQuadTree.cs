@@ -68,7 +68,8 @@ public sealed class TileModelTemplateLODConnectionManager
         return place < 0 ? -1 : connected[place].Index;
     }
 
-    static bool IsTemplateConnected(in ChildTemplateTransform here, in ChildTemplateTransform above) => Utils.Same(here.position, above.position);
+    static bool IsTemplateConnected(in ChildTemplateTransform here, in ChildTemplateTransform above) =>
+        Utils.Same(here.position, above.position);
 
     void Connect((int, int) from, (int, int) to)
     {

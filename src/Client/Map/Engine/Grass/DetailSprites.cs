@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Grass and flowers, seen only from close by. Where they stand follows from a few numbers for each cell of the map, so nothing is stored for a
-/// single one. They fade as the camera rises, and leave room for whoever settles.
+/// Grass and flowers, seen only from close by. Where they stand follows from a few numbers for each cell of the map, so nothing is stored
+/// for a single one. They fade as the camera rises, and leave room for whoever settles.
 /// </summary>
 public sealed class DetailSprites
 {
@@ -52,10 +52,12 @@ public sealed class DetailSprites
     /// <param name="scaleConfigPath">How they grow while the camera rises, if the map wants that.</param>
     public static DetailSprites? Load(string spritePath, string spawnPointPath, string scaleConfigPath)
     {
-        if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places) return null;
+        if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places)
+            return null;
 
         var sprites = DetailSpriteFile.Read(file);
-        return new(sprites, DetailSpawnPoints.Read(places), sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null);
+        return new(sprites, DetailSpawnPoints.Read(places),
+            sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null);
     }
 
     /// <summary>How many stand there.</summary>
@@ -149,7 +151,8 @@ public sealed class DetailSprites
             string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
             if (IsSettled(place, radii.GetValueOrDefault(path))) continue;
 
-            var sprite = pool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(scale), Quaternion.Identity);
+            var sprite = pool.Require(
+                path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(scale), Quaternion.Identity);
             sprite.SetParent(pictures.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
         }

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The ground: a grid of tiles near by, and from afar the larger ones of a file of their own. The change to the last level, one tile for the
-/// whole map, is accompanied by a transition.
+/// The ground: a grid of tiles near by, and from afar the larger ones of a file of their own. The change to the last level, one tile for
+/// the whole map, is accompanied by a transition.
 /// </summary>
 public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
 {
@@ -26,7 +26,8 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
         var far = hasFarLevels ? TerrainLODData.Load($"{map.dataFolder}/{MapCoreDef.MAP_LOD_DATA_FILE_NAME}") : null;
 
         var origin = record.origin + (setting?.origin ?? default);
-        var header = new MapLayerDataHeader(record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
+        var header = new MapLayerDataHeader(
+            record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
         mLayerData = new(header, levels, far == null ? [] : [.. far.grids.Select(grid => TilesOf(grid, far.paths))], far?.settings ?? []);
         AddTiles(record);
 
@@ -59,7 +60,8 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
     public string? GetTileTemplatePath(int x, int y, int lod) => GetTile(x, y)?.GetAssetPath(lod);
 
     /// <summary>Each path once, in the order of the tiles.</summary>
-    public List<string> GetUsedTileTemplates() => [.. mLayerData!.tiles.Where(tile => tile != null).Select(tile => tile!.GetAssetPath(0)).Distinct()];
+    public List<string> GetUsedTileTemplates() =>
+        [.. mLayerData!.tiles.Where(tile => tile != null).Select(tile => tile!.GetAssetPath(0)).Distinct()];
 
     /// <summary>0 where the ground has no heights.</summary>
     public float GetHeightAtPos(float x, float z)
@@ -117,7 +119,8 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
 
         float before = MapCameraMgr.lastCameraHeight, now = MapCameraMgr.currentCameraHeight;
         bool rises = before < lodSwitchHeight && lodSwitchHeight < now, falls = now < lodSwitchHeight && lodSwitchHeight < before;
-        if (rises || falls) StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
+        if (rises || falls)
+            StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
     }
 
     void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)
@@ -162,7 +165,8 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
             var (position, path) = grid.tiles[i];
             int id = map.nextCustomObjectID;
             var template = map.GetOrCreateModelTemplate(id, paths[path], tileModelTemplate: false, preload: true);
-            tiles[i / grid.cols, i % grid.cols] = new(id, ObjectFlag.kAddToObjectList, position, rotation, Vector3.One, template, calculateBounds: false);
+            tiles[i / grid.cols, i % grid.cols] =
+                new(id, ObjectFlag.kAddToObjectList, position, rotation, Vector3.One, template, calculateBounds: false);
         }
 
         return tiles;

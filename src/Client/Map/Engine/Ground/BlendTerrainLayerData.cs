@@ -73,7 +73,8 @@ public sealed class BlendTerrainLayerData(
 
         var known = GetTile(x, y);
         var tile = known
-            ?? new(Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights, hasHeightData);
+            ?? new(Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights,
+                hasHeightData);
         if (setAbsoluteValue) tile.Set(tileType, tileIndex, subTypeIndex);
         else tile.PushTile(tileIndex, tileType, changeRandomTile);
 

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The ground from afar as a few pictures: a square of large tiles, each showing a block of the layer's own ones, drawn once from above with the rivers
-/// that lie on it. Only blocks whose tiles have changed are drawn again.
+/// The ground from afar as a few pictures: a square of large tiles, each showing a block of the layer's own ones, drawn once from above
+/// with the rivers that lie on it. Only blocks whose tiles have changed are drawn again.
 /// </summary>
 public sealed class BlendTerrainLayerRenderTextures
 {
@@ -53,9 +53,11 @@ public sealed class BlendTerrainLayerRenderTextures
     }
 
     public static bool CheckValidation(BlendTerrainLayer layer, int horizontalBlockCount) =>
-        layer.verticalTileCount == layer.horizontalTileCount && horizontalBlockCount > 0 && layer.horizontalTileCount % horizontalBlockCount == 0;
+        layer.verticalTileCount == layer.horizontalTileCount && horizontalBlockCount > 0
+            && layer.horizontalTileCount % horizontalBlockCount == 0;
 
-    public void OnSmallTileChange(int x, int y) => bigTileDirty[x / smallTileCountPerBlock + y / smallTileCountPerBlock * bigTileCount] = true;
+    public void OnSmallTileChange(int x, int y) =>
+        bigTileDirty[x / smallTileCountPerBlock + y / smallTileCountPerBlock * bigTileCount] = true;
 
     public void Update()
     {
@@ -77,7 +79,8 @@ public sealed class BlendTerrainLayerRenderTextures
     }
 
     /// <summary>The first of the layer's tiles in a large one.</summary>
-    (int X, int Y) FirstTileOf(int bigTile) => (bigTile % bigTileCount * smallTileCountPerBlock, bigTile / bigTileCount * smallTileCountPerBlock);
+    (int X, int Y) FirstTileOf(int bigTile) =>
+        (bigTile % bigTileCount * smallTileCountPerBlock, bigTile / bigTileCount * smallTileCountPerBlock);
 
     Rect AreaOf(int bigTile)
     {
@@ -106,7 +109,8 @@ public sealed class BlendTerrainLayerRenderTextures
         var (left, low) = FirstTileOf(bigTile);
         for (int y = low; y < low + smallTileCountPerBlock; y++)
             for (int x = left; x < left + smallTileCountPerBlock; x++)
-                if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path) Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
+                if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path)
+                    Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
 
         var area = AreaOf(bigTile);
         List<IMapObjectData> rivers = [];

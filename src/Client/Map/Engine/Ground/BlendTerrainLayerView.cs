@@ -56,7 +56,8 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)
-            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh) originalMeshes[path] = mesh;
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh)
+                originalMeshes[path] = mesh;
     }
 
     static Mesh? HeightMeshOf(int x, int y) =>

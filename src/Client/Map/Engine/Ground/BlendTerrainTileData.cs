@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>A tile of the ground: its kind, and which of its corners that covers.</summary>
-public sealed class BlendTerrainTileData(int id, Vector3 position, int index, int type, int subTypeIndex, float[]? heights, bool hasHeightData)
+public sealed class BlendTerrainTileData(
+    int id, Vector3 position, int index, int type, int subTypeIndex, float[]? heights, bool hasHeightData)
     : ModelData(id, ObjectFlag.kAddToObjectList, position, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
 {
     public int type { get; private set; } = type;

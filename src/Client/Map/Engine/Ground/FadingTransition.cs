@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Covers the change of the ground's level with a picture of the whole map, which fades in on the way up and out on the way down.</summary>
+/// <summary>
+/// Covers the change of the ground's level with a picture of the whole map, which fades in on the way up and out on the way down.
+/// </summary>
 public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
     const float FarZoom = 13;
@@ -27,7 +29,8 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
         {
             plane.Active = true;
             if (forceToCameraHeight > 0)
-                MapCameraMgr.MoveCameraToTarget(newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: duration, null, false, false);
+                MapCameraMgr.MoveCameraToTarget(
+                    newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: duration, null, false, false);
         }
 
         AllowTouches(false);

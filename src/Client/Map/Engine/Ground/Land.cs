@@ -15,7 +15,9 @@ public sealed class LandTile : Component
 /// </summary>
 public sealed class Land : Component
 {
-    /// <summary>The greatest height of each level, and that from which the next one is cut ahead. Between 820 and 7100 no camera stands.</summary>
+    /// <summary>
+    /// The greatest height of each level, and that from which the next one is cut ahead. Between 820 and 7100 no camera stands.
+    /// </summary>
     static readonly (float Most, float Ahead)[] heights = [(175, 105), (640, 400), (4000, 600), (float.MaxValue, float.MaxValue)];
 
     /// <summary>What is seen of the world on the parchment.</summary>
@@ -48,7 +50,8 @@ public sealed class Land : Component
         if (height < heights[level].Ahead) return;
 
         bool isParchment = level + 2 == levels.Length;
-        land.Prepare(levels[level + 1], isParchment ? Rect.Between(view.Center - parchmentView / 2, view.Center + parchmentView / 2) : view);
+        land.Prepare(
+            levels[level + 1], isParchment ? Rect.Between(view.Center - parchmentView / 2, view.Center + parchmentView / 2) : view);
     }
 
     /// <summary>Null while they are made in the background, and for a map without land.</summary>
@@ -57,7 +60,8 @@ public sealed class Land : Component
         if (folder != map.dataFolder)
         {
             folder = map.dataFolder;
-            byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}"), png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
+            byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}"),
+                png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
             piles = plan == null || png == null ? null : Task.Run(() => Pile(plan, png));
         }
 
@@ -73,6 +77,7 @@ public sealed class Land : Component
     {
         var source = new LandSource(new(System.Text.Encoding.UTF8.GetString(plan)), png);
         var near = source.Near();
-        return [new(near, SheetLevel.Near), new(near, SheetLevel.Middle), new(near, SheetLevel.Far), new(source.Parchment(), SheetLevel.Parchment)];
+        return [new(near, SheetLevel.Near), new(near, SheetLevel.Middle), new(near, SheetLevel.Far), new(
+            source.Parchment(), SheetLevel.Parchment)];
     }
 }

@@ -24,7 +24,8 @@ public sealed class LandSource
         // They don't need each other.
         string[] names = ["land", .. plan.Grounds.Select(ground => ground.Name).Where(name => name is not WorldPlan.Water && IsUsed(name))];
         float[][] maps = new float[names.Length][];
-        Parallel.For(0, names.Length, i => maps[i] = Distances(ground => names[i] == "land" ? ground.Name != WorldPlan.Water : ground.Name == names[i]));
+        Parallel.For(0, names.Length, i =>
+            maps[i] = Distances(ground => names[i] == "land" ? ground.Name != WorldPlan.Water : ground.Name == names[i]));
         distances = names.Zip(maps).ToDictionary();
     }
 
@@ -71,7 +72,8 @@ public sealed class LandSource
     void ReadGrounds(ReadOnlySpan<byte> png)
     {
         var picture = Texture.Decode(png).Alive;
-        if (picture == null || picture.Width != Side || picture.Height != Side) throw new InvalidDataException($"{WorldPlan.LandFile} is no picture of {Side} x {Side} pixels.");
+        if (picture == null || picture.Width != Side || picture.Height != Side)
+            throw new InvalidDataException($"{WorldPlan.LandFile} is no picture of {Side} x {Side} pixels.");
 
         byte[] rgba = new byte[4 * Side * Side];
         picture.GetPixels(rgba);
@@ -79,13 +81,15 @@ public sealed class LandSource
         for (int i = 0; i < grounds.Length; i++)
         {
             uint color = (uint)(rgba[4 * i] << 16 | rgba[4 * i + 1] << 8 | rgba[4 * i + 2]);
-            if (!known.TryGetValue(color, out byte ground)) throw new InvalidDataException($"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+            if (!known.TryGetValue(color, out byte ground)) throw new InvalidDataException(
+                $"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
 
             grounds[i] = ground;
         }
     }
 
-    bool IsUsed(string ground) => plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(terms => terms).Any(term => term.Source == ground);
+    bool IsUsed(string ground) =>
+        plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(terms => terms).Any(term => term.Source == ground);
 
     GroundSheet ToSheet(WorldPlan.Sheet sheet)
     {
@@ -108,7 +112,8 @@ public sealed class LandSource
     {
         if (distances.TryGetValue(source, out float[]? map)) return (x, z) => At(map, x, z) - less;
         if (plan.Regions.Find(region => region.Name == source) is { } region) return (x, z) => Within(region, x, z) - less;
-        if (source.StartsWith("waves") && uint.TryParse(source.AsSpan(5), out uint kind)) return (x, z) => 100 * (Waves(x, z, plan.Seed + kind) - less);
+        if (source.StartsWith("waves") && uint.TryParse(source.AsSpan(5), out uint kind))
+            return (x, z) => 100 * (Waves(x, z, plan.Seed + kind) - less);
 
         throw new InvalidDataException($"{WorldPlan.FileName}: there is neither a ground nor a region \"{source}\".");
     }

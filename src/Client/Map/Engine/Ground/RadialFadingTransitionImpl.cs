@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// On the map's camera rig: keeps the picture of the moment, and lets it give way to the live one from the middle outward. Then the same once
-/// more, for what has been exchanged in between.
+/// On the map's camera rig: keeps the picture of the moment, and lets it give way to the live one from the middle outward. Then the same
+/// once more, for what has been exchanged in between.
 /// </summary>
 public sealed class RadialFadingTransitionImpl : Component
 {

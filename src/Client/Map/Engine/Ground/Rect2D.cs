@@ -19,8 +19,8 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
         minX <= otherMaxX && minY <= otherMaxY && otherMinX <= maxX && otherMinY <= maxY;
 
     /// <summary>
-    /// What two overlapping rectangles of one size don't share: first the strips of the one further left, beside and above or below the other, then
-    /// those of the other. Some may be empty.
+    /// What two overlapping rectangles of one size don't share: first the strips of the one further left, beside and above or below the
+    /// other, then those of the other. Some may be empty.
     /// </summary>
     public static void GetDifference(Rect2D a, Rect2D b, out Rect2D[] rects)
     {
@@ -60,7 +60,9 @@ public static class RectDifference
         CalculateDifference(newRect, oldRect, visibleGrids);
     }
 
-    /// <summary>Adds the cells of a that b doesn't have: the columns left of b from below up, then those above, right of and below it.</summary>
+    /// <summary>
+    /// Adds the cells of a that b doesn't have: the columns left of b from below up, then those above, right of and below it.
+    /// </summary>
     public static void CalculateDifference(Rect2D a, Rect2D b, List<Rect2D> results)
     {
         const int Far = 1_000_000;

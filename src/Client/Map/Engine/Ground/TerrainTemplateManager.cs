@@ -25,7 +25,8 @@ public sealed class TerrainTemplateManager(bool onlyUse15Template)
     public void SetGroupTemplateByID(int groupID, int index, int subTypeIndex, string templatePath) =>
         GetOrCreateGroup(groupID).SetTemplatePath(index, subTypeIndex, templatePath);
 
-    public string? GetTemplateByID(int groupID, int index, int subTypeIndex) => GetOrCreateGroup(groupID).GetTemplatePath(index, subTypeIndex);
+    public string? GetTemplateByID(int groupID, int index, int subTypeIndex) =>
+        GetOrCreateGroup(groupID).GetTemplatePath(index, subTypeIndex);
 
     /// <summary>Never empty.</summary>
     public List<int> GetTemplateValidFullTileIndicesByID(int groupID) => GetOrCreateGroup(groupID).GetTemplateValidFullTileIndices();
@@ -69,7 +70,9 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 
     public List<int> GetTemplateValidFullTileIndices()
     {
-        IEnumerable<int> shapes = fixedTemplateIndex < 0 ? Enumerable.Range(WholeTile, LastWholeTile - WholeTile + 1) : [fixedTemplateIndex];
+        IEnumerable<int> shapes = fixedTemplateIndex < 0
+            ? Enumerable.Range(WholeTile, LastWholeTile - WholeTile + 1)
+            : [fixedTemplateIndex];
         var valid = shapes.Where(index => !string.IsNullOrEmpty(GetTemplatePath(index, 0))).ToList();
         return valid.Count > 0 ? valid : [WholeTile];
     }

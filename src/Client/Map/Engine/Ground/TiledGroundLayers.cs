@@ -6,13 +6,14 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is config.SimpleBlendTerrainLayerData record)
-            base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, record.tiles, record.tileTemplatePaths, record.useGeneratedLOD, new(record.tileWidth, record.tileHeight), record.layerPosition), setting);
+            base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, record.tiles, record.tileTemplatePaths,
+                record.useGeneratedLOD, new(record.tileWidth, record.tileHeight), record.layerPosition), setting);
     }
 }
 
 /// <summary>
-/// The same, with larger pieces of one kind drawn as one: tiles whose number lies beyond the templates belong to such a piece. Its picture repeats
-/// from tile to tile, and may be one of several in an atlas.
+/// The same, with larger pieces of one kind drawn as one: tiles whose number lies beyond the templates belong to such a piece. Its picture
+/// repeats from tile to tile, and may be one of several in an atlas.
 /// </summary>
 public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 {
@@ -25,7 +26,8 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         int templates = record.tileTemplatePaths.Length;
         ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
         var size = new Vector2(record.tileWidth, record.tileHeight);
-        base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, default), setting);
+        base.Load(GroundOfNumbers.ToBlended(
+            record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, default), setting);
         foreach (var block in record.tileBlocks)
         {
             string material = record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "");
@@ -79,10 +81,12 @@ static class GroundOfNumbers
 {
     /// <summary>As blended ground whose tiles are all whole. Each number becomes a kind of ground.</summary>
     public static config.BlendTerrainLayerData ToBlended(
-        config.MapLayerData record, int rows, int cols, ushort[] tiles, string[] templates, bool hasFarLevels, Vector2 tileSize, Vector3 position)
+        config.MapLayerData record, int rows, int cols, ushort[] tiles, string[] templates, bool hasFarLevels, Vector2 tileSize,
+        Vector3 position)
     {
         var kinds = Map.currentMap!.data.terrainTemplateManager;
-        for (int kind = 1; kind < templates.Length; kind++) kinds.SetGroupTemplateByID(kind, TerrainTemplateGroup.WholeTile, 0, templates[kind]);
+        for (int kind = 1; kind < templates.Length; kind++)
+            kinds.SetGroupTemplateByID(kind, TerrainTemplateGroup.WholeTile, 0, templates[kind]);
 
         return new()
         {
@@ -97,7 +101,8 @@ static class GroundOfNumbers
             tileHeight = tileSize.Y,
             useGeneratedLOD = hasFarLevels,
             layerPosition = position,
-            tiles = Array.ConvertAll(tiles, tile => tile == 0 ? null : new config.BlendTerrainTileData { type = tile, index = TerrainTemplateGroup.WholeTile }),
+            tiles = Array.ConvertAll(
+                tiles, tile => tile == 0 ? null : new config.BlendTerrainTileData { type = tile, index = TerrainTemplateGroup.WholeTile }),
         };
     }
 }

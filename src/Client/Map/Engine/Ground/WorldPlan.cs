@@ -62,7 +62,8 @@ public sealed class WorldPlan
                 Seed = uint.Parse(seed, CultureInfo.InvariantCulture);
                 break;
             case ["ground", var name, var color, .. var more]:
-                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber, CultureInfo.InvariantCulture), more.Contains("city"), more.Contains("walk")));
+                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber, CultureInfo.InvariantCulture), more.Contains("city"),
+                    more.Contains("walk")));
                 break;
             case ["region", var name, var x, var z, var reach]:
                 Regions.Add(new(name, new(Number(x), Number(z)), Number(reach)));

@@ -20,7 +20,8 @@ public sealed class LODLayer : MapDataLayer<LODLayerData, DummyLayerView>
     public void CopyFromMapLODSetting()
     {
         var levels = Map.currentMap!.data.lodManager;
-        mLayerData!.lodConfig = new([.. Enumerable.Range(0, levels.lodCount).Select(i => new MapLayerLODConfig.LOD(levels.GetLOD(i)!.name, i, 0))]);
+        mLayerData!.lodConfig =
+            new([.. Enumerable.Range(0, levels.lodCount).Select(i => new MapLayerLODConfig.LOD(levels.GetLOD(i)!.name, i, 0))]);
     }
 }
 

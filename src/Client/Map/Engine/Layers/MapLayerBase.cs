@@ -76,7 +76,8 @@ public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : Ma
     public override MapLayerData? GetLayerData() => mLayerData;
     public override MapLayerView? GetLayerView() => mLayerView;
     public override void RefreshObjectsInViewport() => mLayerData?.RefreshObjectsInViewport();
-    public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => mLayerData?.UpdateViewport(newViewport, newCameraZoom) ?? false;
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom) =>
+        mLayerData?.UpdateViewport(newViewport, newCameraZoom) ?? false;
     public override float GetTotalWidth() => mLayerData?.GetLayerWidthInMeter() ?? 0;
     public override float GetTotalHeight() => mLayerData?.GetLayerHeightInMeter() ?? 0;
 }

@@ -8,7 +8,9 @@ abstract class MapLayerCoordinateConverter(MapLayerData layer)
     protected float Height => layer.tileHeight;
 
     public static MapLayerCoordinateConverter For(MapLayerData layer) =>
-        layer.gridType == GridType.Hexagonal ? new MapLayerXZHexagonalCoordinateConverter(layer) : new MapLayerXZRectangleCoordinateConverter(layer);
+        layer.gridType == GridType.Hexagonal
+            ? new MapLayerXZHexagonalCoordinateConverter(layer)
+            : new MapLayerXZRectangleCoordinateConverter(layer);
 
     public abstract Vector2Int FromWorldPositionToCoordinate(Vector3 position);
     public abstract Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position);

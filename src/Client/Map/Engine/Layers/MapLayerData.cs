@@ -73,13 +73,15 @@ public abstract class MapLayerData : BaseObject
     public int GetLODFromCameraHeight(float cameraHeight) => lodConfig!.GetLODFromZoom(Map.currentMap!.CalculateCameraZoom(cameraHeight));
 
     /// <summary>The camera's height from which a level holds; 0 for one that isn't there.</summary>
-    public float GetLODHeight(int lod) => lodConfig?.GetLOD(lod) is { } level ? Map.currentMap!.CalculateCameraHeightFromZoom(level.changeZoom) : 0;
+    public float GetLODHeight(int lod) =>
+        lodConfig?.GetLOD(lod) is { } level ? Map.currentMap!.CalculateCameraHeightFromZoom(level.changeZoom) : 0;
 
     /// <summary>Whether nothing is shown at that level.</summary>
     public bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
 
     public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => converter.FromWorldPositionToCoordinate(position);
-    public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) => converter.FromWorldPositionToCoordinateUpperBounds(position);
+    public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) =>
+        converter.FromWorldPositionToCoordinateUpperBounds(position);
     public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => converter.FromScreenToCoordinate(screenPos, camera);
 
     /// <summary>A tile's corner; for hexagons their middle.</summary>

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>A layer's levels by the zoom from which each holds. A band above that keeps a trembling camera from switching back and forth.</summary>
+/// <summary>
+/// A layer's levels by the zoom from which each holds. A band above that keeps a trembling camera from switching back and forth.
+/// </summary>
 public sealed class MapLayerLODConfig
 {
     /// <summary>The zoom at the last look at a level with the special buffer.</summary>
@@ -12,7 +14,8 @@ public sealed class MapLayerLODConfig
     /// <summary>By rising zoom.</summary>
     public LOD[] lodConfigs { get; private set; }
 
-    public static MapLayerLODConfig? From(config.MapLayerLODConfig? record) => record == null ? null : new([.. record.lodConfigs.Select(LOD.From)]);
+    public static MapLayerLODConfig? From(config.MapLayerLODConfig? record) =>
+        record == null ? null : new([.. record.lodConfigs.Select(LOD.From)]);
 
     public static string GetDefaultLODName(int lod) => $"lod height {lod}";
 
@@ -39,7 +42,9 @@ public sealed class MapLayerLODConfig
         if (lodConfigs[reached].flag.HasFlag(MapLayerLODConfigFlag.UseSpecialHeightBuffer)) return SpecialLevel(currentLOD, reached, zoom);
 
         lastCheckSpecialZoom = 0;
-        return InBandOf(currentLOD, zoom) ? currentLOD : LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
+        return InBandOf(currentLOD, zoom)
+            ? currentLOD
+            : LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
     }
 
     /// <summary>Where a level begins, or with its band where it is reached from below. 0 for a level that isn't there.</summary>
@@ -86,7 +91,8 @@ public sealed class MapLayerLODConfig
         return stillBelow ? Math.Max(0, reached - 1) : reached;
     }
 
-    bool InBandOf(int lod, float zoom) => GetLOD(lod) is { } level && zoom >= level.changeZoom && zoom <= level.changeZoom + level.changeZoomThreshold;
+    bool InBandOf(int lod, float zoom) =>
+        GetLOD(lod) is { } level && zoom >= level.changeZoom && zoom <= level.changeZoom + level.changeZoomThreshold;
 
     public sealed record LOD(
         string name, float changeZoom, float changeZoomThreshold, bool hideObject = false, int shaderLOD = 0, bool useRenderTexture = false,

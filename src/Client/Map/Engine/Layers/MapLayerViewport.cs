@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps a layer from stirring at each small move of the camera: as long as the view lies within the outer rectangle and holds the inner one, what is
-/// shown may stay.
+/// Keeps a layer from stirring at each small move of the camera: as long as the view lies within the outer rectangle and holds the inner
+/// one, what is shown may stay.
 /// </summary>
 public sealed class MapLayerViewport
 {

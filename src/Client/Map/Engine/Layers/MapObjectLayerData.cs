@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>A layer's objects, and which of them are shown. The heirs decide that from the view; the layer's own view hears of each change.</summary>
+/// <summary>
+/// A layer's objects, and which of them are shown. The heirs decide that from the view; the layer's own view hears of each change.
+/// </summary>
 public abstract class MapObjectLayerData : MapLayerData
 {
     /// <summary>One for all layers: it is heard before the next change.</summary>
@@ -11,7 +13,8 @@ public abstract class MapObjectLayerData : MapLayerData
     readonly int frameActionQueueIndex;
     Action<IMapObjectData, int>? onActiveStateChangeCallback;
 
-    protected MapObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null) : base(header, config)
+    protected MapObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
+        : base(header, config)
     {
         lodGroups = groups ?? [];
         frameActionQueueIndex = Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
@@ -73,7 +76,8 @@ public abstract class MapObjectLayerData : MapLayerData
 
     public void SetObjectActive(IMapObjectData objectData, bool active, int lod)
     {
-        if (useFrameAction) Map.currentMap!.AddFrameAction(frameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
+        if (useFrameAction) Map.currentMap!.AddFrameAction(
+            frameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
         else SetObjectActiveFromAction(objectData, active, lod);
     }
 

@@ -161,7 +161,9 @@ public class ModelView : MapObjectView
         Refresh(lod);
     }
 
-    /// <summary>Coarser levels that the template lacks leave it as it is; for finer ones the next below stands in. -1 without any.</summary>
+    /// <summary>
+    /// Coarser levels that the template lacks leave it as it is; for finer ones the next below stands in. -1 without any.
+    /// </summary>
     protected virtual int CalculateLOD()
     {
         int target = layerView.layerData.currentLOD;

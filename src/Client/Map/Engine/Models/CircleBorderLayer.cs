@@ -49,7 +49,8 @@ public sealed class CircleBorderLayerView(CircleBorderLayerData layerData) : Mod
 
 public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : LeveledModelView(data, view)
 {
-    protected override bool IsHidden => base.IsHidden || Layer.currentLOD >= Layer.combineBorderLOD && Data is CircleBorderData { isAlwaysVisibleAtHigherLODs: false };
+    protected override bool IsHidden =>
+        base.IsHidden || Layer.currentLOD >= Layer.combineBorderLOD && Data is CircleBorderData { isAlwaysVisibleAtHigherLODs: false };
 
     CircleBorderLayerData Layer => (CircleBorderLayerData)layerView.layerData;
 
@@ -62,7 +63,8 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
         bool isFading = level >= single && last < level;
         var heights = (CircleBorderLayerView)layerView;
         var model = CrossfadeModel.Require(
-            template, isFading ? last : level, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading, Data.GetPosition(),
+            template, isFading ? last : level, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading,
+            Data.GetPosition(),
             Data.GetScale(), Data.GetRotation());
         Data.OnInit(model.sceneObject);
         return model;

@@ -34,7 +34,8 @@ public interface IDynamicObjectData : IPlacedObjectData
 }
 
 /// <summary>Shows one of the map's templates.</summary>
-public sealed class DynamicEntity(int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate)
+public sealed class DynamicEntity(
+    int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate)
     : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true), IDynamicObjectData
 {
     int gridIndex;
@@ -177,7 +178,8 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
         base.OnDestroy();
     }
 
-    static SceneObject? OnCreateSceneObject(int modelTemplateID, int lod) => Map.currentMap!.FindObject(modelTemplateID) is ModelTemplate template
+    static SceneObject? OnCreateSceneObject(int modelTemplateID, int lod) =>
+        Map.currentMap!.FindObject(modelTemplateID) is ModelTemplate template
         ? Map.currentMap.view.LoadSceneObject(template.GetLODTemplatePath(lod))
         : null;
 

@@ -13,7 +13,8 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     {
         if (layerData is not config.ModelLayerData record) return;
 
-        var data = new QuadTreeObjectLayerData(HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config));
+        var data = new QuadTreeObjectLayerData(
+            HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config));
         Build(data, new ModelLayerView(data), record.active, record.objects.Select(item => ModelOf(item)));
     }
 
@@ -76,9 +77,12 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
             ? new(record.id, 0, record.position + origin, record.rotation, record.scale, template, calculateBounds: true)
             : null;
 
-    protected static ModelTemplate? TemplateOf(config.MapObjectData record) => Map.currentMap!.FindObject(record.modelTemplateID) as ModelTemplate;
+    protected static ModelTemplate? TemplateOf(config.MapObjectData record) =>
+        Map.currentMap!.FindObject(record.modelTemplateID) as ModelTemplate;
 
-    /// <summary>Joins data and view, adds what there is of the objects, and the layer to the map. Nothing is shown before the first view.</summary>
+    /// <summary>
+    /// Joins data and view, adds what there is of the objects, and the layer to the map. Nothing is shown before the first view.
+    /// </summary>
     protected void Build(QuadTreeObjectLayerData data, MapObjectLayerView view, bool isActive, IEnumerable<IMapObjectData?> objects)
     {
         mLayerData = data;

@@ -11,7 +11,8 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     readonly MapLayerViewport viewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
     float lastZoom;
 
-    public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null) : base(header, config, groups) =>
+    public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
+        : base(header, config, groups) =>
         tree = new(new(0, 0, GetLayerWidthInMeter(), GetLayerHeightInMeter()), TreeDepth);
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
@@ -72,5 +73,6 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
         SetObjectActive(objectData, IsInView(objectData), currentLOD);
     }
 
-    bool IsInView(IMapObjectData objectData) => objectData.IgnoreViewport() || Utils.RectOverlap(objectData.GetBounds(), viewport.outerViewport);
+    bool IsInView(IMapObjectData objectData) =>
+        objectData.IgnoreViewport() || Utils.RectOverlap(objectData.GetBounds(), viewport.outerViewport);
 }

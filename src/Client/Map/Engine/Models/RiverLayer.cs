@@ -6,7 +6,8 @@ public sealed class RiverLayer : ModelLayer
     {
         if (layerData is not config.RiverLayerData record) return;
 
-        var data = new QuadTreeObjectLayerData(HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config));
+        var data = new QuadTreeObjectLayerData(
+            HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config));
         Build(data, new RiverLayerView(data), record.active, record.objects.Select(river => RiverOf(river, data.layerOffset)));
     }
 

@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// The ways of the world map. The walkable ground is made ready on a thread of its own; until then, and when its file is broken, there is no way
-/// to anywhere, and who asks goes straight.
+/// The ways of the world map. The walkable ground is made ready on a thread of its own; until then, and when its file is broken, there is
+/// no way to anywhere, and who asks goes straight.
 /// </summary>
 public static class NavigationManager
 {
@@ -13,7 +13,8 @@ public static class NavigationManager
     /// <summary>Null while there is none.</summary>
     public static NaviMgr? activeNavigationManager => Built?.Ways;
 
-    static (NaviMgr Ways, NavMeshRegions Regions)? Built => NavigationManager.build is { IsCompletedSuccessfully: true } build ? build.Result : null;
+    static (NaviMgr Ways, NavMeshRegions Regions)? Built =>
+        NavigationManager.build is { IsCompletedSuccessfully: true } build ? build.Result : null;
 
     /// <summary>Does nothing while another one is made or there. A broken file may be tried again.</summary>
     public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)
@@ -44,7 +45,8 @@ public static class NavigationManager
     public static void SetRegionState(int regionID, bool enable) => activeNavigationManager?.SetRegionState(regionID, enable);
     public static bool GetRegionState(int regionID) => activeNavigationManager?.GetRegionState(regionID) ?? true;
     public static int GetNavMeshRegionID(Vector3 pos) => Built?.Regions.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
-    public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => Built?.Regions.GetIntersectedRegionIDs(center.X, center.Z, radius);
+    public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) =>
+        Built?.Regions.GetIntersectedRegionIDs(center.X, center.Z, radius);
 
     static (NaviMgr, NavMeshRegions)? Create(string path, byte[] file, int width, int height)
     {

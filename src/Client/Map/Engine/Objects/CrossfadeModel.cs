@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Two levels of a template at once: while the camera rises from one height to another, the old one fades into the new one.</summary>
+/// <summary>
+/// Two levels of a template at once: while the camera rises from one height to another, the old one fades into the new one.
+/// </summary>
 public sealed class CrossfadeModel : ModelBase
 {
     const float SmallestChange = .0001f;
@@ -20,7 +22,8 @@ public sealed class CrossfadeModel : ModelBase
 
     /// <param name="keepOldLOD">Else the old level isn't there, and the new one fades in alone.</param>
     public static CrossfadeModel Require(
-        ModelTemplate template, int curLOD, int newLOD, float lowerHeight, float upperHeight, bool keepOldLOD, Vector3 position, Vector3 scale,
+        ModelTemplate template, int curLOD, int newLOD, float lowerHeight, float upperHeight, bool keepOldLOD, Vector3 position,
+        Vector3 scale,
         Quaternion rotation)
     {
         var model = pool.Require();

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Tells the owners of circles and rectangles on the ground when each comes into view and when it leaves. Each lies in the cell of its middle, so that
-/// a moving view asks only those around its edge. While it does, none may come or go.
+/// Tells the owners of circles and rectangles on the ground when each comes into view and when it leaves. Each lies in the cell of its
+/// middle, so that a moving view asks only those around its edge. While it does, none may come or go.
 /// </summary>
 public sealed class CullManager
 {
@@ -25,7 +25,8 @@ public sealed class CullManager
     /// <param name="updateDeltaDistanceThreshold">A view that moves by less changes nothing.</param>
     /// <param name="useRectDifference">Only whole cells come and go; a thing is in view when its cell is.</param>
     public CullManager(
-        Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold, bool useRectDifference = false)
+        Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold,
+        bool useRectDifference = false)
     {
         this.useRectDifference = useRectDifference;
         this.mapOrigin = mapOrigin.XZ;
@@ -41,7 +42,8 @@ public sealed class CullManager
 
     /// <summary>Against what the camera sees now.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
-        new CullObject { center = new(centerX, centerZ), halfSize = new(radius), isCircle = true }.IsSeenIn(Map.currentMap!.originalViewport);
+        new CullObject { center = new(centerX, centerZ), halfSize = new(radius), isCircle = true }.IsSeenIn(
+            Map.currentMap!.originalViewport);
 
     /// <inheritdoc cref="IsCircleVisible"/>
     public static bool IsRectVisible(float halfWidth, float halfHeight, float centerX, float centerZ) =>
@@ -50,15 +52,19 @@ public sealed class CullManager
     /// <param name="visibilityChangeCallback">Hears the number, <paramref name="customParam"/>, and whether it is in view.</param>
     /// <returns>Its number; 0 for a middle beyond the map.</returns>
     public long RegisterCircle(
-        float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam, out bool isVisible) =>
-        Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback, customParam, out isVisible);
+        float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
+        out bool isVisible) =>
+        Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback,
+            customParam, out isVisible);
 
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(
-        float halfWidth, float halfHeight, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
+        float halfWidth, float halfHeight, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback,
+        object? customParam,
         out bool isVisible) =>
         Register(
-            new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, Map.currentMap!.originalViewport, visibilityChangeCallback, customParam, out isVisible);
+            new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, Map.currentMap!.originalViewport, visibilityChangeCallback,
+            customParam, out isVisible);
 
     /// <summary>Whether it is in view now goes by that view, not by what the camera sees.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
@@ -147,7 +153,8 @@ public sealed class CullManager
     }
 
     long Register(
-        Vector2 center, Vector2 halfSize, bool isCircle, Rect viewport, Action<long, object?, bool> callback, object? customParam, out bool isVisible)
+        Vector2 center, Vector2 halfSize, bool isCircle, Rect viewport, Action<long, object?, bool> callback, object? customParam,
+        out bool isVisible)
     {
         isVisible = false;
         if (GridAt(center) is not { } cell)

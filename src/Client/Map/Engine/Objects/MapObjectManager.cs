@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Everything on the map by its id. What is to be destroyed goes once a frame, so it may be handed over in the middle of a loop.</summary>
+/// <summary>
+/// Everything on the map by its id. What is to be destroyed goes once a frame, so it may be handed over in the middle of a loop.
+/// </summary>
 public sealed class MapObjectManager
 {
     readonly Dictionary<int, BaseObject> allObjects = [];

@@ -25,7 +25,8 @@ public abstract class ModelBase
     }
 
     /// <summary>Back to where it came from, unless the map has gone before.</summary>
-    protected static void GiveBack(string path, SceneObject? instance) => Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
+    protected static void GiveBack(string path, SceneObject? instance) =>
+        Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
 }
 
 /// <summary>An instance of a template out of the map's pool.</summary>

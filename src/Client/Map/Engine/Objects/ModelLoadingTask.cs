@@ -91,7 +91,8 @@ public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
     bool keepOldLOD;
 
     public static CrossfadeModelLoadingTask Require(
-        int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int curLOD, int newLOD, float lowerHeight, float upperHeight,
+        int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int curLOD, int newLOD, float lowerHeight,
+        float upperHeight,
         bool keepOldLOD)
     {
         var task = pool.Require();
@@ -112,7 +113,9 @@ public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
         : null;
 }
 
-/// <summary>Makes the models that can wait, in each frame as many as its time allows, and at least one. An object waits for one at most.</summary>
+/// <summary>
+/// Makes the models that can wait, in each frame as many as its time allows, and at least one. An object waits for one at most.
+/// </summary>
 public sealed class ModelLoadingTaskManager
 {
     static readonly ObjectPool<LinkedListNode<ModelLoadingTask>> nodePool = new(1000, static () => new(null!));

@@ -30,7 +30,8 @@ public sealed class RenderObjectToTexture
     /// <param name="cameraExtraDistance">From the middle of the thing.</param>
     /// <param name="customRenderTexture">Null for one of its own, which the next picture replaces.</param>
     /// <param name="overrideBounds">What fills the picture; of no size, it becomes the thing's own.</param>
-    public RenderTexture Render(SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
+    public RenderTexture Render(
+        SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
     {
         if (overrideBounds.Size == default) overrideBounds = SceneObjectBoundsCalculator.CalculateBounds(obj, resetTransform: false);
 

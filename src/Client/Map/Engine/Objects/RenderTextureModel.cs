@@ -11,13 +11,15 @@ public sealed class RenderTextureModel : ModelBase
     {
         var model = pool.Require();
         model.template = template;
-        model.sceneObject = Map.currentMap!.view.modelTemplateRenderToTextureSceneObjectManager.Require(template, position, scale, rotation);
+        model.sceneObject =
+            Map.currentMap!.view.modelTemplateRenderToTextureSceneObjectManager.Require(template, position, scale, rotation);
         return model;
     }
 
     public override void Release()
     {
-        if (sceneObject.Alive is { } picture) Map.currentMap?.view.modelTemplateRenderToTextureSceneObjectManager.Release(template, picture);
+        if (sceneObject.Alive is { } picture)
+            Map.currentMap?.view.modelTemplateRenderToTextureSceneObjectManager.Release(template, picture);
         sceneObject = null;
         pool.Release(this);
     }
@@ -85,7 +87,8 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 
     SceneObject CreateRenderTextureAndSceneObject(ModelTemplate template)
     {
-        if (!renderTextures.TryGetValue(template, out var texture)) renderTextures[template] = texture = new(PictureSize, PictureSize, depthBits: 16);
+        if (!renderTextures.TryGetValue(template, out var texture))
+            renderTextures[template] = texture = new(PictureSize, PictureSize, depthBits: 16);
 
         var ground = Draw(template, texture, CameraDistance);
         var picture = new SceneObject("RenderTextureSceneObject", parent);

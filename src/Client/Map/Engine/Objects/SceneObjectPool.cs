@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>Instances of templates that wait, hidden, for their next use. They come back last in, first out.</summary>
-/// <param name="home">Where all of them hang, shown or not, since moving about in the tree takes longer than all else. Null leaves that to the callers.</param>
+/// <param name="home">Where all of them hang, shown or not, since moving about in the tree takes longer than all else. Null leaves that to
+/// the callers.</param>
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
     /// <summary>Within one frame.</summary>

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>An object of a tile that is in view. It comes from a pool, and is another one at its next use.</summary>
-public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
+public class TileObjectData()
+    : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
 {
     TemplateInitInfo template = null!;
     Rect worldBounds;
@@ -34,7 +35,8 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
     internal SceneObject? Shown { get; set; }
 
     /// <summary>It gives way to whoever stands there.</summary>
-    public static bool IsDecoration(TileObjectType type) => type is TileObjectType.NoneScaleDecorationObject or TileObjectType.ScaleDecorationObject;
+    public static bool IsDecoration(TileObjectType type) =>
+        type is TileObjectType.NoneScaleDecorationObject or TileObjectType.ScaleDecorationObject;
 
     public override string GetAssetPath(int lodLevel) => templatePath;
     public override Rect GetBounds() => worldBounds;
@@ -55,7 +57,8 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
     }
 
     /// <summary>Makes it another object. Whoever has its id on the map gives way.</summary>
-    internal void Init(TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)
+    internal void Init(
+        TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)
     {
         var place = layer.GetBigTileData(tile)!.PlaceOf(level, index);
         var corner = layer.GetTilePosition(tile);

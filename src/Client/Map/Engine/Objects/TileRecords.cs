@@ -5,7 +5,8 @@ namespace Skeln.Map;
 
 /// <summary>One template of a tile layer, as all its objects there share it. The footprint is measured from an object's place.</summary>
 public sealed record TemplateInitInfo(
-    string templatePath, float boundsMinX, float boundsMinZ, float boundsWidth, float boundsHeight, Quaternion rotation, Vector3 scale, float y)
+    string templatePath, float boundsMinX, float boundsMinZ, float boundsWidth, float boundsHeight, Quaternion rotation, Vector3 scale,
+    float y)
 {
     /// <summary>The highest quality of the picture at which it is shown.</summary>
     public short maxVisibleQuality { get; set; } = short.MaxValue;

@@ -6,7 +6,8 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     SceneObject? planeObject;
 
     /// <summary>The cell above and to the right of a border holds it.</summary>
-    public (int X, int Y) FromPositionToCoordinate(Vector3 pos) => ((int)MathF.Floor(pos.X / record.gridWidth), (int)MathF.Floor(pos.Z / record.gridHeight));
+    public (int X, int Y) FromPositionToCoordinate(Vector3 pos) =>
+        ((int)MathF.Floor(pos.X / record.gridWidth), (int)MathF.Floor(pos.Z / record.gridHeight));
 
     /// <summary>Its middle.</summary>
     public Vector3 FromCoordinateToPosition(int x, int y) => new((x + .5f) * record.gridWidth, 0, (y + .5f) * record.gridHeight);
@@ -49,7 +50,8 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     Texture Colours()
     {
         var colours = new Texture(record.horizontalGridCount, record.verticalGridCount) { Smooth = false };
-        colours.SetPixels([.. record.gridData.SelectMany(region => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4])]);
+        colours.SetPixels(
+            [.. record.gridData.SelectMany(region => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4])]);
         return colours;
 
         static byte[] BytesOf(Color color) => [(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), (byte)(255 * color.A)];

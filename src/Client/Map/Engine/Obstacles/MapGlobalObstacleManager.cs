@@ -18,7 +18,8 @@ public sealed class MapGlobalObstacleManager
         obstacleGrids = gridObstacles;
         if (obstacleVertices.Length == 0) return;
 
-        quadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth, addVertex: false);
+        quadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth,
+            addVertex: false);
         if (obstacleIndices.Length > 0) CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
     }
 

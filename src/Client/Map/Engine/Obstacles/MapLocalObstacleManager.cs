@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What nothing may be built on, tile by tile: regions of the map that look alike share the outlines of their obstacles. Only the circle's test
-/// may run on other threads.
+/// What nothing may be built on, tile by tile: regions of the map that look alike share the outlines of their obstacles. Only the circle's
+/// test may run on other threads.
 /// </summary>
 public sealed class MapLocalObstacleManager
 {
@@ -16,7 +16,8 @@ public sealed class MapLocalObstacleManager
     /// <param name="tiles">The template of each region, row by row; 0 where there is none. Empty for a map without local obstacles.</param>
     /// <param name="templateObstacles">By template, in its own coordinates.</param>
     public MapLocalObstacleManager(
-        MapArea map, float regionWidth, float regionHeight, int[] tiles, IReadOnlyDictionary<int, (Vector3[] Vertices, int[] Triangles)> templateObstacles)
+        MapArea map, float regionWidth, float regionHeight, int[] tiles,
+        IReadOnlyDictionary<int, (Vector3[] Vertices, int[] Triangles)> templateObstacles)
     {
         this.map = map;
         this.regionWidth = regionWidth;
@@ -31,7 +32,8 @@ public sealed class MapLocalObstacleManager
             tilesByTemplate[id] = new(mesh.Vertices, mesh.Triangles, TemplateOutlineType.ObjectPlacementObstacle, regionWidth);
             quadTrees[id] = new();
             quadTrees[id].Create(
-                default, new(regionWidth, regionHeight), mesh.Vertices, mesh.Triangles, 0, mesh.Triangles.Length - 1, TreeDepth, addVertex: false);
+                default, new(regionWidth, regionHeight), mesh.Vertices, mesh.Triangles, 0, mesh.Triangles.Length - 1, TreeDepth,
+                addVertex: false);
         }
     }
 
@@ -53,7 +55,8 @@ public sealed class MapLocalObstacleManager
         var (maxX, maxZ) = GetRegionIndex(centerX + radius, centerZ + radius);
         for (int z = minZ; z <= maxZ; z++)
             for (int x = minX; x <= maxX; x++)
-                if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(centerX - x * regionWidth, centerZ - z * regionHeight, radius) == true) return true;
+                if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(centerX - x * regionWidth, centerZ - z * regionHeight, radius) == true)
+                    return true;
 
         return false;
     }
@@ -70,13 +73,15 @@ public sealed class MapLocalObstacleManager
 
                 var corner = new Vector2(x * regionWidth, z * regionHeight);
                 var local = convexPolygon.ConvertAll(point => point - corner.OnGround);
-                if (tree.IsTriangleIntersectedWithConvexPolygon(local, Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner))) return true;
+                if (tree.IsTriangleIntersectedWithConvexPolygon(
+                    local, Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner))) return true;
             }
 
         return false;
     }
 
-    public (int X, int Z) GetRegionIndex(float posX, float posZ) => ((int)MathF.Floor(posX / regionWidth), (int)MathF.Floor(posZ / regionHeight));
+    public (int X, int Z) GetRegionIndex(float posX, float posZ) =>
+        ((int)MathF.Floor(posX / regionWidth), (int)MathF.Floor(posZ / regionHeight));
 
     /// <summary>The obstacles of a template to look at; null when it has none.</summary>
     public SceneObject? RequireObstacleView(int modelTemplateID) =>

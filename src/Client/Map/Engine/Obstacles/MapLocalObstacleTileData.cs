@@ -38,7 +38,8 @@ public sealed class MapLocalObstacleTileData
     static Vector3[] Weld(int[] triangleIndices, Vector3[] worldVertices, Vector3 corner, out int[] welded)
     {
         List<Vector3> vertices = [];
-        welded = Array.ConvertAll(triangleIndices, index => Utils.FindOrAddVertex(vertices, worldVertices[index] with { Y = 0 } - corner, .00001f, out _));
+        welded = Array.ConvertAll(
+            triangleIndices, index => Utils.FindOrAddVertex(vertices, worldVertices[index] with { Y = 0 } - corner, .00001f, out _));
         return [.. vertices];
     }
 }

@@ -8,7 +8,8 @@ public static class JsonHelper
 {
     /// <exception cref="FormatException">The text is no JSON object.</exception>
     public static Dictionary<string, object?> ParseObject(ReadOnlySpan<byte> utf8) =>
-        MiniJSON.Deserialize(Encoding.UTF8.GetString(utf8)) as Dictionary<string, object?> ?? throw new FormatException("It holds no JSON object.");
+        MiniJSON.Deserialize(Encoding.UTF8.GetString(utf8)) as Dictionary<string, object?>
+            ?? throw new FormatException("It holds no JSON object.");
 
     public static bool ReadBoolean(IReadOnlyDictionary<string, object?> dict, string name, bool defaultValue) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToBoolean(Plain(name, value), CultureInfo.InvariantCulture) : defaultValue;
@@ -26,11 +27,15 @@ public static class JsonHelper
 
     /// <summary>Null unless it is a list of nothing but texts.</summary>
     public static List<string>? ReadStringList(IReadOnlyDictionary<string, object?> dict, string name) =>
-        dict.GetValueOrDefault(name) is List<object?> list && list.TrueForAll(item => item is string) ? list.ConvertAll(item => (string)item!) : null;
+        dict.GetValueOrDefault(name) is List<object?> list && list.TrueForAll(item => item is string)
+            ? list.ConvertAll(item => (string)item!)
+            : null;
 
     /// <summary>The default for all but a list of three numbers.</summary>
     public static Vector3 ReadVector3(IReadOnlyDictionary<string, object?> dict, string name, Vector3 defaultVal) =>
-        dict.GetValueOrDefault(name) is List<object?> { Count: 3 } list ? new(Number(list[0]), Number(list[1]), Number(list[2])) : defaultVal;
+        dict.GetValueOrDefault(name) is List<object?> { Count: 3 } list
+            ? new(Number(list[0]), Number(list[1]), Number(list[2]))
+            : defaultVal;
 
     static float Number(object? value) => Convert.ToSingle(value, CultureInfo.InvariantCulture);
 

@@ -15,7 +15,8 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
 
     public string intuitiveZoomConfigFilePath { get; } = Required(json, "intuitive_zoom_file");
     public NavigationCreateMode defaultNavmeshCreationMode { get; } = MapCoreDef.GetNavigationMode(Required(json, "navigation_mode"));
-    public NavigationCreateMode defaultGlobalObstacleCreationMode { get; } = MapCoreDef.GetObstacleMode(Required(json, "global_obstacle_mode"));
+    public NavigationCreateMode defaultGlobalObstacleCreationMode { get; } =
+        MapCoreDef.GetObstacleMode(Required(json, "global_obstacle_mode"));
     public bool useOnly15Template { get; } = ReadBoolean(json, "use_15_ground_template", true);
     public bool useTemplateOutline { get; } = ReadBoolean(json, "use_template_outline", false);
     public float defaultFrontTileSize { get; } = ReadFloat(json, "front_tile_size", 180);
@@ -64,10 +65,12 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public bool useMapLargeTileForDecorationLayer { get; } = ReadBoolean(json, "use_one_big_tile_for_decoration_layer", true);
     public bool wrongGroundLODOrientation { get; } = ReadBoolean(json, "wrong_ground_lod_orientation", true);
     public bool preloadGroundLayerTile { get; } = ReadBoolean(json, "preload_ground_layer_tile", false);
-    public string defaultGroundBakingShaderTexturePropertyName { get; } = Text(json, "ground_baking_shader_texture_property_name", "_MainTex");
+    public string defaultGroundBakingShaderTexturePropertyName { get; } = Text(
+        json, "ground_baking_shader_texture_property_name", "_MainTex");
     public string pluginList { get; } = Text(json, "plugin_list");
     public bool useNewConfigFormat { get; } = ReadBoolean(json, "use_new_config_format", false);
-    public bool hideWallWhenMainBuildingAtFinalPosition { get; } = ReadBoolean(json, "hide_wall_when_main_building_at_final_position", true);
+    public bool hideWallWhenMainBuildingAtFinalPosition { get; } = ReadBoolean(
+        json, "hide_wall_when_main_building_at_final_position", true);
     public bool generateRiverMaterial { get; } = ReadBoolean(json, "generate_river_material", true);
     public string rotatedUVMeshPath { get; } = Text(json, "rotated_uv_mesh_path");
     public bool supportGroundHeightChange { get; } = ReadBoolean(json, "support_ground_height_change", true);

@@ -22,7 +22,8 @@ public static partial class MapCoreDef
     public const string MAP_GRID_MODEL_LAYER2_HEADER_FILE_NAME = "GridModelLayer2Header.bytes";
     public const string MAP_CAMERA_LOOK_AT_AREA_FILE = "CameraLookAtArea.bytes";
     public const string MAP_OPTIMIZED_FRONT_TILE_DATA_FOLDER_NAME = "OptimizedTiles";
-    public const string MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME = MAP_OPTIMIZED_FRONT_TILE_DATA_FOLDER_NAME + "/OptimizedTileData.bytes";
+    public const string MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME = MAP_OPTIMIZED_FRONT_TILE_DATA_FOLDER_NAME
+        + "/OptimizedTileData.bytes";
     public const string MAP_RIVER_ASSETS_PATH_NAME = "RiverAssets";
     public const string RIVER_TEMPLATE_MANIFEST_FILE_NAME = "river_templates_manifest.bytes";
     public const string RUNTIME_REGION_COLOR_LAYER_DATA = "regionColorLayerData.bytes";
@@ -59,10 +60,13 @@ public static partial class MapCoreDef
 
     public static string GetFullMapDataFilePath(string folder) => $"{folder}/{MAP_DATA_FILE_NAME}";
     public static string GetFullGetBigTileDataFolderPath(string folder) => $"{folder}/{MAP_BIG_TILE_DATA_FOLDER_NAME}";
-    public static string GetBigTileDataPath(string folder, int tileX, int tileY) => $"{GetFullGetBigTileDataFolderPath(folder)}/tile_{tileX}_{tileY}.bytes";
+    public static string GetBigTileDataPath(string folder, int tileX, int tileY) =>
+        $"{GetFullGetBigTileDataFolderPath(folder)}/tile_{tileX}_{tileY}.bytes";
     public static string GetMapBigTileDataPath(string folder) => $"{GetFullGetBigTileDataFolderPath(folder)}/all_tiles.bytes";
-    public static string GetGridModelLayerHeaderFilePath(string folder) => $"{GetFullGetBigTileDataFolderPath(folder)}/{MAP_GRID_MODEL_LAYER2_HEADER_FILE_NAME}";
-    public static string GetTerrainMeshPath(string folder, int x, int y) => $"{folder}/{MAP_TERRAIN_MESH_FOLDER_NAME}/terrain_Mesh_{x}_{y}.asset";
+    public static string GetGridModelLayerHeaderFilePath(string folder) =>
+        $"{GetFullGetBigTileDataFolderPath(folder)}/{MAP_GRID_MODEL_LAYER2_HEADER_FILE_NAME}";
+    public static string GetTerrainMeshPath(string folder, int x, int y) =>
+        $"{folder}/{MAP_TERRAIN_MESH_FOLDER_NAME}/terrain_Mesh_{x}_{y}.asset";
     public static string GetFullExportedSplineDataFilePath(string folder) => $"{folder}/{MAP_EXPORTED_SPLINE_DATA_NAME}";
     public static string GetGeneratedSplineAssetFolderPath(string folder) => $"{folder}/{MAP_GENERATED_SPLINE_ASSETS_FOLDER_NAME}";
     public static string GetOptimizedFrontTileDataFolder(string folder) => $"{folder}/{MAP_OPTIMIZED_FRONT_TILE_DATA_FOLDER_NAME}";
@@ -102,7 +106,8 @@ public static partial class MapCoreDef
         templatePath.Contains(Generated180mTemplates) || templatePath.Contains(GeneratedTerrainTemplates);
 
     /// <inheritdoc cref="IsModelTemplateGenerated(string)"/>
-    public static bool IsModelTemplateGenerated(ModelTemplate modelTemplate) => IsModelTemplateGenerated(modelTemplate.GetLODTemplatePath(0));
+    public static bool IsModelTemplateGenerated(ModelTemplate modelTemplate) =>
+        IsModelTemplateGenerated(modelTemplate.GetLODTemplatePath(0));
 
     /// <summary>The letters between the last "_" and "_lod": "a" for grass_a_lod0, and "" for grass_01_lod0.</summary>
     public static string GetGroundTileVariationName(string fullName)

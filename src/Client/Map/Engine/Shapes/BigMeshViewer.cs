@@ -32,7 +32,8 @@ public sealed class BigMeshViewer
         meshObject = new(name);
         meshObject.Transform.Position = new(0, AboveGround, 0);
         meshObject.SetParent(parentObject);
-        Fill(meshObject.Add<MeshRenderer>(), new(name) { Vertices = vertices }, indices, new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color });
+        Fill(meshObject.Add<MeshRenderer>(), new(name) { Vertices = vertices }, indices,
+            new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color });
     }
 
     public void OnDestroy()

@@ -90,7 +90,8 @@ public sealed class GridViewer
 
     /// <param name="cells">As far as the layer has them.</param>
     public GridViewer(
-        string name, SceneObject? parent, Rect2D cells, Rect layer, Vector2 regionSize, Color color0, Color color1, float planeHeight, bool showText = true)
+        string name, SceneObject? parent, Rect2D cells, Rect layer, Vector2 regionSize, Color color0, Color color1, float planeHeight,
+        bool showText = true)
     {
         root = new(name, parent);
         Material[] materials = [MaterialOf(color0), MaterialOf(color1)];

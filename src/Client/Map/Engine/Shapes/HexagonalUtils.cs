@@ -19,7 +19,8 @@ public static class HexagonalUtils
         return new(x, -x - row, row);
     }
 
-    public static int cube_distance(int ax, int ay, int az, int bx, int by, int bz) => (Math.Abs(ax - bx) + Math.Abs(ay - by) + Math.Abs(az - bz)) / 2;
+    public static int cube_distance(int ax, int ay, int az, int bx, int by, int bz) =>
+        (Math.Abs(ax - bx) + Math.Abs(ay - by) + Math.Abs(az - bz)) / 2;
 
     /// <summary>The hexagon that holds a point.</summary>
     public static Vector3 cube_round(float x, float y, float z)

@@ -3,8 +3,8 @@ using Clipper2Lib;
 namespace Skeln.Map;
 
 /// <summary>
-/// Joins, cuts and widens polygons on the ground. They are worked out in whole numbers, <see cref="Utils.gScaleFactor"/> for a unit. A result comes as
-/// outer contours and the holes in them.
+/// Joins, cuts and widens polygons on the ground. They are worked out in whole numbers, <see cref="Utils.gScaleFactor"/> for a unit. A
+/// result comes as outer contours and the holes in them.
 /// </summary>
 public static class PolygonAlgorithm
 {
@@ -18,7 +18,8 @@ public static class PolygonAlgorithm
     {
         if (radius == 0) return [.. polygonVertices];
 
-        var wider = Clipper.InflatePaths([ToPath(polygonVertices)], Utils.UpScale(radius), JoinType.Square, EndType.Polygon, MiterLimit, ArcTolerance);
+        var wider = Clipper.InflatePaths(
+            [ToPath(polygonVertices)], Utils.UpScale(radius), JoinType.Square, EndType.Polygon, MiterLimit, ArcTolerance);
         return wider.Count == 0 ? [] : ToPolygon(wider[0]);
     }
 
@@ -33,11 +34,13 @@ public static class PolygonAlgorithm
     public static List<List<Vector3>> GetPolygonIntersections(
         float minX, float minZ, float maxX, float maxZ, List<List<Vector3>> polygons, out List<List<Vector3>> holes)
     {
-        Calculate(ClipType.Intersection, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(polygons), FillRule.NonZero, out var outer, out holes);
+        Calculate(ClipType.Intersection, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(polygons), FillRule.NonZero, out var outer,
+            out holes);
         return outer;
     }
 
-    public static void GetDifferencePolygon(List<Vector3> a, List<Vector3> b, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes) =>
+    public static void GetDifferencePolygon(
+        List<Vector3> a, List<Vector3> b, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes) =>
         Calculate(ClipType.Difference, [ToPath(a)], [ToPath(b)], FillRule.EvenOdd, out noneHoles, out holes);
 
     public static void GetDifferencePolygon(
@@ -45,20 +48,24 @@ public static class PolygonAlgorithm
         Calculate(ClipType.Difference, ToPaths(polygonsA), ToPaths(polygonsB), FillRule.EvenOdd, out noneHoles, out holes);
 
     public static void GetDifferencePolygon(
-        float minX, float minZ, float maxX, float maxZ, List<List<Vector3>> obstacles, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes) =>
-        Calculate(ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(obstacles), FillRule.EvenOdd, out noneHoles, out holes);
+        float minX, float minZ, float maxX, float maxZ, List<List<Vector3>> obstacles, out List<List<Vector3>> noneHoles,
+        out List<List<Vector3>> holes) =>
+        Calculate(ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(obstacles), FillRule.EvenOdd, out noneHoles,
+            out holes);
 
     public static void GetDifferencePolygons(
         float minX, float minZ, float maxX, float maxZ, List<TriangleIndices> triangleIndices, Vector3[] triangleVertices,
         out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes) =>
         Calculate(
-            ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], TrianglePaths(triangleIndices, triangleVertices), FillRule.NonZero,
+            ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], TrianglePaths(triangleIndices, triangleVertices),
+            FillRule.NonZero,
             out noneHoles, out holes);
 
     public static void GetDifferencePolygons(
         List<List<Vector3>> polygons, List<TriangleIndices> triangleIndices, Vector3[] triangleVertices,
         out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes) =>
-        Calculate(ClipType.Difference, ToPaths(polygons), TrianglePaths(triangleIndices, triangleVertices), FillRule.NonZero, out noneHoles, out holes);
+        Calculate(ClipType.Difference, ToPaths(polygons), TrianglePaths(triangleIndices, triangleVertices), FillRule.NonZero, out noneHoles,
+            out holes);
 
     public static void GetDifferencePolygons(
         List<List<Vector3>> polygons, List<List<Vector3>> obstacles, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes)
@@ -75,11 +82,13 @@ public static class PolygonAlgorithm
 
     /// <summary>The rectangle without the obstacles.</summary>
     public static void GetDifferencePolygons(
-        TemplateOutlineType type, float minX, float minZ, float maxX, float maxZ, List<IObstacle> obstacles, float extendedSize, float scaleFactor,
+        TemplateOutlineType type, float minX, float minZ, float maxX, float maxZ, List<IObstacle> obstacles, float extendedSize,
+        float scaleFactor,
         out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes)
     {
         var all = GetCombinedObstaclePolygons(type, obstacles, 0, obstacles.Count - 1, extendedSize, scaleFactor, out _);
-        Calculate(ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(all), FillRule.EvenOdd, out noneHoles, out holes);
+        Calculate(
+            ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(all), FillRule.EvenOdd, out noneHoles, out holes);
     }
 
     /// <summary>The outlines of some obstacles as one. All contours are returned, the holes a second time by themselves.</summary>
@@ -95,7 +104,8 @@ public static class PolygonAlgorithm
             if (path.Count == 0) continue;
 
             if (extentSize > 0 && obstacles[i].IsExtendable())
-                path = Clipper.InflatePaths([path], Utils.UpScale(extentSize), JoinType.Square, EndType.Joined, MiterLimit, ArcTolerance)[0];
+                path =
+                    Clipper.InflatePaths([path], Utils.UpScale(extentSize), JoinType.Square, EndType.Joined, MiterLimit, ArcTolerance)[0];
             outlines.Add(path);
         }
 
@@ -118,11 +128,13 @@ public static class PolygonAlgorithm
     public static Path64 CreateBoundsPath(float minX, float minZ, float maxX, float maxZ) =>
         ToPath([new(minX, 0, minZ), new(maxX, 0, minZ), new(maxX, 0, maxZ), new(minX, 0, maxZ)]);
 
-    public static Path64 ToPath(List<Vector3> polygon) => [.. polygon.Select(corner => new Point64(Utils.UpScale(corner.X), Utils.UpScale(corner.Z)))];
+    public static Path64 ToPath(List<Vector3> polygon) =>
+        [.. polygon.Select(corner => new Point64(Utils.UpScale(corner.X), Utils.UpScale(corner.Z)))];
 
     public static Paths64 ToPaths(IEnumerable<List<Vector3>> polygons) => [.. polygons.Select(ToPath)];
 
-    public static List<Vector3> ToPolygon(Path64 path) => path.ConvertAll(point => new Vector3((float)Utils.DownScale(point.X), 0, (float)Utils.DownScale(point.Y)));
+    public static List<Vector3> ToPolygon(Path64 path) =>
+        path.ConvertAll(point => new Vector3((float)Utils.DownScale(point.X), 0, (float)Utils.DownScale(point.Y)));
 
     /// <summary>A hole lies within its contour, however deep.</summary>
     public static List<List<Vector3>> GetPolygonsFromPolyTree(PolyPath64 tree, PolygonType type)
@@ -143,7 +155,8 @@ public static class PolygonAlgorithm
     }
 
     static void Calculate(
-        ClipType operation, Paths64 subjects, Paths64 others, FillRule filling, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes)
+        ClipType operation, Paths64 subjects, Paths64 others, FillRule filling, out List<List<Vector3>> noneHoles,
+        out List<List<Vector3>> holes)
     {
         var result = new PolyTree64();
         Clipper.BooleanOp(operation, subjects, others, result, filling);

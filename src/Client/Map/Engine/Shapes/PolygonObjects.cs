@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Ground that is kept free by nothing but its outlines: one for troops, one for buildings. What is given only one of them has that twice.</summary>
+/// <summary>
+/// Ground that is kept free by nothing but its outlines: one for troops, one for buildings. What is given only one of them has that twice.
+/// </summary>
 public sealed class PolygonObjectData : MapObjectData, IObstacle
 {
     readonly OutlineData[] outlines;
@@ -9,7 +11,8 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
 
     /// <param name="displayRadius">Of the marks at its corners.</param>
     /// <param name="checkWindingOrder">Turns outlines that don't run clockwise.</param>
-    public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder) : base(id, ObjectFlag.kAddToObjectList)
+    public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder)
+        : base(id, ObjectFlag.kAddToObjectList)
     {
         this.displayRadius = displayRadius;
         this.isExtendable = isExtendable;

@@ -52,7 +52,8 @@ public sealed class TemplateOutline : Component, IObstacle
     public bool IsSimplePolygon(TemplateOutlineType type) => outlineData[(int)type]?.isSimplePolygon ?? false;
     public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlineData[(int)type]?.outline ?? [];
     public Rect GetOutlineBounds(TemplateOutlineType type) => outlineData[(int)type]?.bounds ?? default;
-    public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type).Select(TransformToWorldPosition)];
+    public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) =>
+        [.. GetOutlineVertices(type).Select(TransformToWorldPosition)];
 
     /// <summary>On the ground; only turns about the upright axis count.</summary>
     public Vector3 TransformToWorldPosition(Vector3 localPoint) =>

@@ -16,7 +16,8 @@ public sealed class TriangleQuadTree
     /// <param name="startIndex">The first of the indices that count, and <paramref name="endIndex"/> the last.</param>
     /// <param name="addVertex">For <see cref="GetHitVertex"/>.</param>
     public void Create(
-        Vector2 startOffset, Vector2 mapSize, Vector3[]? vertices, int[]? indices, int startIndex, int endIndex, int maxDepth, bool addVertex)
+        Vector2 startOffset, Vector2 mapSize, Vector3[]? vertices, int[]? indices, int startIndex, int endIndex, int maxDepth,
+        bool addVertex)
     {
         var area = new Rect(startOffset.X, startOffset.Y, mapSize.X, mapSize.Y);
         triangles = new(area, maxDepth);
@@ -61,7 +62,8 @@ public sealed class TriangleQuadTree
     public List<TriangleIndices> GetIntersectedTriangles(float minX, float minZ, float maxX, float maxZ)
     {
         Vector2 min = new(minX, minZ), max = new(maxX, maxZ);
-        return Near(Rect.Between(min, max)).FindAll(triangle => Utils.TriangleRectangleIntersection2D(min, max, At(triangle.A), At(triangle.B), At(triangle.C)));
+        return Near(Rect.Between(min, max))
+            .FindAll(triangle => Utils.TriangleRectangleIntersection2D(min, max, At(triangle.A), At(triangle.B), At(triangle.C)));
     }
 
     /// <summary>The nearest of the vertices within the radius. Heights count.</summary>

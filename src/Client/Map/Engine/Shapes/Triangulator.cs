@@ -9,12 +9,15 @@ public static class Triangulator
     const float Grain = 1000;
 
     /// <summary>Outer contours with holes. They may touch, but not cross. Both results are null when there is nothing.</summary>
-    public static void Delaunay(List<List<Vector3>> noneHoles, List<List<Vector3>> holes, out Vector3[]? meshVertices, out int[]? meshIndices)
+    public static void Delaunay(
+        List<List<Vector3>> noneHoles, List<List<Vector3>> holes, out Vector3[]? meshVertices, out int[]? meshIndices)
     {
         meshVertices = null;
         meshIndices = null;
         if (noneHoles.Count > 0)
-            Delaunay([.. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true))], out meshVertices, out meshIndices);
+            Delaunay([
+                .. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true)),
+            ], out meshVertices, out meshIndices);
     }
 
     /// <summary>Outer contours go counter-clockwise, holes clockwise.</summary>

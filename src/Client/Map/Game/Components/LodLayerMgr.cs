@@ -21,7 +21,8 @@ public sealed class LodLayerMgr : Component
     /// <summary>A list's name and its new band.</summary>
     public event Action<string, int>? ChangeEvent;
 
-    public static LodLayerMgr? Create(string assetPath) => instence = instence.Alive ?? ResourceMgr.LoadSceneObject(assetPath).Alive?.Find<LodLayerMgr>();
+    public static LodLayerMgr? Create(string assetPath) =>
+        instence = instence.Alive ?? ResourceMgr.LoadSceneObject(assetPath).Alive?.Find<LodLayerMgr>();
 
     public int GetCurLod(string type) => lodList.Find(list => list.name == type)?.curLod ?? 0;
 

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Skeln;
 
 /// <summary>
-/// A sheet of clouds over the map that hides what a mask says. The mask is what its own camera sees from above: it goes along with the view, and its
-/// rims become soft.
+/// A sheet of clouds over the map that hides what a mask says. The mask is what its own camera sees from above: it goes along with the
+/// view, and its rims become soft.
 /// </summary>
 public sealed class MapCloudManager : Component
 {

@@ -8,7 +8,8 @@ public abstract class MapLayer
     protected MapLayer(string name, SceneObject layerRootNode)
     {
         LayerName = name;
-        layerNode = layerRootNode.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == name);
+        layerNode =
+            layerRootNode.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == name);
     }
 
     public string LayerName { get; }
@@ -95,7 +96,8 @@ public sealed class MapLayerGround(string name, SceneObject layerRootNode) : Map
         Ground?.UpdateLODTransition();
     }
 
-    public void LODSwitchCameraToHeight(float cameraHeight, Vector3 viewCenter) => Ground?.ForceLODSwitchTransition(viewCenter, cameraHeight);
+    public void LODSwitchCameraToHeight(float cameraHeight, Vector3 viewCenter) =>
+        Ground?.ForceLODSwitchTransition(viewCenter, cameraHeight);
     public void SetLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) => Ground?.SetLODSwitchHandler(handler);
     public void EnableLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
 }

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Single clouds that drift by: from near only their shadows on the land, from higher up the clouds themselves, close to the camera.</summary>
+/// <summary>
+/// Single clouds that drift by: from near only their shadows on the land, from higher up the clouds themselves, close to the camera.
+/// </summary>
 public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
     const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5, mCLOUD_SHADOW_HEIGHT = 1;

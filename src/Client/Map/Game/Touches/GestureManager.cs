@@ -14,7 +14,8 @@ public static class GestureManager
 
     static bool enable = true;
 
-    public static void RegisterGestureListener(GestureType gestureType, Action<Gesture> callback) => GroupOf(gestureType).Callbacks.Add(callback);
+    public static void RegisterGestureListener(GestureType gestureType, Action<Gesture> callback) =>
+        GroupOf(gestureType).Callbacks.Add(callback);
     public static void UnregisterGestureListener(GestureType type, Action<Gesture> callback) => GroupOf(type).Callbacks.Remove(callback);
     public static void SetEnable(bool enable) => GestureManager.enable = enable;
 

@@ -9,7 +9,8 @@ public abstract class Proxy(Platform mode) : ServiceProxy<Platform, Proxy>(mode)
     /// <summary>Who signed in last, with whichever of these channels.</summary>
     public static Plorn.SDKAuthChannelUserInfo Identity { get; protected set; } = new();
 
-    public static bool IsTokenExpires() => !long.TryParse(Identity.ExpiresTime, out long ticks) || ticks <= Clock.UtcNow.ToLocalTime().Ticks;
+    public static bool IsTokenExpires() =>
+        !long.TryParse(Identity.ExpiresTime, out long ticks) || ticks <= Clock.UtcNow.ToLocalTime().Ticks;
 
     public abstract void Init(SDKLogin.LoginCallBack? cb, string? key, string? secret, bool debugMode);
     public abstract void Login(SDKLogin.LoginCallBack? cb, bool force, string pers);

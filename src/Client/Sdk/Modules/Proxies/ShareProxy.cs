@@ -5,8 +5,10 @@ namespace Skeln.Share;
 public abstract class Proxy(SDKShare.Platform mode) : ServiceProxy<SDKShare.Platform, Proxy>(mode)
 {
     public abstract void Init(ShareCallBack? cb, string? key, string? secret, bool debugMode);
-    public abstract void ShareText(string title, string description, bool flag, ShareCallBack? cb, string contentUrl, string imageWebUrl, string userId);
-    public abstract void ShareLinkUrl(string title, string description, string url, bool flag, ShareCallBack? cb, string imageWebUrl, string userId);
+    public abstract void ShareText(
+        string title, string description, bool flag, ShareCallBack? cb, string contentUrl, string imageWebUrl, string userId);
+    public abstract void ShareLinkUrl(
+        string title, string description, string url, bool flag, ShareCallBack? cb, string imageWebUrl, string userId);
     public abstract void ShareImage(string imagePath, bool flag, ShareCallBack? cb, string message, string userId);
 
     public abstract void Request(

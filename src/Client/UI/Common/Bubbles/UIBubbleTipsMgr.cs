@@ -23,17 +23,20 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
     }
 
     public void ShowActTips(
-        string title, string titleDesc, bool showContent, string contentTitle, string contentDesc, string bottomDesc, bool showRewards, Vector3 pos,
+        string title, string titleDesc, bool showContent, string contentTitle, string contentDesc, string bottomDesc, bool showRewards,
+        Vector3 pos,
         string rewardsTitle = "", List<TypIDVal>? rewards = null, bool showBtn = false, Action? btnCallBack = null) =>
         ShowOnce<UIActCalendarTips>(new UIActCalendarTipsData(
-            title, titleDesc, showContent, contentTitle, contentDesc, bottomDesc, showRewards, pos, rewardsTitle, rewards, showBtn, btnCallBack));
+            title, titleDesc, showContent, contentTitle, contentDesc, bottomDesc, showRewards, pos, rewardsTitle, rewards, showBtn,
+            btnCallBack));
 
     public void ShowFightFailedGetGoldTips(Vector3 pos) => ShowOnce<UIFightFailedGetGoldTip>(new UIFightFailedGetGoldTipData { pos = pos });
 
     public void ShowHeroEquipSoldierAddAttrTips(int partId, Vector3 pos) =>
         ShowOnce<UIHeroEquipSpecialAttrTip>(new UIHeroEquipSpecialAttrTipData { partId = partId, pos = pos });
 
-    public void ShowHeroSkillTips(bool isActiveSkill, int skillId, int heroCfgId, Vector3 pos, Vector3 posOffset = default, ArrowDir arrowDir = ArrowDir.Down) =>
+    public void ShowHeroSkillTips(
+        bool isActiveSkill, int skillId, int heroCfgId, Vector3 pos, Vector3 posOffset = default, ArrowDir arrowDir = ArrowDir.Down) =>
         WndMgr.Show<UIHeroSkillTips>(new UIHeroSkillTipsData
         {
             isActiveSkill = isActiveSkill, skillId = skillId, heroCfgId = heroCfgId, Pos = pos, PosOffset = posOffset, ArrowDir = arrowDir,

@@ -12,7 +12,8 @@ public sealed class SkelnSliderAudio : Component
         float m_OldValue = slider.Value;
         slider.onDrag += () =>
         {
-            if (Math.Abs(slider.Value - m_OldValue) > interval) AudioManager.Instance.Alive?.PlayPreemptive(AudioChannelType.UI, audioAssetPath, 0, .4f);
+            if (Math.Abs(slider.Value - m_OldValue) > interval)
+                AudioManager.Instance.Alive?.PlayPreemptive(AudioChannelType.UI, audioAssetPath, 0, .4f);
             m_OldValue = slider.Value;
         };
     }

@@ -58,7 +58,8 @@ public sealed class UIBaseSetOrder : Component
     {
         if (canvas == null) return;
 
-        foreach (var renderer in SceneObject.AllBelow<Renderer>()) (renderer.SortingLayer, renderer.SortingOrder) = (canvas.SortingLayer, canvas.SortingOrder);
+        foreach (var renderer in SceneObject.AllBelow<Renderer>())
+            (renderer.SortingLayer, renderer.SortingOrder) = (canvas.SortingLayer, canvas.SortingOrder);
     }
 }
 

@@ -44,7 +44,9 @@ public sealed class HurtFlyText : SpecialSortingUI
     protected override void OnHidden(bool isClearAll) => hurtFlyDataInfo.TakeBackAll();
 }
 
-/// <summary>The looks of damage numbers, by colour id, and the numbers themselves. In a long fight they come by the hundred, so all are used again.</summary>
+/// <summary>
+/// The looks of damage numbers, by colour id, and the numbers themselves. In a long fight they come by the hundred, so all are used again.
+/// </summary>
 public sealed class HurtFlyDataInfo : Component
 {
     const int Most = 30;
@@ -86,7 +88,8 @@ public sealed class HurtFlyDataInfo : Component
         number.isMap = isMap;
         number.SetParam(data);
         number.SceneObject.Active = true;
-        number.InitHurtInfo(UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), TextOf(num), color, isCrit);
+        number.InitHurtInfo(
+            UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), TextOf(num), color, isCrit);
     }
 
     /// <summary>Their time is over, or the view has changed.</summary>
@@ -184,7 +187,8 @@ public sealed class HurtInfo : Component
     protected override void OnCreate() => group = SceneObject.GetOrAdd<CanvasGroup>();
 
     /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
-    static float CritSize(float age) => age < .3f ? float.Lerp(1, CritScale, age / .3f) : CritScale * Math.Min(1, (CritSeconds - age) / .5f);
+    static float CritSize(float age) =>
+        age < .3f ? float.Lerp(1, CritScale, age / .3f) : CritScale * Math.Min(1, (CritSeconds - age) / .5f);
 
     float Swell(float age) => age < look.scaleDuration ? 1 + look.scale * MathF.Sin(age / look.scaleDuration * MathF.PI) : 1;
 

@@ -26,7 +26,9 @@ public static class UIActionCreator
         : new(new ScaleSet(new(.5f)), Flat(1, 1, .091f, Ease.OutQuad));
 
     public static UIAction PopDisappearAction(bool useNewType) =>
-        useNewType ? new Sequence(new ScaleTo(new(1.05f, 1.05f, 1.1f), .04f), new ScaleTo(Vector3.Zero, .06f)) : new ScaleTo(Vector3.Zero, .1f);
+        useNewType
+            ? new Sequence(new ScaleTo(new(1.05f, 1.05f, 1.1f), .04f), new ScaleTo(Vector3.Zero, .06f))
+            : new ScaleTo(Vector3.Zero, .1f);
 
     /// <summary>Rocks now and then, until it is removed.</summary>
     public static Repeat RockAction() => new(new Sequence(Turn(10, .06f), Turn(-20, .12f), Turn(10, .06f), new DelayAction(1.2f)), -1);

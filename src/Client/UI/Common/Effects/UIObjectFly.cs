@@ -31,7 +31,8 @@ public sealed class UIObjectFly : UIBase
     public override int SortingLayer => CustomSortingLayer.Dialog;
     public override ESortingOrder SortingOrder => ESortingOrder.CommonTopUi;
 
-    internal static Transform? BagOnHud => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
+    internal static Transform? BagOnHud =>
+        UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
 
     static Transform? HeroTab => UIMainPopup.I?.unlockHeroIcon.Alive?.Transform;
 
@@ -54,13 +55,15 @@ public sealed class UIObjectFly : UIBase
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
 
     public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
-        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
+        FlyItemEffect(
+            itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
 
     /// <summary>Without an end to the hero tab.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
         var (start, end) = (StartOf(flyStartTr), EndOf(endTrans.Alive ?? HeroTab.Alive));
-        Enqueue(() => UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
+        Enqueue(() =>
+            UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }
 
     /// <summary>Flights start a few frames apart, in the order in which they were asked for.</summary>
@@ -85,7 +88,9 @@ public sealed class UIObjectFly : UIBase
     }
 
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
-        amount == 0 ? UIHelper.MostFlyingCopies : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
+        amount == 0
+            ? UIHelper.MostFlyingCopies
+            : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
 
     /// <summary>The counter of the main screen counts up, and its icon breathes until the result is called.</summary>
     static Action Excite(GameCurrencyEnum currency)
@@ -106,7 +111,8 @@ public sealed class UIObjectFly : UIBase
     {
         var end = EndOf(target, vmData);
         Action? everyItemReachCallBack = null;
-        GameCurrencyEnum? currency = vmData.Cfg?.Id switch { ConfigID.VM_Gold => CURRENCY_GOLD, ConfigID.VM_Diamond => CURRENCY_DIAMOND, _ => null };
+        GameCurrencyEnum? currency = vmData.Cfg?.Id switch { ConfigID.VM_Gold =>
+            CURRENCY_GOLD, ConfigID.VM_Diamond => CURRENCY_DIAMOND, _ => null };
         if (target == null && currency is { } counter)
         {
             lastItemReachCallBack += Excite(counter);

@@ -85,7 +85,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
-            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
+            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
+                nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
         Trigger.HeroSkillReady when IsSkillWanted() =>
             UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
@@ -94,7 +95,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     };
 
     static bool IsSkillWanted() =>
-        LineUpGameData.I.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
+        LineUpGameData.I.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD)
+            && SpriteManager.I.HasLivingMonster();
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
     static UIGuidItem ToSkill() => Step(Hud, HudHeroSkills.FirstButton, slide: true);
@@ -104,7 +106,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     {
         try
         {
-            return KeyStore.GetString(ClientAIGuidKey) is { Length: > 0 } stored ? JsonSerializer.Deserialize<Dictionary<int, AIGuideData>>(stored) ?? [] : [];
+            return KeyStore.GetString(ClientAIGuidKey) is { Length: > 0 } stored
+                ? JsonSerializer.Deserialize<Dictionary<int, AIGuideData>>(stored) ?? []
+                : [];
         }
         catch (JsonException)
         {

@@ -53,7 +53,8 @@ public static partial class GuideConfig
         return true;
     }
 
-    public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) => DoTriigerGuide(type, $"{param}", noCheckSave);
+    public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) =>
+        DoTriigerGuide(type, $"{param}", noCheckSave);
 
     /// <summary>Reports the moment that this row answers to.</summary>
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
@@ -77,7 +78,8 @@ public static partial class GuideConfig
 
     static IEnumerable<CR8Guide> RowsOf(TriggerGuideEnum type)
     {
-        if (triggerGuideDic.Tables != TableSet.Current) triggerGuideDic = (TableSet.Current, TableSet.Current.All<CR8Guide>().ToLookup(row => row.TriggerType));
+        if (triggerGuideDic.Tables != TableSet.Current)
+            triggerGuideDic = (TableSet.Current, TableSet.Current.All<CR8Guide>().ToLookup(row => row.TriggerType));
         return type >= TriggerGuideEnum.AtLevel ? triggerGuideDic.Rows[(int)type] : [];
     }
 

@@ -74,7 +74,8 @@ public static partial class GuideHelper
     internal static bool IsFilled([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? cell) => cell is not (null or "" or "0");
 
     /// <summary>Missing numbers are 0.</summary>
-    internal static Vector3 ToPoint(IReadOnlyList<int> cell) => new(cell.ElementAtOrDefault(0), cell.ElementAtOrDefault(1), cell.ElementAtOrDefault(2));
+    internal static Vector3 ToPoint(IReadOnlyList<int> cell) =>
+        new(cell.ElementAtOrDefault(0), cell.ElementAtOrDefault(1), cell.ElementAtOrDefault(2));
 
     internal static UIDialogData DialogOf(CR8Guide row) => new()
     {

@@ -1,6 +1,8 @@
 namespace Guide;
 
-/// <summary>What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.</summary>
+/// <summary>
+/// What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.
+/// </summary>
 public sealed class GuideInstance : SessionIns<GuideInstance>
 {
     const string Folder = "Assets/q5/Q5R7/Res/UI/Panel/Guide";
@@ -48,7 +50,8 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
 
     internal SceneObject? Arrow(GuideAttachParam kind)
     {
-        string? size = kind switch { GuideAttachParam.SmallArrow => "small", GuideAttachParam.MidArrow => "mid", GuideAttachParam.BigArrow => "big", _ => null };
+        string? size = kind switch { GuideAttachParam.SmallArrow =>
+            "small", GuideAttachParam.MidArrow => "mid", GuideAttachParam.BigArrow => "big", _ => null };
         if (size == null) return null;
 
         var board = MapManager.I.MapInfo_.Alive?.heroBornPoss[0].SceneObject.Parent;
@@ -67,7 +70,8 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
 
     static SceneObject Load(string name, SceneObject? parent)
     {
-        var loaded = ResourceMgr.LoadSceneObject($"{Folder}/{name}.template").Alive ?? throw new FileNotFoundException($"The tutorial needs {name}.");
+        var loaded = ResourceMgr.LoadSceneObject($"{Folder}/{name}.template").Alive
+            ?? throw new FileNotFoundException($"The tutorial needs {name}.");
         loaded.SetParent(parent, keepPlace: false);
         return loaded;
     }

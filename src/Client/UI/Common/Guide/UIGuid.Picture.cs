@@ -41,7 +41,8 @@ public sealed partial class UIGuid
     void DrawSwipe(UIGuidSwip swipe, float seconds)
     {
         Frame(default, default);
-        Vector2 from = UIHelper.WordToScenePoint(guideTr, swipe.startPos), to = UIHelper.WordToScenePoint(guideTr, swipe.endPos), way = to - from;
+        Vector2 from = UIHelper.WordToScenePoint(guideTr, swipe.startPos), to = UIHelper.WordToScenePoint(guideTr, swipe.endPos),
+            way = to - from;
         fingerTr.SceneObject.Active = true;
         fingerTr.AnchoredPosition = Vector2.Lerp(from, to, Glide(seconds % FingerSeconds));
         jiantouGa.AnchoredPosition = (from + to) / 2;

@@ -3,7 +3,8 @@ namespace Public;
 /// <summary>The colours of names on the map, as hexadecimal digits.</summary>
 public static class ColorText
 {
-    public const string GREY = "464646FF", BLUE = "83D6FFFF", GREEN = "57EF91FF", YELLOW = "FFD675FF", PINK = "FD9895FF", ORANGE = "F9C37DFF";
+    public const string GREY = "464646FF", BLUE = "83D6FFFF", GREEN = "57EF91FF", YELLOW = "FFD675FF", PINK = "FD9895FF",
+        ORANGE = "F9C37DFF";
     public const string INVISIBLE_GREEN = "001920FF", BLACK = "000000FF", WHITE = "FFFFFFFF", RED = "F10000FF", PURPLE = "D995E0FF";
 
     /// <summary>The player's own, others', and those of allies.</summary>

@@ -133,6 +133,7 @@ public static class HostSceneObjectWrap
     /// <summary>Lets a drag on an item move the scroll view.</summary>
     public static void SetEventTriggerInScrollRectFilter(SceneObject? filterObject, SceneObject? scrollRectObject)
     {
-        if (scrollRectObject != null) filterObject.Alive?.Find<EventTriggerListener>()?.SRFilter = scrollRectObject.Find<ScrollRectFilter>();
+        if (scrollRectObject != null)
+            filterObject.Alive?.Find<EventTriggerListener>()?.SRFilter = scrollRectObject.Find<ScrollRectFilter>();
     }
 }

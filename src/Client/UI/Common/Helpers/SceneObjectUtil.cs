@@ -20,7 +20,8 @@ public static class SceneObjectUtil
 
     public static void AnimationPlay(SceneObject sceneObject, string name) => sceneObject.Get<Animation>().Play(name);
 
-    public static bool AnimationIsPlaying(SceneObject sceneObject, string name) => sceneObject.Get<Animation>().Find(name)?.IsPlaying == true;
+    public static bool AnimationIsPlaying(SceneObject sceneObject, string name) =>
+        sceneObject.Get<Animation>().Find(name)?.IsPlaying == true;
 
     public static void AnimatorPlay(SceneObject sceneObject, string name) => sceneObject.Get<Animator>().Play(name);
 

@@ -12,5 +12,6 @@ public static class UIQualityTools
     public static int GetAdEventQuality1(int quality) => Pick(quality, 16900004, 16900000, 16900001, 16900002, 16900003);
     public static int GetAdEventQuality2(int quality) => Pick(quality, 17000000, 17000000, 17000001, 17000002, 17000003);
     public static int GetCalendarActColor(int quality) => Pick(quality, 280005, 280002, 280001, 280004, 280003);
-    public static Color GetCalendarActTextColor(int quality) => Color.Parse(Pick(quality, "782426", "24782C", "243E78", "4C2478", "784F24"));
+    public static Color GetCalendarActTextColor(int quality) =>
+        Color.Parse(Pick(quality, "782426", "24782C", "243E78", "4C2478", "784F24"));
 }

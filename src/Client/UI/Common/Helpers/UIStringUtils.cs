@@ -84,7 +84,8 @@ public static class UIStringUtils
     public static string FormatTimestampYMDHMS(long timeStamp, string dateDev = "-", string timeDev = ":", string dateTimeDev = " ")
     {
         var time = UIHelper.GetUtcDateTime(timeStamp * 1000);
-        return $"{FormatTimestamp(timeStamp * 1000, dateDev)}{dateTimeDev}{time.Hour:00} {timeDev} {time.Minute:00} {timeDev} {time.Second:00}";
+        string date = FormatTimestamp(timeStamp * 1000, dateDev);
+        return $"{date}{dateTimeDev}{time.Hour:00} {timeDev} {time.Minute:00} {timeDev} {time.Second:00}";
     }
 
     /// <summary>The device's clock, in seconds.</summary>

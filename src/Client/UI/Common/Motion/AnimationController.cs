@@ -1,6 +1,8 @@
 namespace Script.UI;
 
-/// <summary>Plays the clips of the animation beside it forward or backward, also while the game is paused, and tells when they have ended.</summary>
+/// <summary>
+/// Plays the clips of the animation beside it forward or backward, also while the game is paused, and tells when they have ended.
+/// </summary>
 public sealed class AnimationController : Component
 {
     public enum Direction { Reverse = -1, Toggle, Forward }

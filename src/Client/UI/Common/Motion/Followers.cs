@@ -22,7 +22,9 @@ public sealed class FollowTarget : Component
     }
 }
 
-/// <summary>Keeps a label, anchored in the middle of its canvas, over an object of the world. It stays where it is when object or camera are gone.</summary>
+/// <summary>
+/// Keeps a label, anchored in the middle of its canvas, over an object of the world. It stays where it is when object or camera are gone.
+/// </summary>
 public sealed class UpdateUIPosFollowObject : Component
 {
     SceneObject? followObj;

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Flies its object along an arch from where it stands; if the target has moved meanwhile, it follows before it calls back.</summary>
+/// <summary>
+/// Flies its object along an arch from where it stands; if the target has moved meanwhile, it follows before it calls back.
+/// </summary>
 public class PlayParabolaAnimation : Component
 {
     const int m_PointSize = 20;
@@ -36,7 +38,8 @@ public class PlayParabolaAnimation : Component
     /// <summary>In place of a flight under way. On a hidden object nothing happens and nobody is called back.</summary>
     /// <param name="isOffset">Takes the offset as it stands, neither drawn nor mirrored to the direction.</param>
     public void BeginPlay(
-        Vector3 beginPos, Vector3 endPos, Transform? targetTrans = null, bool isOffset = false, Action? onComplete = null, Action<SceneObject>? onStart = null)
+        Vector3 beginPos, Vector3 endPos, Transform? targetTrans = null, bool isOffset = false, Action? onComplete = null,
+        Action<SceneObject>? onStart = null)
     {
         StopRoutines();
         flight?.Kill();
@@ -47,7 +50,8 @@ public class PlayParabolaAnimation : Component
             IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
 
         if (SceneObject.IsActiveInScene)
-            StartRoutine(Fly(new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos), targetTrans, onComplete, onStart));
+            StartRoutine(
+                Fly(new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos), targetTrans, onComplete, onStart));
     }
 
     public void SetParticlesLocalScale()
@@ -67,7 +71,8 @@ public class PlayParabolaAnimation : Component
         for (float takeOff = Clock.Time + delayed; !startFly && Clock.Time < takeOff;) yield return null;
 
         onStart?.Invoke(SceneObject);
-        flight = Tween.Path(Transform, [.. Enumerable.Range(1, m_PointSize).Select(k => arch.GetPointAtTime((float)k / m_PointSize))], Duration).Ease(easeCurve);
+        flight = Tween.Path(Transform, [.. Enumerable.Range(1, m_PointSize).Select(k => arch.GetPointAtTime((float)k / m_PointSize))],
+            Duration).Ease(easeCurve);
         while (!flight.IsDone)
         {
             SetParticlesLocalScale();

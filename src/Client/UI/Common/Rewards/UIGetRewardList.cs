@@ -109,7 +109,8 @@ public sealed class UIGetRewardList : HistoricPopup
 
         foreach (var (_, cell) in itemObjList) cell.Active = false;
         shown.Clear();
-        foreach (var reward in cells) shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
+        foreach (var reward in cells)
+            shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
         if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
@@ -149,7 +150,8 @@ public sealed class UIGetRewardList : HistoricPopup
 
     SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
     {
-        var prototype = reward.typ switch { "hero_reward" => Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
+        var prototype = reward.typ switch { "hero_reward" =>
+            Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
         if (cell == null) itemObjList.Add((prototype, cell = prototype.Clone(container)));
         cell.SetParent(container, keepPlace: false);

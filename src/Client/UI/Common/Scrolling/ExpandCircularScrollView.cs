@@ -26,7 +26,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     Action<int, bool, SceneObject>? funcOnButtonClickCallBack;
     Vector2 buttonSize, backgroundOriginSize;
 
-    public void Init(GroupCallback? callBack, GroupCallback? onClickCallBack = null, Action<int, bool, SceneObject>? onButtonClickCallBack = null)
+    public void Init(
+        GroupCallback? callBack, GroupCallback? onClickCallBack = null, Action<int, bool, SceneObject>? onButtonClickCallBack = null)
     {
         funcCallBackFunc = callBack;
         funcOnClickCallBack = onClickCallBack;
@@ -49,7 +50,11 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
-        expandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand))];
+        expandInfos =
+        [
+            .. counts.Select((count, i) =>
+                MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand)),
+        ];
         Arrange();
         for (int i = 0; i < expandInfos.Length; i++) funcCallBackFunc?.Invoke(expandInfos[i].button, null, i + 1, -1);
     }
@@ -93,16 +98,19 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     /// <summary>Lets the upper cells of a vertical list, or the right ones of a horizontal list, lie on top.</summary>
     public void SortList()
     {
-        foreach (var cell in expandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos))) cell.obj.Alive?.SiblingIndex = int.MaxValue;
+        foreach (var cell in expandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos)))
+            cell.obj.Alive?.SiblingIndex = int.MaxValue;
     }
 
     public float GetCellObjectHeight() => m_CellSize.Y;
 
-    public void SetContentPositionY(float posy) => m_ContentRectTrans.AnchoredPosition = m_ContentRectTrans.AnchoredPosition with { Y = posy };
+    public void SetContentPositionY(float posy) =>
+        m_ContentRectTrans.AnchoredPosition = m_ContentRectTrans.AnchoredPosition with { Y = posy };
 
     ExpandInfo MakeGroup(int index, int cellCount, bool open)
     {
-        var group = new ExpandInfo(Take(buttonPoolsObj, m_ExpandButton!), [.. Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"))]) { isExpand = open };
+        var group = new ExpandInfo(Take(buttonPoolsObj, m_ExpandButton!),
+            [.. Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"))]) { isExpand = open };
         group.button.Name = $"{index}";
         group.button.SiblingIndex = 0;
         EventTriggerListener.Get(group.button).onClick = (_, _) =>
@@ -116,7 +124,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     void Fill(ExpandInfo group, int groupNumber, int cellNumber)
     {
         var cell = group.cellInfos[cellNumber - 1].obj!;
-        if (funcOnClickCallBack != null) EventTriggerListener.Get(cell).onClick = (_, _) => funcOnClickCallBack(group.button, cell, groupNumber, cellNumber);
+        if (funcOnClickCallBack != null)
+            EventTriggerListener.Get(cell).onClick = (_, _) => funcOnClickCallBack(group.button, cell, groupNumber, cellNumber);
         funcCallBackFunc?.Invoke(group.button, cell, groupNumber, cellNumber);
     }
 
@@ -135,7 +144,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
             }
 
             float block = group.isExpand ? BlockLength(group.cellInfos.Length) : 0;
-            group.button.FindChild("background")?.RectTransform.Size = backgroundOriginSize + axis * (block > 0 ? block + m_BackgroundMargin : 0);
+            group.button.FindChild("background")?.RectTransform.Size =
+                backgroundOriginSize + axis * (block > 0 ? block + m_BackgroundMargin : 0);
             length += block;
         }
 

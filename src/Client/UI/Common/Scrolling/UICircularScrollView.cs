@@ -105,7 +105,8 @@ public class UICircularScrollView : Component
     /// <param name="index">From 1.</param>
     public void UpdateCell(int index)
     {
-        if (cellInfos.ElementAtOrDefault(index - 1) is { } cell && cell.obj != null && !IsOutRange(cell.pos)) funcCallBackFunc?.Invoke(cell.obj, index);
+        if (cellInfos.ElementAtOrDefault(index - 1) is { } cell && cell.obj != null && !IsOutRange(cell.pos))
+            funcCallBackFunc?.Invoke(cell.obj, index);
     }
 
     /// <summary>Gives objects to the cells that have come into view, and takes them from those that have left.</summary>

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>A large picture in a mask: a drag pans it and lets it coast, a pinch or the wheel zooms it between half and full size.</summary>
+/// <summary>
+/// A large picture in a mask: a drag pans it and lets it coast, a pinch or the wheel zooms it between half and full size.
+/// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
     const float SmallestScale = .5f, SpeedLeftAfterASecond = .01f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
@@ -36,7 +38,8 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (scaleValue < .9f)
         {
             Scale(1);
-            MoveTo(Transform.Position + RectTransformHelper.WorldRect(Window).Center.AsVector3() - Zoomed.ToWorld(lastTouched).XY.AsVector3());
+            MoveTo(
+                Transform.Position + RectTransformHelper.WorldRect(Window).Center.AsVector3() - Zoomed.ToWorld(lastTouched).XY.AsVector3());
         }
 
         callBack?.Invoke();
@@ -74,7 +77,8 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (distance > 0 && pinchDistance > 0) Zoom((distance - pinchDistance) * ZoomPerPixel);
         pinchDistance = distance;
 
-        if (Input.PointerHeld && Zoomed.RectTransform.ScreenToLocal(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera, out var point))
+        if (Input.PointerHeld
+            && Zoomed.RectTransform.ScreenToLocal(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera, out var point))
             lastTouched = point.AsVector3();
         Coast();
     }

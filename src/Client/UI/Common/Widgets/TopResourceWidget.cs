@@ -37,7 +37,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack) =>
         (jumpCoinCallBack, jumpDiamondCallBack) = (coinCallBack, diamondCallBack);
 
-    public void OverrideClickDiamond(Action<object[]>? clickDiamondAddNew, bool isUseOldAction = false) => diamondWidget?.SetBtnClickCallBack(args =>
+    public void OverrideClickDiamond(Action<object[]>? clickDiamondAddNew, bool isUseOldAction = false) =>
+        diamondWidget?.SetBtnClickCallBack(args =>
     {
         clickDiamondAddNew?.Invoke(args);
         if (isUseOldAction) GetMore(CURRENCY_DIAMOND);
@@ -45,7 +46,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     public SceneObject? GetFlyObj(GameCurrencyEnum type) => type == CURRENCY_GOLD ? flyCoinObj : flyDiamondObj;
 
-    public Transform? GetFlyEndPos(GameCurrencyEnum type) => (type == CURRENCY_GOLD ? coinWidget : diamondWidget)?.GetIcon().Alive?.Transform;
+    public Transform? GetFlyEndPos(GameCurrencyEnum type) =>
+        (type == CURRENCY_GOLD ? coinWidget : diamondWidget)?.GetIcon().Alive?.Transform;
 
     public Transform? GetFlyRoot() => flyRoot.Alive?.Transform;
 

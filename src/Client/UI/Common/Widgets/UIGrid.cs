@@ -33,7 +33,9 @@ public class UIGrid : Component
         return component;
     }
 
-    /// <summary>Shows an item for each entry, one after another, behind those that are there. An inactive grid begins when it is shown.</summary>
+    /// <summary>
+    /// Shows an item for each entry, one after another, behind those that are there. An inactive grid begins when it is shown.
+    /// </summary>
     public void AddItems<T>(IEnumerable<T> dataList)
     {
         if (IsRunning) tempList.Clear();

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>What toasts and banners share: they lie over everything, take no touches, and are there the moment they are asked for.</summary>
+/// <summary>
+/// What toasts and banners share: they lie over everything, take no touches, and are there the moment they are asked for.
+/// </summary>
 public abstract class TipsWindow : UIBase
 {
     public override ESortingOrder SortingOrder => ESortingOrder.FloatTips;

@@ -31,7 +31,8 @@ sealed class Declarations
 
     public PopupAttribute? Popup { get; }
 
-    public static Declarations Of(Type type) => Declarations.known.TryGetValue(type, out var known) ? known : Declarations.known[type] = new(type);
+    public static Declarations Of(Type type) =>
+        Declarations.known.TryGetValue(type, out var known) ? known : Declarations.known[type] = new(type);
 
     /// <summary>Logs why a window couldn't be set up, in one line where its template is at fault.</summary>
     public static void Report(object window, Exception error)
@@ -103,7 +104,9 @@ sealed class Declarations
                 return true;
             }
 
-            object? value = MakeWidget != null ? MakeWidget.Invoke(node) : Field.FieldType == typeof(SceneObject) ? node : node.Find(Field.FieldType);
+            object? value = MakeWidget != null
+                ? MakeWidget.Invoke(node)
+                : Field.FieldType == typeof(SceneObject) ? node : node.Find(Field.FieldType);
             if (value == null) return false;
 
             Field.SetValue(owner, value);

@@ -1,7 +1,8 @@
 namespace DeepUI.TestCase;
 
 /// <summary>A transition that only takes time, for trying a popup without clips. A hiding or closing of no length ends at once.</summary>
-public sealed class DelayAnimation(BasePopup popup, float openDelay, float showDelay, float hideDelay, float closeDelay) : IPopupTimedAnimation
+public sealed class DelayAnimation(BasePopup popup, float openDelay, float showDelay, float hideDelay, float closeDelay)
+    : IPopupTimedAnimation
 {
     Action<BasePopup>? action;
     float tickTime;

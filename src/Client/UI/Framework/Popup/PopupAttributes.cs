@@ -37,7 +37,9 @@ public sealed class PopupTextAttribute(string path, string key, bool mandatory =
     public string Key => key;
 }
 
-/// <summary>Calls a method, with all that the event carries, the first things, or nothing, from the opening of its popup to the close.</summary>
+/// <summary>
+/// Calls a method, with all that the event carries, the first things, or nothing, from the opening of its popup to the close.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PopupEventAttribute(TEventType eventType) : Attribute
 {

@@ -68,7 +68,8 @@ public abstract partial class PopupController
     protected bool IsOnDisplay(Context context) =>
         FindPopupFromPool(context.ClassType) is { IsActive: true } popup && popup.Context == context && context.WillHide == 0;
 
-    void CancelLoading(Context context) => pendingNodePool.GetValueOrDefault(context.ClassType)?.RemoveAll(entry => entry.Context == context);
+    void CancelLoading(Context context) =>
+        pendingNodePool.GetValueOrDefault(context.ClassType)?.RemoveAll(entry => entry.Context == context);
 
     void LoadPopupFromResource(Type classType, Action<BasePopup?> onLoaded)
     {

@@ -53,7 +53,8 @@ public abstract partial class PopupController : Component
         var stack = StackOf(pipeline, "Unregistered Pipeline ");
         var context = CreateContext(classType, data, args);
         var covered = stack.LastOrDefault();
-        stack.Insert(priority == Priority.High || covered == null ? stack.Count : priority == Priority.Normal ? stack.Count - 1 : 0, context);
+        stack.Insert(
+            priority == Priority.High || covered == null ? stack.Count : priority == Priority.Normal ? stack.Count - 1 : 0, context);
 
         if (stack == PopupStack && stack[^1] == context)
             ShowTop(stack, covered, onComplete ?? (_ => { }));
@@ -134,7 +135,8 @@ public abstract partial class PopupController : Component
                 // An earlier clearing may still wait for its animation. Left alone, it would drop what opens later.
                 EndLeaving(context);
                 CancelLoading(context);
-                if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context)) Drop(context, popup);
+                if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context))
+                    Drop(context, popup);
             }
 
             FitOverlay();

@@ -90,7 +90,9 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="FindPopup(Type)"/>
     public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
 
-    /// <summary>Hands news to an open popup, which keeps them when another covers it. False when there is none, which may then be opened.</summary>
+    /// <summary>
+    /// Hands news to an open popup, which keeps them when another covers it. False when there is none, which may then be opened.
+    /// </summary>
     public bool Refill<T>(object? data = null) where T : BasePopup
     {
         if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false }) return false;
@@ -159,7 +161,8 @@ public sealed class PopupManager : Ins<PopupManager>
     public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, true, onComplete);
 
     /// <summary>Makes another pipeline current; the panels and dialogs of this one wait for its return.</summary>
-    public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, false, onComplete);
+    public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
+        SwitchPipeline(targetPipeline, false, onComplete);
 
     /// <summary>Displays what waits in the current pipeline.</summary>
     public void ReleaseAllPopup(Action<bool>? onComplete = null) =>
@@ -197,7 +200,8 @@ public sealed class PopupManager : Ins<PopupManager>
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
 
         // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.
-        if (level == layerController) panelController.CloseTops(type => FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && UI.TabWindows.IsOverTab(type));
+        if (level == layerController) panelController.CloseTops(type =>
+            FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && UI.TabWindows.IsOverTab(type));
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, classType.Name, false);
     }
 
@@ -216,6 +220,7 @@ public sealed class PopupManager : Ins<PopupManager>
         UIMgr.ShowUIRoot();
         dialogController.PackageAllPopup(target, _ => SwitchPanels(), clear);
 
-        void SwitchPanels() => panelController.PackageAllPopup(target, _ => layerController.PackageAllPopup(target, onComplete, true), clear);
+        void SwitchPanels() =>
+            panelController.PackageAllPopup(target, _ => layerController.PackageAllPopup(target, onComplete, true), clear);
     }
 }

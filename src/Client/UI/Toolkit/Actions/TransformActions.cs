@@ -77,7 +77,8 @@ public sealed class BezirAction : UICostantAction
     public BezirAction(Vector3 startPos, Vector3 targetPos, Vector3 conPos, Vector3 conPos2, float time, bool isWorldPos = false)
         : this(t => Bezier.BezierCurve(startPos, conPos, conPos2, targetPos, t), time, isWorldPos) { }
 
-    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos) : base(time) => (this.curve, this.isWorldPos) = (curve, isWorldPos);
+    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos)
+        : base(time) => (this.curve, this.isWorldPos) = (curve, isWorldPos);
 
     public override void Apply(float progress)
     {

@@ -8,7 +8,9 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     public UIEvent? onUp, onDown, onClick, onDrop;
     public BaseEvent? onSelect, onDeselect;
 
-    /// <summary>One that nobody has given anything to do leaves clicks to the object above, so a portrait never swallows those of its row.</summary>
+    /// <summary>
+    /// One that nobody has given anything to do leaves clicks to the object above, so a portrait never swallows those of its row.
+    /// </summary>
     public bool TakesClick => IsNeeded;
 
     public bool TakesPress => IsNeeded;
@@ -63,7 +65,10 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
         }
     }
 
-    /// <summary>The click waits for the end of the frame, so an object that is hidden or destroyed meanwhile, or whose window is closing, swallows it.</summary>
+    /// <summary>
+    /// The click waits for the end of the frame, so an object that is hidden or destroyed meanwhile, or whose window is closing, swallows
+    /// it.
+    /// </summary>
     protected void ClickAtEndOfFrame(PointerData data)
     {
         if (Enable() && SceneObject.IsActiveInScene) StartRoutine(Steps());

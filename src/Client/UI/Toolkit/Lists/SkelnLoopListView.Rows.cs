@@ -93,7 +93,8 @@ public sealed partial class SkelnLoopListView
         {
             if (steps < MostStepsInAPass) continue;
 
-            Log.Error($"UpdateListView {(IsVertList ? "Vertical" : " Horizontal")} while loop {MostStepsInAPass} times! something is wrong!");
+            Log.Error(
+                $"UpdateListView {(IsVertList ? "Vertical" : " Horizontal")} while loop {MostStepsInAPass} times! something is wrong!");
             return;
         }
     }

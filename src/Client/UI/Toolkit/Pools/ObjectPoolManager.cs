@@ -37,12 +37,14 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     /// <summary>Without a key, the template's name serves as one.</summary>
     public CacheInfo? Spawn(SceneObject? go, string? key = null) => Shared(go, key)?.Spawn();
     public List<CacheInfo>? SpawnList(SceneObject? go, int count, string? key = null) => Shared(go, key)?.SpawnList(count);
-    public List<SceneObject>? SpawnObjList(SceneObject? go, int count, string? key = null) => SpawnList(go, count, key)?.ConvertAll(copy => copy.go);
+    public List<SceneObject>? SpawnObjList(SceneObject? go, int count, string? key = null) =>
+        SpawnList(go, count, key)?.ConvertAll(copy => copy.go);
 
     public void Recycle(string? key, SceneObject go, object? obj = null) => GetObjectListCache(KeyOf(go, key))?.Recycle(go, obj);
     public void RecycleList(string key) => GetObjectListCache(key)?.RecycleList();
 
-    public Dictionary<string, ObjectListCache>? GetObjectPanelIdAllCacheDic(int panelId) => panelObjectListCacheDic.GetValueOrDefault(panelId);
+    public Dictionary<string, ObjectListCache>? GetObjectPanelIdAllCacheDic(int panelId) =>
+        panelObjectListCacheDic.GetValueOrDefault(panelId);
 
     public ObjectListCache? GetObjectListCache(string key, SceneObject? go = null) => FindOrMake(objectListCacheDic, key, go, 0);
 
@@ -62,7 +64,8 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     }
 
     ObjectListCache Required(int panelId, string key, SceneObject? go) =>
-        GetObjectListCache(panelId, key, go) ?? throw new ArgumentNullException(nameof(go), $"The first spawn of \"{key}\" needs a template.");
+        GetObjectListCache(panelId, key, go)
+            ?? throw new ArgumentNullException(nameof(go), $"The first spawn of \"{key}\" needs a template.");
 
     ObjectListCache? Shared(SceneObject? go, string? key) => go == null ? null : GetObjectListCache(KeyOf(go, key), go);
 

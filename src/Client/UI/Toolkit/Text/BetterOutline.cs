@@ -1,7 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// An outline of eight copies all round, with a shadow below it if wanted. It can also move the graphic and scale it about a point of its own box.
+/// An outline of eight copies all round, with a shadow below it if wanted. It can also move the graphic and scale it about a point of its
+/// own box.
 /// </summary>
 public sealed class BetterOutline : Outline
 {

@@ -1,6 +1,8 @@
 namespace Skeln.UI;
 
-/// <summary>The input field of every window. It takes the keyboard at the click, so dragging the list that it stands in only scrolls.</summary>
+/// <summary>
+/// The input field of every window. It takes the keyboard at the click, so dragging the list that it stands in only scrolls.
+/// </summary>
 [Tag("input")]
 public class SkelninputField : InputField
 {

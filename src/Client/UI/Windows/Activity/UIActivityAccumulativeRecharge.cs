@@ -38,7 +38,8 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
     }
 }
 
-public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root) : UIActivityBanner<ActivityAccumulativeRechargeBannerModule>(root)
+public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root)
+    : UIActivityBanner<ActivityAccumulativeRechargeBannerModule>(root)
 {
     [PopupField("Diamond/Layout/Text")] Text diamondText;
 

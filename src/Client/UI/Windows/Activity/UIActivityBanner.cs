@@ -58,7 +58,8 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected virtual void OnRewardItemClick()
     {
         if (Data.GetActvRankById(ActId) is { } ranking)
-            PopupManager.I.ShowPanel<UIActivityPassLevelRankReward>(new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = ranking.rankRewards });
+            PopupManager.I.ShowPanel<UIActivityPassLevelRankReward>(
+                new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = ranking.rankRewards });
     }
 
     protected void ShowRules() =>
@@ -101,7 +102,8 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
         Tween.Fade(progressTxt, 1, FadeSeconds);
     }
 
-    static string DateOf(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture);
+    static string DateOf(long time) =>
+        DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture);
 }
 
 /// <summary>A banner that shows only what all show.</summary>

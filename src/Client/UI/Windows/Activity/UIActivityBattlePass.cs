@@ -38,8 +38,10 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         row.Get<Text>("Text").Value = $"{step.cfg.stage}";
         row.Get<Image>("Slider/fill_rect").Fill = WayTo(index);
 
-        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isCanGet, step.isFreeReward, () => Claim(step, isFree: true));
-        new BattlePassItemWidget(row.Child("Right")).SetData(step.cfg.purchase, step.isCanGetPure, step.isPurRewad, () => Claim(step, isFree: false));
+        new BattlePassItemWidget(row.Child("Left")).SetData(
+            step.cfg.free, step.isCanGet, step.isFreeReward, () => Claim(step, isFree: true));
+        new BattlePassItemWidget(row.Child("Right")).SetData(
+            step.cfg.purchase, step.isCanGetPure, step.isPurRewad, () => Claim(step, isFree: false));
     }
 
     float WayTo(int index)

@@ -66,7 +66,8 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
         long end = row.end % TimeSpan.MillisecondsPerDay == 0 ? row.end - 1000 : row.end;
         UIBubbleTipsMgr.I.ShowActTips(
             title, LocalizationMgr.Format("Calendar_duration", TimeOf(row.start), TimeOf(end)),
-            showContent: true, LocalizationMgr.Get("Calendar_intro"), LocalizationMgr.Get(row.contentDesc), LocalizationMgr.Get("Calendar_blank"),
+            showContent: true, LocalizationMgr.Get("Calendar_intro"), LocalizationMgr.Get(row.contentDesc),
+            LocalizationMgr.Get("Calendar_blank"),
             showRewards: row.rewards is not [], iconImg.SceneObject.Transform.Position, LocalizationMgr.Get("Calendar_reward"), row.rewards,
             showBtn: row.startTime < 1, () => ActivityMgr.ShowActivityByCfgId(row.cfgId));
     }

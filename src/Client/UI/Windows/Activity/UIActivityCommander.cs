@@ -43,7 +43,10 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         foreach (var (index, stage) in stages.Index())
             if (data.GetCommanderStageCfg(index + 1) is { } row) stage.SetDataByCfg(row, isCur: row.StageID == curStage);
 
-        CommanderQuest[] quests = [.. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID)];
+        CommanderQuest[] quests =
+        [
+            .. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID),
+        ];
         scrollViewPro.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
         ShowPhase();
     }
@@ -88,7 +91,8 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             : score >= cfg.Count ? QuestState.QuestStateFinish
             : QuestState.QuestStateGoOn;
         var line = new EventTaskLine(row.Child("Item"));
-        line.Show(LocalizationMgr.Format(cfg.QuestDes, UIStringUtils.ExchangeCostValue(cfg.Count)), Math.Min(score, cfg.Count), cfg.Count, state, cfg.DisplayReward);
+        line.Show(LocalizationMgr.Format(cfg.QuestDes, UIStringUtils.ExchangeCostValue(cfg.Count)), Math.Min(score, cfg.Count), cfg.Count,
+            state, cfg.DisplayReward);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));
         line.OnClaim(button =>
         {
@@ -152,7 +156,8 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
     {
         if (cfg == null) return;
 
-        UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(cfg.ActvCommanderStageNmae1), LocalizationMgr.Get(cfg.ActvCommanderStageNmae3), 0, gray.Transform);
+        UIBubbleTipsMgr.I.ShowTip(
+            LocalizationMgr.Get(cfg.ActvCommanderStageNmae1), LocalizationMgr.Get(cfg.ActvCommanderStageNmae3), 0, gray.Transform);
     });
 }
 
@@ -164,6 +169,7 @@ public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBann
     protected override void OnRewardItemClick()
     {
         if (ActivityData.Content.GetModule((int)ActivityType.Commander) is ActivityCommanderModule commander)
-            PopupManager.I.ShowPanel<UIActivityCommanderRankReward>(new UIActivityCommanderRankRewardData { activityId = ActId, stage = commander.stage });
+            PopupManager.I.ShowPanel<UIActivityCommanderRankReward>(
+                new UIActivityCommanderRankRewardData { activityId = ActId, stage = commander.stage });
     }
 }

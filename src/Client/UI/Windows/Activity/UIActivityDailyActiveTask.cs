@@ -8,7 +8,8 @@ public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModu
     [PopupField("ScrollView/Content")] SceneObject content;
 
     protected override void OnRefresh() =>
-        UIHelper.FillList(content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], ActId));
+        UIHelper.FillList(
+            content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], ActId));
 
     [PopupEvent(TEventType.ActvQuestRewardAck)]
     void OnClaimed(List<TypIDVal> rewards, long actId)
@@ -30,8 +31,10 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(ActvQuest task, long actId)
     {
-        bool isDone = task.cnt >= task.count, isClaimed = task.state == QuestState.QuestStateReward, canClaim = task.state == QuestState.QuestStateFinish;
-        title.Value = $"{LocalizationMgr.Format(task.questDes, task.count)} {UIHelper.Colored($"{Math.Min(task.cnt, task.count)}", isDone ? "good" : "bad")}/{task.count}";
+        bool isDone = task.cnt >= task.count, isClaimed = task.state == QuestState.QuestStateReward,
+            canClaim = task.state == QuestState.QuestStateFinish;
+        string done = UIHelper.Colored($"{Math.Min(task.cnt, task.count)}", isDone ? "good" : "bad");
+        title.Value = $"{LocalizationMgr.Format(task.questDes, task.count)} {done}/{task.count}";
 
         foreach (var (index, cell) in rewardList.Children.Index())
         {
@@ -74,7 +77,8 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
     {
         base.OnRefresh();
         timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
-        nextDay = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date.AddDays(1).Subtract(DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+        nextDay = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date.AddDays(1).Subtract(DateTime.UnixEpoch).Ticks
+            / TimeSpan.TicksPerMillisecond;
         SetTime();
     }
 

@@ -40,7 +40,9 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         }
 
         bool isUsedUp = offer.State == ExchangeState.OutLimit;
-        row.Get<Text>("Item/Desc").Value = offer.limit > 0 ? LocalizationMgr.Format("Actv_Exchange_Num", Math.Max(0, offer.limit - offer.Cnt)) : "";
+        row.Get<Text>("Item/Desc").Value = offer.limit > 0
+            ? LocalizationMgr.Format("Actv_Exchange_Num", Math.Max(0, offer.limit - offer.Cnt))
+            : "";
         row.Get<Text>("Item/Button/Text").Value = LocalizationMgr.Get(isUsedUp ? "Actv_Exchange_Limit" : "Actv_Exchange_Text");
         row.Child("Item/Button/Disable").Active = offer.State != ExchangeState.CanExchange;
 

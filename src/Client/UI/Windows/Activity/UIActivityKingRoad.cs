@@ -29,8 +29,10 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     protected override void OnInit()
     {
-        dayItems = [.. Enumerable.Range(1, Days).Select(day => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab1/View/Content/tab{day}"), day, OnDay))];
-        daySubItems = [.. Enumerable.Range(1, Groups).Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
+        dayItems = [.. Enumerable.Range(1, Days)
+            .Select(day => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab1/View/Content/tab{day}"), day, OnDay))];
+        daySubItems = [.. Enumerable.Range(1, Groups)
+            .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
     protected override void OnOpened()
@@ -46,14 +48,16 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         foreach (var item in dayItems)
         {
             var groups = data.GetCalendarStageCfgByStage(item.Number);
-            item.Show(groups.FirstOrDefault()?.ActvCommanderStageName1, groups.SelectMany(group => data.GetStageData(group.stageID2)), data, item.Number <= data.curDay, item.Number == curParentTabId);
+            item.Show(groups.FirstOrDefault()?.ActvCommanderStageName1, groups.SelectMany(group => data.GetStageData(group.stageID2)), data,
+                item.Number <= data.curDay, item.Number == curParentTabId);
         }
 
         var today = data.GetCalendarStageCfgByStage(curParentTabId);
         foreach (var item in daySubItems)
         {
             var group = today.ElementAtOrDefault(item.Number - 1);
-            item.Show(group?.ActvCommanderStageName2, data.GetStageData(group?.stageID2 ?? 0), data, isOpen: true, item.Number == curSubTabId);
+            item.Show(
+                group?.ActvCommanderStageName2, data.GetStageData(group?.stageID2 ?? 0), data, isOpen: true, item.Number == curSubTabId);
         }
         FillList();
     }
@@ -103,7 +107,9 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     {
         const int roadPoint = 5000001;
         var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
-        List<TypIDVal> rewards = cfg.IsDiamondPayingQuest ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? []) : [.. cfg.rewards];
+        List<TypIDVal> rewards = cfg.IsDiamondPayingQuest
+            ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? [])
+            : [.. cfg.rewards];
         if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
 
         var line = new EventTaskLine(row.Child("Item"));

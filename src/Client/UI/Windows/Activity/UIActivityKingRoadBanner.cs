@@ -42,7 +42,9 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        chestNum.Value = data.IsRewarded ? LocalizationMgr.Get("Gift_monthcard_btn_02") : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
+        chestNum.Value = data.IsRewarded
+            ? LocalizationMgr.Get("Gift_monthcard_btn_02")
+            : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
 
         ShowSecondLayout(ActivityData.Brief.ConfigId == KingTreasure);
 

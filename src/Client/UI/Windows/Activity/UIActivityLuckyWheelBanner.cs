@@ -6,7 +6,9 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
     const int SpinSound = 15220075, Many = 5;
 
-    /// <summary>The least time between two requests that the wheel makes by itself, and the longest wait for an answer, in milliseconds.</summary>
+    /// <summary>
+    /// The least time between two requests that the wheel makes by itself, and the longest wait for an answer, in milliseconds.
+    /// </summary>
     const long _reqIntevalMs = 5000, LongestWait = 10_000;
 
     const float BlinkSeconds = .15f;
@@ -166,7 +168,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         int spins = Data.GetActvLuckyWheelAccuTimesById(ActId);
         var claimed = Data.GetActvLuckyWheelGetAccuRewardData(ActId);
-        bool isWaiting = CH<CActvWheelofFortuneStage>.RawList().Any(stage => stage.Times <= spins && !claimed.GetValueOrDefault(stage.Level));
+        bool isWaiting = CH<CActvWheelofFortuneStage>.RawList()
+            .Any(stage => stage.Times <= spins && !claimed.GetValueOrDefault(stage.Level));
         if (isWaiting)
             accuRewardBtn.Play("call");
         else
@@ -276,7 +279,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (showRewards is [])
             Rest();
         else
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = showRewards, callBack = Rest });
+            PopupManager.I.ShowPanel<UIGetRewardList>(
+                new UIGetRewardListData { isMergeReward = false, rewards = showRewards, callBack = Rest });
     }
 
     /// <summary>There was nothing to win: the wheel runs down.</summary>

@@ -140,7 +140,8 @@ public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 
     protected override void OnPreShown()
     {
-        var prizes = CH<CActvWheelofFortune>.RawList().SelectMany(field => field.Reward.Select(reward => (field.Probability, reward))).ToList();
+        var prizes = CH<CActvWheelofFortune>.RawList().SelectMany(field => field.Reward.Select(reward => (field.Probability, reward)))
+            .ToList();
         loopListView.SetRows(prizes.Count, (row, index) =>
         {
             var (chance, reward) = prizes[index];

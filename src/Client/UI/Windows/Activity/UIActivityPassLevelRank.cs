@@ -18,7 +18,8 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
 
     protected override void OnRefresh()
     {
-        foreach (var (index, place) in new[] { first, second, third }.Index()) place.Show(data.Top3RanksItems.ElementAtOrDefault(index), ByStage);
+        foreach (var (index, place) in new[] { first, second, third }.Index())
+            place.Show(data.Top3RanksItems.ElementAtOrDefault(index), ByStage);
 
         var ranks = data.RanksItems;
         scrollViewPro.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
@@ -57,7 +58,8 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     {
         ShowPlaces(row.Child("Item"), step, place);
         var rewards = step.display;
-        UIHelper.FillList(row.Child("Item/Reward/Content"), rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+        UIHelper.FillList(
+            row.Child("Item/Reward/Content"), rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
     }
 
     /// <summary>The first three steps wear medals.</summary>
@@ -65,6 +67,8 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     {
         const int medals = 3;
         for (int medal = 1; medal <= medals; medal++) row.Child($"Icon{medal}").Active = medal == index;
-        row.Get<Text>("NumText").Value = index <= medals ? "" : step.fromRank == step.toRank ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
+        row.Get<Text>("NumText").Value = index <= medals
+            ? ""
+            : step.fromRank == step.toRank ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
     }
 }

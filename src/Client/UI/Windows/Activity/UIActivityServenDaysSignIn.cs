@@ -13,7 +13,10 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     int curGetRewardDays;
 
     protected override void OnInit() =>
-        daysItems = [.. Enumerable.Range(1, Days).Select(day => new DaysItem(rootObj.Child($"Day{day}"), day, OnItemClick, OnGetRewardClick))];
+        daysItems =
+        [
+            .. Enumerable.Range(1, Days).Select(day => new DaysItem(rootObj.Child($"Day{day}"), day, OnItemClick, OnGetRewardClick)),
+        ];
 
     protected override void OnRefresh()
     {
@@ -26,7 +29,8 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     /// <summary>A press beside the days closes the tip.</summary>
     public override void Update(float deltaTime)
     {
-        if (Input.PointerDown && !UIHelper.IsPointerOverUIObject().Exists(daysItems.Select(item => item.rootObj).Contains)) OnItemClick(null);
+        if (Input.PointerDown && !UIHelper.IsPointerOverUIObject().Exists(daysItems.Select(item => item.rootObj).Contains))
+            OnItemClick(null);
     }
 
     [PopupEvent(TEventType.ActvSignInAck)]
@@ -141,7 +145,8 @@ public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActiv
     [PopupField("particulars")] SceneObject btnDetail;
     [PopupField("name")] Text lbName;
 
-    TypIDVal? Hero => Data.GetActvLoginById(ActId)?.cfgs.SelectMany(day => day.display).FirstOrDefault(reward => reward.typ == AssetType.HeroReward);
+    TypIDVal? Hero =>
+        Data.GetActvLoginById(ActId)?.cfgs.SelectMany(day => day.display).FirstOrDefault(reward => reward.typ == AssetType.HeroReward);
 
     protected override void OnInit()
     {

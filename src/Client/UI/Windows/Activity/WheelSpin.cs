@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Turns a wheel of twelve fields. It sets off at once, and slows down when it knows where to stop, however late that comes: it never jumps.
+/// Turns a wheel of twelve fields. It sets off at once, and slows down when it knows where to stop, however late that comes: it never
+/// jumps.
 /// </summary>
 public sealed class WheelSpin(Transform wheel)
 {

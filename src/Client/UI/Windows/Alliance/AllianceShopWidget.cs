@@ -39,7 +39,8 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         shelves = new(loopListView, countdown);
-        foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
+        foreach (var (index, tab) in tabs.SceneObject.Children.Index())
+            tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
         daily.OnSwipe(step => { if (step > 0) TurnTo(UnionShopType.Week); }, leastWay: 1);
@@ -97,7 +98,8 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         if (End == 0) return;
 
         long left = End - GameTime.Time;
-        countdown.Value = LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
+        countdown.Value =
+            LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
         if (left > 0 || isAsking) return;
 
         isAsking = true;
@@ -117,12 +119,15 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         var condition = row.Get<Text>("Items/UnopenText");
         condition.SceneObject.Active = !shelf.isUnLock;
         if (CH<CUnionTech>.I(shelf.Cfg.Condition) is { } tech)
-            condition.Value = LocalizationMgr.Format("Union_Store_Condition_Text", LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level));
+            condition.Value = LocalizationMgr.Format("Union_Store_Condition_Text",
+                LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level));
 
         AllianceShopItemData[] goods = [.. shelf.shopDataList];
         float height = HeadHeight + RowHeight * ((goods.Length + GoodsInRow - 1) / GoodsInRow);
-        foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform]) rect.Size = rect.Size with { Y = height };
-        UIHelper.FillList(row.Child("Items/Grid"), goods.Length, func: (place, cell, _) => new AllianceShopItemWidget(cell).SetData(goods[place]));
+        foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
+            rect.Size = rect.Size with { Y = height };
+        UIHelper.FillList(
+            row.Child("Items/Grid"), goods.Length, func: (place, cell, _) => new AllianceShopItemWidget(cell).SetData(goods[place]));
     }
 }
 

@@ -36,7 +36,8 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         R8Quest[] quests = [.. taskData.quests.Where(quest => CH<CNewQuestCommon>.I(quest.cfgID) != null)
             .OrderBy(quest => quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
             .ThenByDescending(quest => CH<CNewQuestCommon>.I(quest.cfgID)!.Sortord)];
-        loopListView.SetRows(quests.Length, row => new AllianceTaskItemWidget(row, FlyPoints), (row, index) => row.SetData(quests[index]), resetPos);
+        loopListView.SetRows(
+            quests.Length, row => new AllianceTaskItemWidget(row, FlyPoints), (row, index) => row.SetData(quests[index]), resetPos);
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 

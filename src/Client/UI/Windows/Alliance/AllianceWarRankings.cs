@@ -23,7 +23,8 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 
     UIAllianceWarNpcDamageRankData Target => (UIAllianceWarNpcDamageRankData)Data!;
 
-    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankType.RankTypeUnionWarDamage, Target.Obj?.cfgID ?? 0);
+    protected override IReadOnlyList<RankItem> Entries =>
+        RankNewMgr.I.GetAllRankItems(RankType.RankTypeUnionWarDamage, Target.Obj?.cfgID ?? 0);
 
     protected override void OnLoad()
     {

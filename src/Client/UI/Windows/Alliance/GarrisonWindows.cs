@@ -21,7 +21,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     protected abstract MarchArgs? Order { get; }
 
     /// <summary>
-    /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the player's own portrait shows who is in it.
+    /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the player's own portrait shows who
+    /// is in it.
     /// </summary>
     protected static EntityInfo? ShowTroop(SceneObject row, long troopId)
     {
@@ -51,7 +52,9 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 }
 
-/// <summary>An area's building from inside: what it holds, and who gathers how much. It is opened with a <see cref="CentralCityInfo"/>.</summary>
+/// <summary>
+/// An area's building from inside: what it holds, and who gathers how much. It is opened with a <see cref="CentralCityInfo"/>.
+/// </summary>
 [Popup("AllianceWar/UIAllianceWarCollect")]
 public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 {
@@ -134,7 +137,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         row.Child("TipBtn").Active = troop.speed > 0;
         row.Child("TipBtn").OnClick(() => ExplainSpeed(building, troop, rank));
 
-        bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+        bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy
+            && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
         row.Child("CloseBtn").Active |= mayKick;
         row.Child("CloseBtn").OnClick(() =>
         {
@@ -150,7 +154,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     {
         int place = MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(rank - 1) is > 0 and var faster ? faster : 100;
         double basic = building.BaseProduce, bonus = troop.speed / (basic * place / 100) - 1;
-        UIHelper.PopTips(LocalizationMgr.Format("Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(building.BaseProduce), $"{bonus * 100:F0}%", $"{place - 100}%"));
+        UIHelper.PopTips(LocalizationMgr.Format(
+            "Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(building.BaseProduce), $"{bonus * 100:F0}%", $"{place - 100}%"));
     }
 }
 
@@ -217,7 +222,8 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         string kind = row.TerritoryType == UnionTerritoryType.Flag ? "flag" : "fort";
         UIHelper.SetImage(picture, $"map/{kind}_{TerritoryUtils.GetCloth(entity.owner?.ID ?? 0)}");
         state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
-        sendText.Value = LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        sendText.Value =
+            LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         timer.RefreshData(building);
         timer.Tick();
         ShowEntries();

@@ -44,7 +44,8 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         else
         {
             var entries = Entries;
-            list.SetRows(entries.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(entries[index], curRankType), resetPos);
+            list.SetRows(
+                entries.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(entries[index], curRankType), resetPos);
             ownRow.SetData(own, curRankType);
         }
     }
@@ -173,5 +174,6 @@ public sealed class RewardsWidget(SceneObject root) : UIWidgetBase(root)
         descText.Value = desc;
     }
 
-    protected override void OnInit() => cells = [.. rootObj.Children.Where(child => child != descText.SceneObject).Select(child => new ItemNewWidget(child))];
+    protected override void OnInit() =>
+        cells = [.. rootObj.Children.Where(child => child != descText.SceneObject).Select(child => new ItemNewWidget(child))];
 }

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Keeps the bar of a fortress or flag going between the server's records. While it is to be built or being built, its text tells by turns how long
-/// that takes and how much of it stands. Call <see cref="Tick"/> once a second.
+/// Keeps the bar of a fortress or flag going between the server's records. While it is to be built or being built, its text tells by turns
+/// how long that takes and how much of it stands. Call <see cref="Tick"/> once a second.
 /// </summary>
 public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText)
 {

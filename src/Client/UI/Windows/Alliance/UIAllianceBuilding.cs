@@ -88,7 +88,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             if (placer is not { Config: var row, Position: var place }) return null;
 
             bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
-            if (isFlag && TerritoryUtils.TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, place, row.Range, row.Range) != true) return "ErrCodeUnionFortCannotBuildLand";
+            if (isFlag && TerritoryUtils.TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, place, row.Range, row.Range) != true)
+                return "ErrCodeUnionFortCannotBuildLand";
             if (TerritoryUtils.IsInOtherLand(place)) return "ErrCodeUnionFortCannotBuildEnemy";
             return placer.Valid ? null : "ErrCodeUnionFortCannotBuildPlace";
         }
@@ -109,7 +110,9 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             return;
         }
 
-        var right = row.TerritoryType == UnionTerritoryType.Flag ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;
+        var right = row.TerritoryType == UnionTerritoryType.Flag
+            ? AlliancePermissionEnum.UnionAuthorityCreateFlag
+            : AlliancePermissionEnum.UnionAuthorityCreateFort;
         if (!LAllianceMgr.I.HavePermission(right))
         {
             FloatTips.FloatKey("Union_territory_build_permission_limit_desc");

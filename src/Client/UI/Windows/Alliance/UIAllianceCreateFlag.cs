@@ -32,7 +32,8 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
     {
         sceneObject.Child(Board + "BtnDice").OnClick(() => Edit(LAllianceMgr.I.RandomUnionFlagDisplayInfo()));
         confirmButton.OnClick(Confirm);
-        foreach (var (index, color) in LAllianceMgr.I.GetAllianceBannerColorBar().Index()) sceneObject.Get<Image>(Colors + $"ColorBar/Color{index + 1}").Color = color;
+        foreach (var (index, color) in LAllianceMgr.I.GetAllianceBannerColorBar().Index())
+            sceneObject.Get<Image>(Colors + $"ColorBar/Color{index + 1}").Color = color;
         clothSlider.Changed = value =>
         {
             unionFlag.Shading = (int)value;

@@ -53,12 +53,14 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Top + "Info").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
+        sceneObject.Child(Top + "Info")
+            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
         sceneObject.Child(Top + "Img").OnClick(OpenChest);
         sceneObject.Child(Content + "Buttom/Button").OnClick(ClaimAll);
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
-        foreach (var tab in tabs.SceneObject.Children) tab.Get<SkelnTab>().AddTabClickEvent((target, _) => ShowTab(target.SceneObject.Name == "tab1" ? Common : Rare));
+        foreach (var tab in tabs.SceneObject.Children)
+            tab.Get<SkelnTab>().AddTabClickEvent((target, _) => ShowTab(target.SceneObject.Name == "tab1" ? Common : Rare));
     }
 
     protected override void OnShown()
@@ -152,10 +154,13 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         row.Child("Received").Active = gift.isRewarded;
         row.Child("Disable").Active = isOver;
         row.Child("Button").Active = !gift.isRewarded && !isOver;
-        row.Get<Text>("Time").Value = UIHelper.GetFormatTime((isOver || gift.isRewarded ? gift.showTime : gift.invalidTime) - GameTime.Time);
+        row.Get<Text>("Time").Value =
+            UIHelper.GetFormatTime((isOver || gift.isRewarded ? gift.showTime : gift.invalidTime) - GameTime.Time);
 
         UIHelper.SetImage(row.Get<Image>("Icon"), kind.Image, "Item");
-        row.Get<Text>("Icon/Count").Value = curTabIndex == Rare ? $"x{CH<CReward>.I(kind.Reward)?.Rewards().FirstOrDefault()?.val ?? 0}" : "";
+        row.Get<Text>("Icon/Count").Value = curTabIndex == Rare
+            ? $"x{CH<CReward>.I(kind.Reward)?.Rewards().FirstOrDefault()?.val ?? 0}"
+            : "";
         row.Get<Text>("Name").Value = string.Format(colorDic.GetValueOrDefault(gift.cfgID, "{0}"), LocalizationMgr.Get(kind.Name));
         row.Get<Text>("Desc").Value = LocalizationMgr.Format(kind.Desc, UIHelper.PlainName(gift.providerName), gift.giftName);
         row.Child("Button").OnClick(() => Claim(row, gift, kind));
@@ -214,12 +219,14 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     void OnClaimed(ReceiveGiftAck answer)
     {
         // Not all that was asked for could be claimed.
-        List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID)).Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
+        List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
+            .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
         int keyCount = claimed.Sum(kind => kind.Getkey), expCount = claimed.Sum(kind => kind.Getexperience);
         if (isOnGetAllReward)
         {
             isOnGetAllReward = false;
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
+            PopupManager.I.ShowPanel<UIGetRewardList>(
+                new UIGetRewardListData { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
         }
         else
         {
@@ -231,7 +238,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
             void Fly(int item, int count, Text target)
             {
-                if (count > 0) UIHelper.FlyUnionGiftItems(new TypIDVal { typ = "item", ID = item, val = count }, start, target.Transform.Position);
+                if (count > 0)
+                    UIHelper.FlyUnionGiftItems(new TypIDVal { typ = "item", ID = item, val = count }, start, target.Transform.Position);
             }
         }
         ShowAll();

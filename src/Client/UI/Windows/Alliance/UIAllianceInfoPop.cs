@@ -89,8 +89,11 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         castleNeeded.Value = $"{LocalizationMgr.Get("Union_Level_Limit_Title")} : {Alliance.limitLv}";
         joinRule.Value = LAllianceMgr.JoinRule(Alliance.needApply);
         leaderHead.InitData(Alliance.leaderHead);
-        leaderLine.Value = LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(LeaderName == "" ? $"Player{Alliance.leaderID}" : LeaderName));
-        manifesto.Value = Alliance.manifesto == "" ? LocalizationMgr.Get("Alliance_Notice_No_Content") : UIHelper.PlainName(Alliance.manifesto);
+        leaderLine.Value =
+            LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(LeaderName == "" ? $"Player{Alliance.leaderID}" : LeaderName));
+        manifesto.Value = Alliance.manifesto == ""
+            ? LocalizationMgr.Get("Alliance_Notice_No_Content")
+            : UIHelper.PlainName(Alliance.manifesto);
 
         joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
         bool isView = Request.state == UIAllianceInfoPopEnum.View;
@@ -124,7 +127,8 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     void ShowBoard() => PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = Alliance.ID });
 
-    void WriteToLeader() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = Alliance.leaderID, name = LeaderName }] });
+    void WriteToLeader() =>
+        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = Alliance.leaderID, name = LeaderName }] });
 
     void AskForMembers()
     {

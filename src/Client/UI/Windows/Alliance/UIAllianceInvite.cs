@@ -44,7 +44,9 @@ public sealed class UIAllianceInvite : HistoricPopup
     void ShowAll()
     {
         list.SetRows(shown.Count, (row, index) => FillRow(row, shown[index]), resetPos: false);
-        emptyTip.Value = shown.Count > 0 ? "" : LocalizationMgr.Get(input.Value == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
+        emptyTip.Value = shown.Count > 0
+            ? ""
+            : LocalizationMgr.Get(input.Value == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
     }
 
     void FillRow(SceneObject row, PlayerBasicExtend player)
@@ -89,7 +91,8 @@ public sealed class UIAllianceInvite : HistoricPopup
         if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Recruit)) return;
 
         long price = (long)MetaConfig.UnionOpenRecruitGems;
-        string question = LocalizationMgr.Format("Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
+        string question = LocalizationMgr.Format(
+            "Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) LAllianceMgr.I.ReqUnionRecruit();

@@ -113,13 +113,15 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             return;
         }
 
-        PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
+        PopupManager.I.ShowPanel<UIAllianceInfoPop>(
+            new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
     }
 
     /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (IsInviting || UIInputUtils.CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
+        if (IsInviting || UIInputUtils.CheckTextLegal(
+            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;

@@ -33,7 +33,8 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     {
         input.Ended = OnEdited;
         searchButton.OnClick(Search);
-        createButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
+        createButton.OnClick(() =>
+            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
         sceneObject.Child(Chosen + "Head").OnClick(() =>
         {
             if (leaderId > 0) UIOtherPlayerData.Open(leaderId, overPanels: true);
@@ -102,13 +103,15 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
             return;
         }
 
-        PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
+        PopupManager.I.ShowPanel<UIAllianceInfoPop>(
+            new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
     }
 
     /// <summary>What isn't allowed in a name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (UIInputUtils.CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
+        if (UIInputUtils.CheckTextLegal(
+            text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;

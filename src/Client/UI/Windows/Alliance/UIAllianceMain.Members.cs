@@ -35,7 +35,8 @@ public sealed partial class UIAllianceMain
 
             case AllianceMemberOperationType.SEND_MESSAGE:
                 Close();
-                PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = id, name = member.PlayerHead.name }] });
+                PopupManager.I.ShowPanel<UIWriteMail>(
+                    new UIWriteMailData { Receivers = [new() { id = id, name = member.PlayerHead.name }] });
                 break;
 
             case AllianceMemberOperationType.UP:
@@ -47,15 +48,18 @@ public sealed partial class UIAllianceMain
                 break;
 
             case AllianceMemberOperationType.DISMISS:
-                Ask("UNION_member_fire_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_cancel_his_position", name), () => SetClass(id, AfterPosition));
+                Ask("UNION_member_fire_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_cancel_his_position", name), () =>
+                    SetClass(id, AfterPosition));
                 break;
 
             case AllianceMemberOperationType.TRANSFER:
-                Ask("UNION_member_transfer_leader", LocalizationMgr.Format("UNION_are_you_sure_want_to_transfer_the_ally", name), () => LAllianceMgr.I.UnionLeaderTransferReq(id));
+                Ask("UNION_member_transfer_leader", LocalizationMgr.Format("UNION_are_you_sure_want_to_transfer_the_ally", name), () =>
+                    LAllianceMgr.I.UnionLeaderTransferReq(id));
                 break;
 
             case AllianceMemberOperationType.KICK:
-                Ask("UNION_member_remove_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_move_him_out_league", name), () => LAllianceMgr.I.RemoveUnionMemberReq(id));
+                Ask("UNION_member_remove_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_move_him_out_league", name), () =>
+                    LAllianceMgr.I.RemoveUnionMemberReq(id));
                 break;
 
             case AllianceMemberOperationType.Fire:
@@ -81,7 +85,8 @@ public sealed partial class UIAllianceMain
         Ask("Union_Position_Official_Position", LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office), () =>
             MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
             {
-                if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess }) FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
+                if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+                    FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
             }));
     }
 
@@ -89,7 +94,8 @@ public sealed partial class UIAllianceMain
     static void ReplaceLeader()
     {
         var manager = LAllianceMgr.I;
-        if (manager.GetUnionMembersWithId(manager.GetUnionLeaderId()) is not { } leader || manager.GetMemberClassInfo() is not { } own) return;
+        if (manager.GetUnionMembersWithId(manager.GetUnionLeaderId()) is not { } leader || manager.GetMemberClassInfo() is not { } own)
+            return;
 
         long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);
         long away = leader.IsOnline ? 0 : (GameTime.Time - leader.LogoutTs) / 1000;

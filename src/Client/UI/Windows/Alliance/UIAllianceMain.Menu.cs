@@ -9,8 +9,10 @@ public sealed partial class UIAllianceMain
     {
         (string Icon, Action Open)[] entries =
         [
-            ("Icon1", () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify })),
-            ("Icon2", () => PopupManager.I.ShowPanel<UIAllianceListPop_q5>(new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View })),
+            ("Icon1",
+                () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify })),
+            ("Icon2", () =>
+                PopupManager.I.ShowPanel<UIAllianceListPop_q5>(new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View })),
             ("Icon3", ShowRequests),
             ("Icon4", ShowRallies),
             ("Icon5", ConfirmLeaving),

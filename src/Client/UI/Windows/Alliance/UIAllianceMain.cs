@@ -83,7 +83,9 @@ public sealed partial class UIAllianceMain : HistoricPopup
         joinRule.Value = LAllianceMgr.JoinRule(Shown.NeedApply);
         memberCount.Value = $"{Shown.Num}/{Shown.MaxNum}";
 
-        int requests = Other == null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? LAllianceMgr.I.GetUnionApplies().Count : 0;
+        int requests = Other == null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)
+            ? LAllianceMgr.I.GetUnionApplies().Count
+            : 0;
         applicationCount.SceneObject.Parent!.Active = requests > 0;
         applicationCount.Value = $"{requests}";
 

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The members of an alliance by rank, the highest first. In the list of an own alliance a tap on a portrait opens what can be done with that
-/// member; where an official is chosen, one of them can be picked.
+/// The members of an alliance by rank, the highest first. In the list of an own alliance a tap on a portrait opens what can be done with
+/// that member; where an official is chosen, one of them can be picked.
 /// </summary>
 public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMemberInfo, SceneObject>? tapped = null, int onlyClass = 0)
 {

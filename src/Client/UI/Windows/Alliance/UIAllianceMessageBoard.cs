@@ -103,9 +103,11 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
             });
         });
 
-        var content = new SocialContentView(bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
+        var content = new SocialContentView(
+            bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
         var text = new TextSocialContent(post.message, ReadTranslations(post.expandData));
-        content.Show(new SocialContent { contentType = SocialContentType.TextType, textContent = text }, $"board{post.timestamp}", isOwn, () => view.OnItemSizeChanged(index));
+        content.Show(new SocialContent { contentType = SocialContentType.TextType, textContent = text }, $"board{post.timestamp}", isOwn,
+            () => view.OnItemSizeChanged(index));
         return row;
     }
 

@@ -37,7 +37,8 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         var alliance = LAllianceMgr.I.GetUnionInfo();
         allianceName.Value = Formula.GetUnionFullName(alliance?.NickName, alliance?.Name);
         if (alliance != null) UIHelper.SetAllianceFlag(allianceIconObj, alliance.Flag);
-        timeTextWidget.SetData(Round.endTimestamp, "Alliance_Challenge_Countdown_Text", _ => AllianceMobilizeMgr.I.OpenAllianceAction(curTabType));
+        timeTextWidget.SetData(
+            Round.endTimestamp, "Alliance_Challenge_Countdown_Text", _ => AllianceMobilizeMgr.I.OpenAllianceAction(curTabType));
         ShowTab(curTabType);
     }
 
@@ -48,7 +49,8 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         sceneObject.Child(Bar + "TipBtn").OnClick(() => ShowRules("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
         taskChangeBtn.SetData(LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn"));
         taskChangeBtn.SetBtnClickCallBack(AskWhatToSwap);
-        foreach (var (index, tab) in tabs.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((AllianceActionEnum)(index + 1)));
+        foreach (var (index, tab) in tabs.Children.Index())
+            tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((AllianceActionEnum)(index + 1)));
     }
 
     protected override void OnShown()

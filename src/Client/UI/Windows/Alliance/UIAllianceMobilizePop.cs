@@ -59,7 +59,8 @@ public sealed class UIAllianceMobilizePop : BasePopup
     }
 
     void OnClickBuy(long price) => UIHelper.OpenConfirmPop(
-        Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", price), openComfirmBtn: true);
+        Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", price),
+        openComfirmBtn: true);
 
     void Buy()
     {

@@ -1,6 +1,7 @@
 namespace UI;
 
-public enum AllianceMemberOperationType { MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK, Impeach }
+public enum AllianceMemberOperationType { MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK,
+Impeach }
 
 public sealed class UIAllianceOperationPopData : PopupData
 {
@@ -88,15 +89,19 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         }
         else if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.SetClass))
         {
-            if (own > target + 1 && target < MetaConfig.Official_Class_Max) yield return (AllianceMemberOperationType.UP, "Union_Member_Class_Up");
+            if (own > target + 1 && target < MetaConfig.Official_Class_Max)
+                yield return (AllianceMemberOperationType.UP, "Union_Member_Class_Up");
             if (own > target && target != 1) yield return (AllianceMemberOperationType.Down, "Union_Member_Class_Down");
         }
 
         if (Request.IsLeader) yield return (AllianceMemberOperationType.TRANSFER, "UNION_member_transfer_leader");
-        if (own > target && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Kick)) yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
+        if (own > target && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Kick))
+            yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
     }
 
-    /// <summary>The menu stands at the corner of the portrait, and its entries move back in as far as they would leave the screen.</summary>
+    /// <summary>
+    /// The menu stands at the corner of the portrait, and its entries move back in as far as they would leave the screen.
+    /// </summary>
     void Place()
     {
         if (Request.trans.Alive is not { } portrait) return;

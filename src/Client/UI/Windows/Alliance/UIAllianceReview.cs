@@ -34,7 +34,8 @@ public sealed class UIAllianceReview : HistoricPopup
 
         string name = UIHelper.PlainName(applicant.head?.name);
         row.Get<Text>("Title1").Value = applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}";
-        row.Get<Text>("Power").Value = LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val)));
+        row.Get<Text>("Power").Value =
+            LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val)));
         row.Child("Wrong").OnClick(() => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgree: false));
         row.Child("CH").OnClick(() => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgree: true));
     }

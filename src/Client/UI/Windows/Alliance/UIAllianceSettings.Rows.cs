@@ -107,7 +107,8 @@ public sealed partial class UIAllianceSettings
         aboutTip.Value = aboutError ?? "";
     }
 
-    static string? ErrorOf(string text, int shortest, int longest, Func<string, bool>? rule) => UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
+    static string? ErrorOf(string text, int shortest, int longest,
+        Func<string, bool>? rule) => UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
     {
         UIInputUtils.Valid => null,
         UIInputUtils.Rejected => LocalizationMgr.Get("UNION_name_cant_include_symbol"),

@@ -10,8 +10,8 @@ public sealed class UIAllianceSettingArgs : PopupData
 }
 
 /// <summary>
-/// Founds an alliance, or shows the own one's name, flag, texts and rules for joining. There each line can be changed by who has its right, and
-/// only what was changed is sent.
+/// Founds an alliance, or shows the own one's name, flag, texts and rules for joining. There each line can be changed by who has its right,
+/// and only what was changed is sent.
 /// </summary>
 [OverTab(ALLIANCE)]
 [Popup("Alliance/Ui5015AllianceAnnouncement_q5")]
@@ -40,7 +40,8 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         BindRows();
         createButton.SetBtnClickCallBack(Create);
         confirmButton.SceneObject.OnClick(SendChanges);
-        boardButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID }));
+        boardButton.OnClick(() =>
+            PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID }));
         listButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
         exitButton.OnClick(UIAllianceMain.ConfirmLeaving);
         translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = form.Manifesto = text));
@@ -51,7 +52,8 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         base.OnShown();
         title.Value = LocalizationMgr.Get(IsCreating ? "UNION_title_create_union" : "UNION_setting_setting_cap");
         createButton.rootObj.Active = IsCreating;
-        foreach (var node in new[] { confirmButton.SceneObject, boardButton, listButton, exitButton, translateButton }) node.Active = !IsCreating;
+        foreach (var node in new[] { confirmButton.SceneObject, boardButton, listButton, exitButton, translateButton })
+            node.Active = !IsCreating;
 
         var price = LAllianceMgr.I.CreateUnionCoinNum()!;
         createButton.SetData(new VMData(price.Id, price.Val));
@@ -88,10 +90,12 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         if (!CheckAllLegal()) return;
 
         var price = LAllianceMgr.I.CreateUnionCoinNum()!;
-        string question = LocalizationMgr.Format("UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price.Val)}</color>");
+        string question = LocalizationMgr.Format(
+            "UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price.Val)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>
         {
-            if (isAgreed) LAllianceCreate.I.CreateUnionReq(form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
+            if (isAgreed) LAllianceCreate.I.CreateUnionReq(
+                form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
         }, price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
     }
 
@@ -116,7 +120,8 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
 
     static IEnumerable<AlliancePermissionEnum> Rights() =>
     [
-        AlliancePermissionEnum.UpdateNickname, AlliancePermissionEnum.UpdateName, AlliancePermissionEnum.UpdateDesc, AlliancePermissionEnum.UpdateJoinCond,
+        AlliancePermissionEnum.UpdateNickname, AlliancePermissionEnum.UpdateName, AlliancePermissionEnum.UpdateDesc,
+        AlliancePermissionEnum.UpdateJoinCond,
         AlliancePermissionEnum.UpdateFlag, AlliancePermissionEnum.UpdateLang, AlliancePermissionEnum.UpdateLevel,
     ];
 

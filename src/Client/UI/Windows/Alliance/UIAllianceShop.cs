@@ -25,7 +25,8 @@ public sealed class UIAllianceShop : HistoricPopupLayer
     protected override void OnLoad()
     {
         shelves = new(list, countdown);
-        foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => shelves.Show((UnionShopType)(index + 1)));
+        foreach (var (index, tab) in tabs.SceneObject.Children.Index())
+            tab.Get<SkelnTab>().AddTabClickEvent((_, _) => shelves.Show((UnionShopType)(index + 1)));
     }
 
     protected override void OnShown()

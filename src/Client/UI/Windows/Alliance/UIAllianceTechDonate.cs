@@ -11,7 +11,8 @@ public sealed class TechDonateData : PopupData
 [Popup("AllianceSkill/UIAllianceSkillDonate")]
 public sealed class UIAllianceTechDonate : HistoricPopup
 {
-    const string Content = "Root/Content/", Right = Content + "Right/", Donation = Content + "StateDonate/", Research = Content + "StateResearch/";
+    const string Content = "Root/Content/", Right = Content + "Right/", Donation = Content + "StateDonate/",
+        Research = Content + "StateResearch/";
 
     [PopupField(Content + "SkillItem")] TechItemNewWidget techWidget;
     [PopupField(Right + "Title")] Text title;
@@ -52,7 +53,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Tech_Tips" }));
+        sceneObject.Child("Root/TopBar/TipBtn")
+            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Tech_Tips" }));
         recommendBtn.OnClick(OnClickRecommend);
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
@@ -96,7 +98,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     void ShowDetail()
     {
         var row = panelData.techCfg;
-        string effect = LocalizationMgr.Format("Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), panelData.GetAddBuffValue(), panelData.GetAddBuffNextValueOffset());
+        string effect = LocalizationMgr.Format("Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), panelData.GetAddBuffValue(),
+            panelData.GetAddBuffNextValueOffset());
         title.Value = LocalizationMgr.Get(row.Name);
         (levelUp.Active, lastLevel.Active) = (!panelData.IsFull, panelData.IsFull);
         levelWidget.SetData(panelData.GetLevelStr(0), panelData.GetLevelStr(panelData.curLevel + 1));
@@ -112,7 +115,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         {
             var condition = needed[index];
             new TechItemNewWidget(row.Child("SkillItem")).SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level });
-            row.Get<Text>("Text").Value = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(condition.Name), condition.Level);
+            row.Get<Text>("Text").Value =
+                LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(condition.Name), condition.Level);
         });
     }
 
@@ -161,7 +165,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         if (panelData.IsFull)
             researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP") ?? "", isFull: true);
         else if (left > 0)
-            researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime, LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
+            researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime,
+                LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
         else
             researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP") ?? "", isFull: true);
     }

@@ -2,7 +2,10 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>The building of an area: who has it, what it brings, and the ways to take or to defend it. It is opened with a <see cref="CentralCityInfo"/>.</summary>
+/// <summary>
+/// The building of an area: who has it, what it brings, and the ways to take or to defend it. It is opened with a
+/// <see cref="CentralCityInfo"/>.
+/// </summary>
 [Popup("AllianceWar/UIAllianceWar")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAllianceWarBuilding : BasePopup
@@ -26,9 +29,11 @@ public sealed class UIAllianceWarBuilding : BasePopup
     {
         share = new(() => WarBuildingView.Share(info!), () => Close());
         Click(Top + "ShareBtn", _ => share.Click());
-        Click(Top + "StarBtn", building => UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
+        Click(Top + "StarBtn", building =>
+            UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
         Click(Top + "InfoBtn", building =>
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
+            PopupManager.I.ShowDialog<UIActivityRules>(
+                new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
         Click(Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack));
         Click(Buttons + "AssembleBtn", Rally);
         Click(Buttons + "CollectBtn", ShowGarrison);
@@ -37,7 +42,8 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Click(Content + "BossInfo/button", ShowNpcDamageRankUI);
         Click(Content + "Reward_cont/cont2/button", ShowNpcDamageRankUI);
         Click(Content + "Reward_cont/cont1/button", building =>
-            PopupManager.I.ShowPanel<UIAllianceWarNpcReward>(new UIAllianceWarNpcRewardData { rewardCfgId = building.BuildingCfg?.NPCWarReward ?? 0 }));
+            PopupManager.I.ShowPanel<UIAllianceWarNpcReward>(
+                new UIAllianceWarNpcRewardData { rewardCfgId = building.BuildingCfg?.NPCWarReward ?? 0 }));
     }
 
     protected override void OnDataReady()

@@ -2,10 +2,13 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.</summary>
+/// <summary>
+/// What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.
+/// </summary>
 public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 {
-    const string Content = "Root/BG/Content/", Guards = Content + "BossInfo/", Rewards = Content + "Reward_cont/", Buttons = "Root/BG/Button/BtnGroup/";
+    const string Content = "Root/BG/Content/", Guards = Content + "BossInfo/", Rewards = Content + "Reward_cont/",
+        Buttons = "Root/BG/Button/BtnGroup/";
 
     CentralCityInfo? info;
 
@@ -45,11 +48,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
         Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
         var (state, isTaking) = shown;
-        Text(Content + "State/Text").Value = !IsOpen
-            ? building.SurplusOpenTime > 0 ? $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}" : Local("Chronicle_Unlock_Dragon_Nest")
-            : state == BuildingOccupyStateEnum.Peace
-                ? $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}"
-                : isTaking ? $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}" : Local("Union_Building_Para4");
+        Text(Content + "State/Text").Value = StateText(building);
 
         long recovers = building.npcRefreshTs + (long)MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
         bool areHurt = state == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
@@ -57,6 +56,17 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;
         root.Child(Content + "Icon/title_di/attack_txt").Active = !areHurt;
         Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers);
+    }
+
+    string StateText(CentralCityInfo building)
+    {
+        if (!IsOpen && building.SurplusOpenTime > 0) return $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}";
+        if (!IsOpen) return Local("Chronicle_Unlock_Dragon_Nest");
+        if (shown.State == BuildingOccupyStateEnum.Peace)
+            return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
+        if (shown.IsTaking) return $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
+
+        return Local("Union_Building_Para4");
     }
 
     /// <summary>The three who did most for it.</summary>
@@ -88,7 +98,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     public bool GetAttackBtnVis() => root.Child(Buttons + "AttackBtn").Active;
 
-    static (BuildingOccupyStateEnum State, bool IsTaking) StateOf(CentralCityInfo building) => (building.BuilingOccupyState, building.SurplusOccupyTime > 0);
+    static (BuildingOccupyStateEnum State, bool IsTaking) StateOf(CentralCityInfo building) =>
+        (building.BuilingOccupyState, building.SurplusOccupyTime > 0);
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
@@ -184,7 +195,8 @@ static class WarBuildingView
 {
     const int CameraDistance = 15;
 
-    public static string NameOf(UnionSimpleInfo alliance) => ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ");
+    public static string NameOf(UnionSimpleInfo alliance) =>
+        ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ");
 
     /// <summary>Guards without a power of their own are whole.</summary>
     public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)

@@ -60,7 +60,8 @@ public sealed class UIAllianceWarFortress : BasePopup
         removeButton.OnClick(AskToRemove);
         builder.OnClick(OpenProfile);
         attackButton.OnClick(Attack);
-        defenseButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceWarFortressAssist>(new UIAllianceWarFortressAssistData { entityId = EntityId }));
+        defenseButton.OnClick(() =>
+            PopupManager.I.ShowPanel<UIAllianceWarFortressAssist>(new UIAllianceWarFortressAssistData { entityId = EntityId }));
     }
 
     protected override void OnDataReady()
@@ -92,7 +93,9 @@ public sealed class UIAllianceWarFortress : BasePopup
     }
 
     static AlliancePermissionEnum RightFor(CUnionTerritory row) =>
-        row.TerritoryType == UnionTerritoryType.Flag ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;
+        row.TerritoryType == UnionTerritoryType.Flag
+            ? AlliancePermissionEnum.UnionAuthorityCreateFlag
+            : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
     void Show()
     {
@@ -109,7 +112,8 @@ public sealed class UIAllianceWarFortress : BasePopup
         ShowBuilder(building.leaderID > 0 ? building.head : null);
 
         members.Value = $"{building.troops.Count}/{row.DefenseMember}";
-        power.Value = UIStringUtils.ExchangeValue(building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0));
+        power.Value = UIStringUtils.ExchangeValue(
+            building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0));
         attackButton.Active = !entity.IsPlayerUnionOwned;
         defenseButton.Active = entity.IsPlayerUnionOwned;
         buildTimer.RefreshData(building);
@@ -131,8 +135,11 @@ public sealed class UIAllianceWarFortress : BasePopup
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
         state.SceneObject.Active = !buildTimer.IsNoBuildState;
-        defenseText.Value = LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
-        state.Value = IsCutOff(entity, row) ? LocalizationMgr.Get("Union_territory_status_7") : LAllianceTerritoryBuilding.GetState(building);
+        defenseText.Value =
+            LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        state.Value = IsCutOff(entity, row)
+            ? LocalizationMgr.Get("Union_territory_status_7")
+            : LAllianceTerritoryBuilding.GetState(building);
     }
 
     void Attack()

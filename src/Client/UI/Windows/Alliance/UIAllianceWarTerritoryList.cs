@@ -9,7 +9,9 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup
 {
-    const string Areas = "Root/TerritoryListRoot", Forts = "Root/FortressRoot", Flags = "Root/FlagRoot", MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon", FlagPage = Flags + "/PageFlag/", FortPage = Forts + "/PageFortress/", Tabs = "Root/TopBar/Tab/tabs/";
+    const string Areas = "Root/TerritoryListRoot", Forts = "Root/FortressRoot", Flags = "Root/FlagRoot",
+        MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon", FlagPage = Flags + "/PageFlag/", FortPage = Forts + "/PageFortress/",
+            Tabs = "Root/TopBar/Tab/tabs/";
     const int FortSwitch = 29, FlagSwitch = 30;
 
     [PopupField(Forts)] SceneObject fortressRoot;
@@ -83,13 +85,15 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     void UpdateShowInfo()
     {
         var areas = AllianceGameData.I.AllianceWarData.OwnerCentralCityList;
-        sceneObject.Get<Text>(Areas + "/Top/Title").Value = LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, (int)MetaConfig.UnionWarBuildingNum);
+        sceneObject.Get<Text>(Areas + "/Top/Title").Value =
+            LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, (int)MetaConfig.UnionWarBuildingNum);
         sceneObject.Child(Areas + "/NoHaveBtn").Active = areas.Count == 0;
 
         float share = RankNewMgr.I.GetSelfPointPercentage();
         long stored = areas.Sum(area => area.storedGold);
         string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue(share * stored)];
-        for (int item = 0; item < totals.Length; item++) sceneObject.Get<Text>($"{Areas}/Top/Reward/Item{item + 1}/Num").Value = totals[item];
+        for (int item = 0; item < totals.Length; item++)
+            sceneObject.Get<Text>($"{Areas}/Top/Reward/Item{item + 1}/Num").Value = totals[item];
 
         foreach (int gone in areaRows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
         {
@@ -175,7 +179,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { } near) return;
 
-        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true), ShowMap);
+        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(
+            near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true), ShowMap);
     }
 
     /// <summary>The map is to be seen.</summary>
@@ -198,9 +203,11 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     });
 
     /// <summary>There is no next flag to tell of when all of them stand.</summary>
-    static void ExplainKind(CUnionTerritory? row) => Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
+    static void ExplainKind(CUnionTerritory? row) =>
+        Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
 
-    static void Explain(string title, string rules) => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = title, rules = rules });
+    static void Explain(string title, string rules) =>
+        PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = title, rules = rules });
 }
 
 /// <summary>What the player is asked before something happens to the alliance's buildings.</summary>
@@ -216,7 +223,8 @@ static class TerritoryQuestions
         }
 
         UIMsgBox.Push(
-            EMsgBoxType.two, LocalizationMgr.Get("Union_territory_remove_title"), LocalizationMgr.Format("Union_territory_remove_desc", LocalizationMgr.Get(row.Name)),
+            EMsgBoxType.two, LocalizationMgr.Get("Union_territory_remove_title"),
+            LocalizationMgr.Format("Union_territory_remove_desc", LocalizationMgr.Get(row.Name)),
             new(LocalizationMgr.Get("MENU_confirm_cap"), remove), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
     }
 }
@@ -256,7 +264,9 @@ public abstract class TerritoryBuildingRow
         Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
         slider.Value = progress.Share;
         Root.Get<Text>("Item/Right/Slider/Text").Value = LAllianceTerritoryBuilding.GetState(building);
-        Root.Get<Text>("Item/Right/Slider/Num").Value = progress.Left > 0 ? UIHelper.GetFormatTime(progress.Left) : $"{progress.Value}/{row.Durability}";
+        Root.Get<Text>("Item/Right/Slider/Num").Value = progress.Left > 0
+            ? UIHelper.GetFormatTime(progress.Left)
+            : $"{progress.Value}/{row.Durability}";
     }
 
     protected void Show(CUnionTerritory row)
@@ -264,7 +274,8 @@ public abstract class TerritoryBuildingRow
         Root.Get<Text>("Item/Name/Level/NameText").Value = LocalizationMgr.Get(row.Name);
         Root.Get<Text>("Item/Name/Level").Value = $"Lv.{row.Level}";
         bool isThere = Building != null;
-        foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"]) Root.Child("Item/" + part).Active = isThere;
+        foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
+            Root.Child("Item/" + part).Active = isThere;
         if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.X / 1000},{place.Z / 1000}";
         ShowProgress();
     }
@@ -274,14 +285,16 @@ public abstract class TerritoryBuildingRow
     /// <summary>Its window opens when the camera has come there.</summary>
     protected void OpenOnMap()
     {
-        if (Building is { id: var id }) GoThere(() => PopupManager.I.ShowPanel<UIAllianceWarFortress>(new UIAllianceWarFortressData { entityId = id }));
+        if (Building is { id: var id })
+            GoThere(() => PopupManager.I.ShowPanel<UIAllianceWarFortress>(new UIAllianceWarFortressData { entityId = id }));
     }
 
     void GoThere(Action? then)
     {
         if (Building is not { coord: var place }) return;
 
-        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true), leave);
+        MainTabs.GoTo(
+            WORLD, () => RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true), leave);
     }
 
     void AskToRemove()
@@ -296,7 +309,8 @@ public abstract class TerritoryBuildingRow
         if (Building is not { Cfg: { } row, coord: var place }) return;
 
         string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
-        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, place.X / 1000, place.Z / 1000);
+        UIChatHelper.ShareCoordinateToAllianceChannel(
+            row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, place.X / 1000, place.Z / 1000);
     }
 }
 
@@ -315,7 +329,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 
         // The flags that it allows, and then its bonuses.
         var gains = cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>()
-            .Select(gain => (LocalizationMgr.Get(gain.Desc), $"+{PlayerBuffHelper.GetRealPropValue(gain.BuffPropertyId, gain.Value) * 100:0.#}%"))
+            .Select(gain =>
+                (LocalizationMgr.Get(gain.Desc), $"+{PlayerBuffHelper.GetRealPropValue(gain.BuffPropertyId, gain.Value) * 100:0.#}%"))
             .Prepend((LocalizationMgr.Get("Union_territory_label_2"), $"+{cfg.Flag}")).ToArray();
         for (int line = 0; line < 3; line++)
         {
@@ -342,7 +357,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
         Root.Child("Item/TipText").Active = isMissing;
         Root.Get<Text>("Item/TipText/Member").Value = $"{members}/{cfg.BuildMember}";
-        Root.Get<Text>("Item/TipText/Text").Value = $"{UIStringUtils.ExchangeValue(LAllianceMgr.I.GetUnionPower(), 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}";
+        Root.Get<Text>("Item/TipText/Text").Value =
+            $"{UIStringUtils.ExchangeValue(LAllianceMgr.I.GetUnionPower(), 1)}/{UIStringUtils.ExchangeValue((long)cfg.BuildPower, 1)}";
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.SceneObject.Active = isMissing;
@@ -413,7 +429,8 @@ public sealed class UIAllianceWarTerritoryInfo
 
         bool isContested = area.status == CentralCityStatus.CentralCityStatusContesting;
         Root.Child("BG").Active = Root.Child("GoBtn").Active = !isContested;
-        Root.Child("BG1").Active = Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;
+        Root.Child("BG1").Active =
+            Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;
         Root.Child("Left/ProtectIcon").Active = area.SurplusProjectTime > 0;
         Root.Child("Left/CloseBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateTerritory);
     }
@@ -424,7 +441,8 @@ public sealed class UIAllianceWarTerritoryInfo
 
     void AskToGiveUp() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID)), new(LocalizationMgr.Get("MENU_cancel_cap")));
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID)),
+        new(LocalizationMgr.Get("MENU_cancel_cap")));
 }
 
 /// <summary>What the altars on the alliance's land bring, and the button that collects it.</summary>
@@ -461,7 +479,8 @@ public sealed class AltarPanel
     /// <summary>It can be pressed when something has gathered and the last time is long enough ago.</summary>
     public void ShowButton() => collect.Interactable = red.Active = LAllianceAltar.I.CanCollect;
 
-    static float BonusOf(int id) => CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
+    static float BonusOf(int id) =>
+        CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
 
     static long StoredAt(int altar)
     {

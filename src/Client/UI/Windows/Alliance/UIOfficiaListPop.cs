@@ -92,7 +92,8 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         if (question == null)
             Appoint(chosen, position);
         else
-            UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question, new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
+            UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question,
+                new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
     }
 
     void Appoint(UnionMemberInfo chosen, UnionOfficialInfo position)

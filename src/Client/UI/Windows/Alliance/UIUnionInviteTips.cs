@@ -29,7 +29,8 @@ public sealed class UIUnionInviteTips : UIBase
 
     protected override void OnShown()
     {
-        desc.Value = LocalizationMgr.Format("Union_Push_Desc", UIHelper.PlainName(Invitation.leaderName), UIHelper.PlainName(Invitation.unionName));
+        desc.Value =
+            LocalizationMgr.Format("Union_Push_Desc", UIHelper.PlainName(Invitation.leaderName), UIHelper.PlainName(Invitation.unionName));
         leader.InitData(Invitation.leaderHead);
         UpdateEnable = true;
     }

@@ -2,7 +2,9 @@ using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
-/// <summary>The head of the arena's two screens: the season's clock, the chest with its keys, and the ways to prizes, ranking and shop.</summary>
+/// <summary>
+/// The head of the arena's two screens: the season's clock, the chest with its keys, and the ways to prizes, ranking and shop.
+/// </summary>
 sealed class ArenaBar : UIWidgetBase
 {
     const int KeysOfChest = 4;

@@ -32,7 +32,8 @@ static class ArenaDoors
         if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket) return;
 
         var offer = new ComplementPopItemStoreData(UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, Buy, quickClick: null);
-        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = [offer] });
+        PopupManager.I.ShowDialog<UIComplementPop>(
+            new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = [offer] });
 
         void Buy()
         {
@@ -53,7 +54,8 @@ static class ArenaDoors
     }
 
     public static void ExplainRules() => UIMsgBox.Push(
-        EMsgBoxType.one_nc, LocalizationMgr.Get("LevelRank_Text02"), LocalizationMgr.Get("Arena_Rule"), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+        EMsgBoxType.one_nc, LocalizationMgr.Get("LevelRank_Text02"), LocalizationMgr.Get("Arena_Rule"),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 
     /// <summary>Clears the screen and shows the field. Whoever closes that brings the city back.</summary>
     public static void EnterField(UIArenaBattleDataType task)
@@ -86,8 +88,8 @@ static class ArenaDoors
 }
 
 /// <summary>
-/// Asks the server for the fight against <see cref="ArenaGameData.ChallengerBattleInfo"/>, and begins it when that has accepted and taken the
-/// price. One request at a time.
+/// Asks the server for the fight against <see cref="ArenaGameData.ChallengerBattleInfo"/>, and begins it when that has accepted and taken
+/// the price. One request at a time.
 /// </summary>
 sealed class ArenaChallengeDesk(Action onAccepted)
 {

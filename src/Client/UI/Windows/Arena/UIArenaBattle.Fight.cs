@@ -49,11 +49,13 @@ public sealed partial class UIArenaBattle
     }
 
     void UpdateBattleTime() =>
-        timeBattleText.Value = global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)battleTime), isHideHour: true);
+        timeBattleText.Value =
+            global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)battleTime), isHideHour: true);
 
     protected override void QuitGameWar() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("Arena_Exit_Challenge_Tips"),
-        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), Surrender), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), GoOnGameWar), ButtonColorGroup.RedBlue);
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), Surrender), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), GoOnGameWar),
+        ButtonColorGroup.RedBlue);
 
     void Surrender()
     {

@@ -164,7 +164,8 @@ public sealed partial class UIArenaBattle : BoardScreen
         Arena.OnQuitArenaFormation();
         CloseSelf();
         BackToUIMain();
-        AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY_BUILDING);
+        AudioManager.Instance.Alive?.StopOtherAudioChannel(
+            AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY_BUILDING);
         GameAudio.PlayAudioInQ5R8(AudioConst.CITY_BUILDING_BG);
     }
 

@@ -42,7 +42,8 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         numTx.Value = $"{Arena.BattleRecordList.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
     }
 
-    protected override void Fill(SceneObject row, ArenaBattleRecord record, int place) => new RecordRow(row.Child("Item"), TakeRevenge, OnClickMail).SetData(record);
+    protected override void Fill(SceneObject row, ArenaBattleRecord record, int place) =>
+        new RecordRow(row.Child("Item"), TakeRevenge, OnClickMail).SetData(record);
 
     void OnClickMail(ArenaBattleRecord record)
     {

@@ -154,7 +154,8 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
             HeroFigure.Show(heroSkeletalNode, hero, hero?.BustIcon3);
             UIHelper.SetNation(nationFlagIcon, opponent.nationalFlag);
             nameTx.Value = UIHelper.PlainName(opponent.head?.name ?? "");
-            powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(opponent.pos, opponent.heros, opponent.cityLevel), 1);
+            powerTx.Value =
+                UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(opponent.pos, opponent.heros, opponent.cityLevel), 1);
             scoreTx.Value = $"{opponent.score}";
         }
     }

@@ -153,7 +153,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     /// <summary>One of the best three, with the figure of the hero.</summary>
     sealed class UITop3Item(SceneObject root)
     {
-        readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal"), flagAndNameNode = root.Child("FlagAndName"), touchNode = root.Child("TouchNode");
+        readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal"), flagAndNameNode = root.Child("FlagAndName"),
+            touchNode = root.Child("TouchNode");
         readonly Image nationFlagIcon = root.Get<Image>("FlagAndName/Icon");
         readonly Text nameTx = root.Get<Text>("FlagAndName/name"), rankTx = root.Get<Text>("FlagAndName/sp_di/num");
 

@@ -52,7 +52,8 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
     /// <summary>Heroes first, the highest in front; of each kind of soldiers only the best.</summary>
     static IEnumerable<long> UnitsOf(ArenaDefenseFormationAck defence)
     {
-        var heroes = defence.pos.Where(ArenaPlayerBattleInfo.IsHero).OrderByDescending(id => defence.heros[id].Level).ThenByDescending(id => id);
+        var heroes = defence.pos.Where(ArenaPlayerBattleInfo.IsHero).OrderByDescending(id => defence.heros[id].Level)
+            .ThenByDescending(id => id);
         var soldiers = defence.pos.Select(ArenaPlayerBattleInfo.ArmyOf).OfType<CArmy>()
             .GroupBy(army => army.ArmyType)
             .Select(kind => kind.MaxBy(army => army.Id)!)

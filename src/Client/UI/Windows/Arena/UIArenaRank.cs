@@ -61,7 +61,8 @@ public sealed class UIArenaRank : HistoricPopupLayer
     {
         myRankItem.ShowOwn();
         var entries = RankNewMgr.I.GetAllRankItems(RankTypePlayerArena, 0, LongestList);
-        rankLoopListView.SetRows(entries.Count, root => new RankedPlayer(root.Child("items")), (row, index) => row.Show(entries[index], visit.Ask));
+        rankLoopListView.SetRows(
+            entries.Count, root => new RankedPlayer(root.Child("items")), (row, index) => row.Show(entries[index], visit.Ask));
     }
 
     static void FillPrizes<T>(SkelnLoopListView list, IReadOnlyList<T> bands) where T : IPrizeBand =>

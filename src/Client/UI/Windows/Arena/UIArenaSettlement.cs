@@ -42,7 +42,8 @@ public sealed class UIArenaSettlement : UIBase
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (win.Active, lose.Active) = (isWin, !isWin);
-        nodeWinEffectSweep.Active = nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
+        nodeWinEffectSweep.Active =
+            nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();
         RoutineMgr.StopRoutine(Routine);
         RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
@@ -72,7 +73,8 @@ public sealed class UIArenaSettlement : UIBase
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
         // The template closes the bracket behind the rank's arrow.
-        ShowFigure("Rank", RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena)?.place.ToString() ?? "-", rankChange, $"({Math.Abs(rankChange)}");
+        ShowFigure("Rank", RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena)?.place.ToString()
+            ?? "-", rankChange, $"({Math.Abs(rankChange)}");
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 

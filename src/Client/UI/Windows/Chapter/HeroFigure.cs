@@ -6,7 +6,8 @@ namespace UI;
 public static class HeroFigure
 {
     /// <summary>Replaces whoever is on the stand; null if the hero has no figure.</summary>
-    /// <param name="placing">One of the row's lists of figure, place and scale. Without it the figure stands in the middle as it is.</param>
+    /// <param name="placing">One of the row's lists of figure, place and scale. Without it the figure stands in the middle as it
+    /// is.</param>
     public static SceneObject? Show(SceneObject stand, CR8Hero? hero, IReadOnlyList<string>? placing = null)
     {
         string name = $"Hero{hero?.Id}";

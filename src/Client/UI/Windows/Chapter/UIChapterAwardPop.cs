@@ -13,7 +13,8 @@ public abstract class AwardPreviewPopup : HistoricPopup
 
     protected override void OnLoad() => sceneObject.Child("Root/Train").OnClick(GoToBattle);
 
-    protected override void OnPreShown() => sceneObject.Get<Text>("Root/lab_1").Value = LocalizationMgr.Format("Chapter_prize_of_stage", Level.Id);
+    protected override void OnPreShown() =>
+        sceneObject.Get<Text>("Root/lab_1").Value = LocalizationMgr.Format("Chapter_prize_of_stage", Level.Id);
 
     protected override void OnHidden() => (Data as UIChapterAwardData)?.CallBack();
 
@@ -69,7 +70,8 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
         ShowFigure("deffance_bg", AtFirst(Defence, soldier.Def));
         ShowFigure("speed_bg", soldier.BeginSpeed);
 
-        int AtFirst(int attribute, int value) => ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, cityLevel: 1, soldier.ArmyType);
+        int AtFirst(int attribute, int value) =>
+            ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, cityLevel: 1, soldier.ArmyType);
     }
 
     void ShowFigure(string name, float value) => figures.Get<Text>($"{name}/lab").Value = $"{value}";

@@ -45,7 +45,8 @@ public sealed partial class UIChapterTask
     }
 
     void DoUIDisappear() =>
-        Game.Config.GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>().EnableBlurRender(BlurType.ScreenShotOriginal, null, BurnAway);
+        Game.Config.GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>()
+            .EnableBlurRender(BlurType.ScreenShotOriginal, null, BurnAway);
 
     /// <summary>The battle is set up behind a picture of the screen, which then burns from the bottom up.</summary>
     void BurnAway(RenderTexture screenshot)
@@ -88,7 +89,8 @@ public sealed partial class UIChapterTask
         Move(0);
         EventMgr.FireEvent(TEventType.ShowGameChapterGuideHero);
         EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
-        Play(Tween.Pause(FlySeconds).OnEnd(TakeOff), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects), Tween.Pause(.1f).OnEnd(Arrive));
+        Play(Tween.Pause(FlySeconds).OnEnd(TakeOff), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects),
+            Tween.Pause(.1f).OnEnd(Arrive));
 
         void Move(float part) => glow.Transform.LocalPosition = taskIcon.Transform.LocalPosition = Vector3.Lerp(from, to, part);
     }

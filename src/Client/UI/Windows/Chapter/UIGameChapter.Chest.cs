@@ -12,7 +12,8 @@ public sealed partial class UIGameChapter
     {
         if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
 
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
+        PopupManager.I.ShowPanel<UIGetRewardList>(
+            new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
         BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)));
     }
 

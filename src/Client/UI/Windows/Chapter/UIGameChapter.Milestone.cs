@@ -77,7 +77,8 @@ public sealed partial class UIGameChapter
         if (bubble == null || level.Award.Count == 0) return;
 
         float seconds = CH<CR8Config>.I(BubbleSecondsRow)?.Val ?? 0;
-        if (seconds > 0) bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
+        if (seconds > 0)
+            bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
 
         var (reward, icon) = (level.Award[index], bubble.Get<Image>("Type1/qipao_da/item"));
         icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val, 1)}";

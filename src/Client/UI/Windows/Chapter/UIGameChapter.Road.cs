@@ -22,7 +22,8 @@ public sealed partial class UIGameChapter
 
     void ShowStop(SceneObject stop, Image marker, int level)
     {
-        var (picture, paper) = (level - CurrentLevel) switch { < 0 => ("state1", "cream"), 0 => ("state2", "red"), _ => ("state3", "rock") };
+        var (picture, paper) = (level - CurrentLevel) switch { < 0 =>
+            ("state1", "cream"), 0 => ("state2", "red"), _ => ("state3", "rock") };
         UIHelper.SetImage(marker, $"{StageAwards.Pictures}{picture}.png", asyncMode: false);
         Theme.Recolor(stop.Get<Image>("disc"), paper);
         stop.Child("sp_di").Active = level == CurrentLevel;
@@ -57,7 +58,8 @@ public sealed partial class UIGameChapter
     void SetSpecialGate()
     {
         var (gate, special) = (Node("Button_special"), SpecialLevelGameData.I);
-        gate.Active = special.OpenID != 0 && (special.CurrChapterState != SpecialAdvState.SpecialAdvStateClaimed || special.NextChapterType() > 0);
+        gate.Active = special.OpenID != 0
+            && (special.CurrChapterState != SpecialAdvState.SpecialAdvStateClaimed || special.NextChapterType() > 0);
         if (!gate.Active) return;
 
         gate.OnClick(() => WndMgr.Show<UISpecialLevelChapter>());

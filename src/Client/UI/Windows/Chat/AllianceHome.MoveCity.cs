@@ -12,14 +12,16 @@ public sealed partial class AllianceHome
 
     static string MoveKey => GamePlayerPrefs.GetKey(UIChatAllianceMoveCityKey + LPlayer.I.PlayerID);
 
-    static string Today => Skeln.Common.GetTimeByServerMillisecondsTime(GameTime.Time).ToString("yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture);
+    static string Today =>
+        Skeln.Common.GetTimeByServerMillisecondsTime(GameTime.Time).ToString("yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture);
 
     static bool IsFirstMoveToday => KeyStore.GetString(MoveKey) != Today;
 
     public static void ForgetMove() => KeyStore.Delete(MoveKey);
 
     void CheckMoveCity() =>
-        rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion() && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday;
+        rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion()
+            && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday;
 
     void MoveCity() => FieldVisit.I.LeaveFirst(() =>
     {

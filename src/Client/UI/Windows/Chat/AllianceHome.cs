@@ -28,7 +28,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupField("BtnList/Group1/TaskBtn")] AllianceTaskButton menuTask;
 
     readonly UIAllianceBtnListItemInfo[] entries =
-        [.. Enumerable.Range(1, UIAllianceBtnListItemEnum.TotalCount - UIAllianceBtnListItemEnum.War).Select(type => new UIAllianceBtnListItemInfo((UIAllianceBtnListItemEnum)type))];
+        [.. Enumerable.Range(1, UIAllianceBtnListItemEnum.TotalCount - UIAllianceBtnListItemEnum.War)
+            .Select(type => new UIAllianceBtnListItemInfo((UIAllianceBtnListItemEnum)type))];
 
     /// <summary>The talk below has to begin that far from the top.</summary>
     public Action<float>? TalkMoved { get; set; }

@@ -78,7 +78,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     void OnChanged(string text)
     {
         string words = EmojiPacks.FromTyped(text);
-        string typed = EmojiPacks.ToTyped(UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited) ? limited ?? "" : words);
+        string typed = EmojiPacks.ToTyped(UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited)
+            ? limited ?? ""
+            : words);
         if (typed != text) inputField.Value = typed;
     }
 
@@ -109,7 +111,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
         try
         {
-            if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture) SendingFile(PayloadType.ImageType, picture);
+            if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture)
+                SendingFile(PayloadType.ImageType, picture);
         }
         catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
         {

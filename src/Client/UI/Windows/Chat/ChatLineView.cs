@@ -46,7 +46,11 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         if (said?.textContent is not { } text) return said;
 
         string words = text.contentTranslated?.GetValueOrDefault(LocalizationMgr.CurrentLanguage) ?? text.content ?? "";
-        return new() { contentType = SocialContentType.TextType, textContent = new(LocalizationMgr.Get("Union_System_Message_Title") + words, null) };
+        return new()
+        {
+            contentType = SocialContentType.TextType,
+            textContent = new(LocalizationMgr.Get("Union_System_Message_Title") + words, null),
+        };
     }
 
     void ShowSpeaker(UnifyPlayerInfo? info)

@@ -39,7 +39,9 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>Whoever looks after the room.</summary>
     public static bool MayPin(string room) => LChatRoomMgr.I.GetRoomInfo(room) is { } info
-        && (info.isCustom ? info.CustomOwnerID == LPlayer.I.PlayerID : LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom());
+        && (info.isCustom
+            ? info.CustomOwnerID == LPlayer.I.PlayerID
+            : LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom());
 
     void Pin()
     {

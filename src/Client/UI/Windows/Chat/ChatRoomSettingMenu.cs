@@ -24,7 +24,8 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
         roomName = info.roomName;
         currentRoomName = info.title;
         editChatRoomNameField.Value = info.title;
-        quitButton.FindBelow<Text>()!.Value = LocalizationMgr.Get(info.CustomOwnerID == LPlayer.I.PlayerID ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
+        quitButton.FindBelow<Text>()!.Value =
+            LocalizationMgr.Get(info.CustomOwnerID == LPlayer.I.PlayerID ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
         rootObj.Active = true;
         ListMembers([]);
         LChatRoomMgr.I.RequestChatRoomMemberInfo(roomName);

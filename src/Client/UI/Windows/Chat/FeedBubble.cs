@@ -63,7 +63,8 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
 
     protected override void OnInit()
     {
-        content = new(rootObj.Child("contentTypes"), rootObj.Get<SkelnRichText>("lab"), rootObj.Get<Toggle>(Buttons + "cont_translate/toggleTranslate"), rootObj, widestText);
+        content = new(rootObj.Child("contentTypes"), rootObj.Get<SkelnRichText>("lab"),
+            rootObj.Get<Toggle>(Buttons + "cont_translate/toggleTranslate"), rootObj, widestText);
         rootObj.Child(Like + "touch").OnClick(() => Liking(words!));
         rootObj.Child(Buttons + "btnMore").OnClick(() => UIFeedPostItemPopup.Open(words!, rootObj.Child(Buttons + "btnMore")));
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(words!.Author));

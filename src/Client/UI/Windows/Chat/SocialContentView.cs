@@ -4,7 +4,8 @@ namespace UI;
 
 /// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
 /// <param name="widestText">A longer text breaks into lines.</param>
-public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
+public sealed class SocialContentView(
+    SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
     /// <summary>In seconds.</summary>
     const float RetryTime = 4, HintInterval = 30;
@@ -169,7 +170,8 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
     {
         places.Active = true;
         var kind = (ShareDataTypeEnum)place.shareType;
-        bool isRally = kind is ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally || kind == ShareDataTypeEnum.JoinRally && place.targetType == 0;
+        bool isRally = kind is ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally
+            || kind == ShareDataTypeEnum.JoinRally && place.targetType == 0;
         bool isGather = kind == ShareDataTypeEnum.Gather;
         ShowIcon(places, isRally ? 1 : isGather ? 2 : 3);
 

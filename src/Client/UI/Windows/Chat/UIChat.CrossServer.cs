@@ -52,7 +52,8 @@ public sealed partial class UIChat
 
     void SendPaidWords()
     {
-        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room || !LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords)) return;
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room
+            || !LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords)) return;
 
         if (input.Words == paidWords) input.Empty();
     }

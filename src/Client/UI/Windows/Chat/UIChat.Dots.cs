@@ -3,7 +3,8 @@ using Game.Data;
 
 namespace UI;
 
-// What waits elsewhere: on the tabs what others have written, on the letter those that nobody has read, on the settings of the alliance its board.
+// What waits elsewhere: on the tabs what others have written, on the letter those that nobody has read, on the settings of the alliance its
+// board.
 public sealed partial class UIChat
 {
     [PopupEvent(TEventType.RedPointNumChange)]

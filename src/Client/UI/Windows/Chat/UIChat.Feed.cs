@@ -16,7 +16,8 @@ public sealed partial class UIChat
 
     void BindFeed()
     {
-        foreach (int tab in new[] { (int)ChatTabs.Notifications, (int)ChatTabs.Hot, (int)ChatTabs.Follow }) sceneObject.Child($"{Belt}/tabs/tab{tab}").Active = true;
+        foreach (int tab in new[] { (int)ChatTabs.Notifications, (int)ChatTabs.Hot, (int)ChatTabs.Follow })
+            sceneObject.Child($"{Belt}/tabs/tab{tab}").Active = true;
     }
 
     void ShowPosts(string channelId, string titleKey, RedPointDesc news)

@@ -115,7 +115,8 @@ public sealed partial class UIChat
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnAllianceRoom()
     {
-        if (IsShow && CurrentTab == ChatTabs.Alliance && CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? "")) ShowPage(CurrentTab, mainMenuChange: false);
+        if (IsShow && CurrentTab == ChatTabs.Alliance && CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? ""))
+            ShowPage(CurrentTab, mainMenuChange: false);
     }
 
     [PopupEvent(TEventType.AllianceJoinSuccess)]

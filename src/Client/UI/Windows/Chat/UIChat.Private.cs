@@ -45,7 +45,8 @@ public sealed partial class UIChat
         else
         {
             string from = MainTabs.Current;
-            MainTabs.Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.PrivateChat, privateChatTarget = player, CurrentTabKey = from });
+            MainTabs.Switch(
+                ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.PrivateChat, privateChatTarget = player, CurrentTabKey = from });
         }
 
         return true;
@@ -139,7 +140,8 @@ public sealed partial class UIChat
         {
             if (SendText(text)) input.Empty();
         });
-        bool isSent = !waits && UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
+        bool isSent = !waits && UIChatHelper.ChatMessageCheck(CurrentChannel)
+            && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
         if (isSent) TellOfContact();
         return isSent;
     }
@@ -147,7 +149,8 @@ public sealed partial class UIChat
     /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
     bool WaitsForRoom(Action words)
     {
-        if (CurrentTab != ChatTabs.PrivateChat || privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return false;
+        if (CurrentTab != ChatTabs.PrivateChat || privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
+            return false;
 
         if (firstWords == null) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
         firstWords = words;
@@ -177,7 +180,8 @@ public sealed partial class UIChat
     {
         if (privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
 
-        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room) UpdatePrivateChannel(room);
+        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room)
+            UpdatePrivateChannel(room);
         SendFirstWords();
     }
 
@@ -196,7 +200,8 @@ public sealed partial class UIChat
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess)
             firstWords = null;
-        else if (CurrentTab == ChatTabs.PrivateChat && answer.room is { } room && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
+        else if (CurrentTab == ChatTabs.PrivateChat && answer.room is { } room
+            && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
             UpdatePrivateChannel(known);
     }
 

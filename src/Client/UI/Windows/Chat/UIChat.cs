@@ -97,7 +97,8 @@ public sealed partial class UIChat : SceneUI
         if (!isNew) return;
 
         ShowPage(tab, mainMenuChange);
-        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn")) LAllianceMgr.I.ShowAllianceMain(Name);
+        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
+            LAllianceMgr.I.ShowAllianceMain(Name);
     }
 
     protected override void OnLoad()
@@ -109,7 +110,8 @@ public sealed partial class UIChat : SceneUI
         joinAllianceBtn.OnClick(JoinAlliance);
         setBtn.OnClick(AllianceHome.OpenSettings);
         foreach (var tab in sceneObject.Child(Belt + "/tabs").Children)
-            tab.Get<SkelnTab>().AddTabClickEvent((clicked, _) => OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
+            tab.Get<SkelnTab>()
+                .AddTabClickEvent((clicked, _) => OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
 
         input.Sending = text =>
         {
@@ -192,7 +194,8 @@ public sealed partial class UIChat : SceneUI
         if (LPlayer.I.FreeChangeNameTimes == 0 || isNameAsked) return;
 
         isNameAsked = true;
-        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = LeaveNameless, ReasonKey = "PLAYER_name_first" });
+        PopupManager.I.ShowPanel<UIPlayerReName>(
+            new UIPlayerReNameData { CancelCallBack = LeaveNameless, ReasonKey = "PLAYER_name_first" });
     }
 
     void LeaveNameless()

@@ -4,7 +4,8 @@ public static partial class UIChatHelper
 {
     /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
     public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members) =>
-        LChatRoomMgr.I.CreatePrivateChatRoom([.. members.Select(member => member.id)], members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members));
+        LChatRoomMgr.I.CreatePrivateChatRoom(
+            [.. members.Select(member => member.id)], members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members));
 
     public static string GetDefaultPrivateChatRoomName(IEnumerable<UIWriteMail.Receiver> members)
     {

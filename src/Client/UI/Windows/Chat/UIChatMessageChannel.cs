@@ -40,9 +40,12 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         Scroll.onEndDrag = _ => OnReleased();
         Scroll.Changed = _ => OnScrolled();
 
-        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
-        EventMgr.RegisterEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnHistory(channel), this);
-        EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady,
+            (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
+        EventMgr.RegisterEvent(
+            TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnHistory(channel), this);
+        EventMgr.RegisterEvent(
+            TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
         EventMgr.RegisterEvent(TEventType.ChatMessageRefused, (string channel) => OnHistory(channel), this);
         EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
         EventMgr.RegisterEvent(TEventType.ChatOnLogin, () => PullLatestMessage(ListViewMoveType.ToBottom), this);
@@ -76,7 +79,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (!UnderControl) return;
 
         Redraw(moveType);
-        if (chatShowData.Count < FewLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID)) PullLatestMessage(ListViewMoveType.ToBottom);
+        if (chatShowData.Count < FewLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
+            PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
     /// <summary>One frame later, when the row has its new size.</summary>
@@ -194,7 +198,9 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             return mark;
         }
 
-        var item = view.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : message.isSelfSend ? "cont_right_head" : "cont_left_head")!;
+        var item = view.NewListViewItem(message.IsUnionSystemMsg
+            ? "union_system_msg"
+            : message.isSelfSend ? "cont_right_head" : "cont_left_head")!;
         var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
         line.Show(message, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;

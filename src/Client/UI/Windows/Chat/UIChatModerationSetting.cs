@@ -20,7 +20,8 @@ public sealed class UIChatModerationSetting : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/buttons/btnManageMember").OnClick(() => PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage }));
+        sceneObject.Child("animation/buttons/btnManageMember")
+            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage }));
         sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
         sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
     }

@@ -6,7 +6,9 @@ public sealed class UIChatModifyChannelData : UIData
     public ChatRoom? Room;
 }
 
-/// <summary>Makes a room for the alliance, or changes one: its name, and which ranks may do what there. The highest may do everything.</summary>
+/// <summary>
+/// Makes a room for the alliance, or changes one: its name, and which ranks may do what there. The highest may do everything.
+/// </summary>
 public sealed class UIChatModifyChannel : UIBase
 {
     /// <summary>In widths of a small letter.</summary>
@@ -89,5 +91,6 @@ public sealed class UIChatModifyChannel : UIBase
     }
 
     List<int> RanksIn(string row) =>
-        [.. Enumerable.Range(1, UIChatUtils.Highest).Where(rank => rank == UIChatUtils.Highest || ToggleOf(row, rank).On).Select(UIChatUtils.RowOf)];
+        [.. Enumerable.Range(1, UIChatUtils.Highest).Where(rank => rank == UIChatUtils.Highest || ToggleOf(row, rank).On)
+            .Select(UIChatUtils.RowOf)];
 }

@@ -11,7 +11,8 @@ public sealed class UIChatPrivateListCanvas : Component
     public void RefreshList()
     {
         customRooms = LChatRoomMgr.I.GetCustomRoom();
-        cellScroll.SetRows(customRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(customRooms[index]), resetPos: false);
+        cellScroll.SetRows(
+            customRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(customRooms[index]), resetPos: false);
         noItemGa.Active = customRooms.Count == 0;
         deleteAllBtn.Active = customRooms.Count > 1;
     }
@@ -19,7 +20,8 @@ public sealed class UIChatPrivateListCanvas : Component
     protected override void OnEnable()
     {
         deleteAllBtn.OnClick(AskToDeleteAll);
-        foreach (var change in new[] { TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf, TEventType.RedPointNumChange })
+        foreach (var change in new[] { TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf,
+        TEventType.RedPointNumChange })
             EventMgr.RegisterEvent(change, RefreshList, this);
         RefreshList();
     }
@@ -27,7 +29,8 @@ public sealed class UIChatPrivateListCanvas : Component
     protected override void OnDisable() => EventMgr.UnregisterEvent(this);
 
     void AskToDeleteAll() => UIHelper.OpenConfirmPop(
-        DeleteAll, null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete_text"), true, OpenSecondEnum.PrivateChatDel);
+        DeleteAll, null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete_text"), true,
+        OpenSecondEnum.PrivateChatDel);
 
     /// <summary>They are only put out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
@@ -64,7 +67,8 @@ public sealed class UIChatPrivateListCanvasItem : Component
         redPoint.InitRoomID(room.roomName);
         SceneObject.OnClick(() => WndMgr.Get<UIChat>()?.UpdatePrivateChannel(room));
         delBtn.OnClick(() => UIHelper.OpenConfirmPop(
-            () => Delete(room), null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete"), true, OpenSecondEnum.PrivateChatDel));
+            () => Delete(room), null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete"), true,
+            OpenSecondEnum.PrivateChatDel));
     }
 
     static void Delete(ChatRoom room)
@@ -159,5 +163,6 @@ static class RoomLook
 
     /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
     static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(
-        room.members.Where(member => member.playerId != LPlayer.I.PlayerID).Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));
+        room.members.Where(member => member.playerId != LPlayer.I.PlayerID)
+            .Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));
 }

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A page of the feed, with the newest at the foot. Pulled past its beginning it loads older things, past its end the newest ones; the wheel
-/// only has to reach the beginning.
+/// A page of the feed, with the newest at the foot. Pulled past its beginning it loads older things, past its end the newest ones; the
+/// wheel only has to reach the beginning.
 /// </summary>
 public abstract class UIFeedChannel : UISocialChannel
 {
@@ -37,7 +37,9 @@ public abstract class UIFeedChannel : UISocialChannel
         base.StartControl(rootGO, channelID);
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
         if (!List.ListViewInited) List.InitListView(0, MakeItem);
-        Scroll.onDrag = _ => pulled = Scrolled < -LoadingTipItemHeight ? PullTimming.History : Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
+        Scroll.onDrag = _ => pulled = Scrolled < -LoadingTipItemHeight
+            ? PullTimming.History
+            : Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
         Scroll.onEndDrag = _ => Load(pulled);
         Scroll.Changed = _ =>
         {
@@ -104,7 +106,9 @@ public abstract class UIFeedChannel : UISocialChannel
         EndWaiting();
         if (page == PullTimming.History) hasAll = !hasMore;
         if (page != PullTimming.Invalid)
-            RefreshDataAndShowItems(page == PullTimming.History && wanted != PullTimming.Invalid ? ListViewMoveType.RecoverToPreviousView : ListViewMoveType.ToBottom);
+            RefreshDataAndShowItems(page == PullTimming.History && wanted != PullTimming.Invalid
+                ? ListViewMoveType.RecoverToPreviousView
+                : ListViewMoveType.ToBottom);
     }
 
     void Load(PullTimming page)

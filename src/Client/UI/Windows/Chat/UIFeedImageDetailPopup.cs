@@ -17,7 +17,8 @@ public sealed class UIFeedImageDetailPopup : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    public static void ShowPinMessagePopUp(Texture picture) => WndMgr.Show<UIFeedImageDetailPopup>(new UIFeedImageDetailPopupData { Picture = picture });
+    public static void ShowPinMessagePopUp(Texture picture) =>
+        WndMgr.Show<UIFeedImageDetailPopup>(new UIFeedImageDetailPopupData { Picture = picture });
 
     protected override void OnLoad()
     {

@@ -69,7 +69,8 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
         commentMarker.Active = notice.ntfComment != null;
         bubble.Active = preview != "";
-        if (preview != "") content.Show(SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
+        if (preview != "") content.Show(
+            SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
 
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
         intro.Value = "";
@@ -84,7 +85,8 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
             if (info == null || rootObj.Alive == null) return;
 
             head.InitData(info.head);
-            intro.Value = LocalizationMgr.Format(key, UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info), notice.ntfLike?.likeCount - 1);
+            intro.Value =
+                LocalizationMgr.Format(key, UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info), notice.ntfLike?.likeCount - 1);
         }
     }
 

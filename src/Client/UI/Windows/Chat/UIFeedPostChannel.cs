@@ -51,7 +51,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         var confirmed = LFeedPostMgr.I.GetAllPostsSendByGS(postListType);
         countInStore = confirmed.Count;
         showData.Clear();
-        showData.AddRange(LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
+        showData.AddRange(
+            LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
         emptySign.Active = showData is [];
     }
 
@@ -67,7 +68,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void OnPosts(PullTimming page, PostListType type)
     {
-        if (type == postListType || type == PostListType.PostListTypeErr) OnPage(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > countInStore);
+        if (type == postListType || type == PostListType.PostListTypeErr)
+            OnPage(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > countInStore);
     }
 
     void OnClickLike(FeedWords words)

@@ -43,6 +43,7 @@ public sealed class UIFeedPostItemPopup : UIBase
         bool isOwn = Words.Author == LPlayer.I.PlayerID;
         sceneObject.Child("ButtonSlot1").Active = !isOwn;
         sceneObject.Child("ButtonSlot2").Active = !isOwn;
-        new SpeechBubble(sceneObject.Child("ButtonSlot3").Parent!.RectTransform, arrows.Children).PointAt(((UIFeedPostItemPopupData)InitData!).UIPos);
+        new SpeechBubble(sceneObject.Child("ButtonSlot3").Parent!.RectTransform, arrows.Children).PointAt(
+            ((UIFeedPostItemPopupData)InitData!).UIPos);
     }
 }

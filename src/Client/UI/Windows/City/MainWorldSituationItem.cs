@@ -5,12 +5,15 @@ namespace UI;
 /// <summary>A chapter of the chronicle: its goal, how far it is, its prizes, and what can be done with it now.</summary>
 public sealed class MainWorldSituationItem : Component
 {
-    public Text _titleText = null!, _titleDes = null!, _taskSliderDes = null!, _rewardTitle = null!, _overDes = null!, _activeTimeDes = null!;
+    public Text _titleText = null!, _titleDes = null!, _taskSliderDes = null!, _rewardTitle = null!, _overDes = null!,
+        _activeTimeDes = null!;
     public Text _unActiveDes = null!, _overTime1 = null!, _overTime2 = null!, _head_Des = null!;
     public Image _titleBg = null!, _head_icon = null!;
     public Slider _taskSlider = null!;
-    public SceneObject _rewardRank = null!, _rewardParent = null!, _rewardItem = null!, _rewardObj = null!, _rewardStyle1 = null!, _rewardStyle2 = null!;
-    public SceneObject _state_CanGet = null!, _getBtn = null!, _state_Get = null!, _state_Over = null!, _state_Active = null!, _state_UnActive = null!;
+    public SceneObject _rewardRank = null!, _rewardParent = null!, _rewardItem = null!, _rewardObj = null!, _rewardStyle1 = null!,
+        _rewardStyle2 = null!;
+    public SceneObject _state_CanGet = null!, _getBtn = null!, _state_Get = null!, _state_Over = null!, _state_Active = null!,
+        _state_UnActive = null!;
     public SceneObject _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
     public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
     public SceneObject _titleBg_notOpen = null!, _titleBg_underway = null!, _titleBg_completed = null!, _titleBg_unfinished = null!;
@@ -122,7 +125,8 @@ public sealed class MainWorldSituationItem : Component
 
     void ClickBossInfo()
     {
-        if (showData!.Event is { } boss) PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
+        if (showData!.Event is { } boss)
+            PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
     void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(showData!.Row.Id, LocalizationMgr.Get(showData!.Row.ViewDes) ?? "");

@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>All that the city can research: a tab for each page, and on it a row for each seat, which a level of the castle opens.</summary>
+/// <summary>
+/// All that the city can research: a tab for each page, and on it a row for each seat, which a level of the castle opens.
+/// </summary>
 [Popup("Hero/UIcj", Level = UIWidgetType.WT_Layer)]
 public sealed class UIBuildingTechMain : HistoricPopupLayer
 {
@@ -51,7 +53,8 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
     protected override void OnHidden() => topResBar.Clear();
 
     /// <summary>Whoever leads here names a page, or a technology whose page it is.</summary>
-    static int PageOf(int pageOrTech) => Seats.mTypes.Contains(pageOrTech) ? pageOrTech : CH<CBuildSeat>.I(pageOrTech)?.Type ?? Seats.mTypes[0];
+    static int PageOf(int pageOrTech) =>
+        Seats.mTypes.Contains(pageOrTech) ? pageOrTech : CH<CBuildSeat>.I(pageOrTech)?.Type ?? Seats.mTypes[0];
 
     void OnChangePage(int page)
     {

@@ -28,7 +28,8 @@ public sealed class UIDailyTask : HistoricPopup
     {
         sceneObject.Child(Tabs + "3").OnClick(OpenOwnTasks);
         allianceLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState("Task_open", isShowFalseTips: true));
-        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Quest_Chest_Hint" }));
+        sceneObject.Child("Root/TopBar/TipBtn")
+            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Quest_Chest_Hint" }));
     }
 
     protected override void OnShown()

@@ -40,7 +40,8 @@ public sealed partial class UIDefendGate
         {
             slot.OnClick(() => OnClickHeroSlot(place));
             slot.Child("LockStatus").OnClick(GoToCurDoorUnlockAccess);
-            slot.Child("BtnReduct").OnClick(() => MessageMgr.Send(new WallRemoveHeroReq { door = (uint)curSelectDoorIdx, slot = (uint)place }));
+            slot.Child("BtnReduct")
+                .OnClick(() => MessageMgr.Send(new WallRemoveHeroReq { door = (uint)curSelectDoorIdx, slot = (uint)place }));
         }
         foreach (var (door, button) in doorList.Index()) button.OnClick(() => OnSwitchDoor(door));
         pageRoot1.Child("InfoBtn").OnClick(() => Explain("MAIL_mail_pop_up_title", "Wall_Appoint_Tips2"));
@@ -79,7 +80,8 @@ public sealed partial class UIDefendGate
     void OnClickHeroSlot(int place)
     {
         if (CityDefenseGameData.IsDoorOpen(curSelectDoorIdx))
-            PopupManager.I.ShowPanel<UIDefendGateHeroSelect>(new UIDefendGateHeroSelectData { doorPos = curSelectDoorIdx, slotPos = place });
+            PopupManager.I.ShowPanel<UIDefendGateHeroSelect>(
+                new UIDefendGateHeroSelectData { doorPos = curSelectDoorIdx, slotPos = place });
         else
             GoToCurDoorUnlockAccess();
     }

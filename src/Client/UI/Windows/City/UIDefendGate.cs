@@ -113,7 +113,8 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
     }
 
     static void Explain(string titleKey, string textKey) => UIMsgBox.Push(
-        EMsgBoxType.one_nc, titleKey == "" ? "" : LocalizationMgr.Get(titleKey), LocalizationMgr.Get(textKey), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+        EMsgBoxType.one_nc, titleKey == "" ? "" : LocalizationMgr.Get(titleKey), LocalizationMgr.Get(textKey),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 }
 
 /// <summary>Names the label that says when a closed gate opens.</summary>

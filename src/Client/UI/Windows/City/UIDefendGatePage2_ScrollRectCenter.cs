@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Lays the children of the scroll area beside it out as a fan: the nearer to the middle, the larger, the straighter and the higher. After a drag
-/// the nearest glides into the middle.
+/// Lays the children of the scroll area beside it out as a fan: the nearer to the middle, the larger, the straighter and the higher. After
+/// a drag the nearest glides into the middle.
 /// </summary>
 public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 {
@@ -13,7 +13,9 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     public SceneObject centerNode = null!;
 
-    /// <summary>Units from the middle for one degree, for a tenth of the size, and for a step of the curve on which the cards lie.</summary>
+    /// <summary>
+    /// Units from the middle for one degree, for a tenth of the size, and for a step of the curve on which the cards lie.
+    /// </summary>
     public float _unitAngleOffset = 15, _unitScaleOffset = 200, _unitPosXOffset = 10;
 
     public float _maxPosY = -210, _unitPosYOffset = 1, _unitPosTest = .2f;

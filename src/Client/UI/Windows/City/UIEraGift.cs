@@ -4,7 +4,8 @@ namespace UI;
 
 public sealed class UIEraGift_Obj : Component
 {
-    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!, TopRes = null!, BtnAIHelper = null!, TabLayout = null!;
+    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!, TopRes = null!, BtnAIHelper = null!,
+        TabLayout = null!;
     public ScrollArea TopBarTab = null!;
     public SkelnTabGroup TopTabGroup = null!;
 }
@@ -78,7 +79,8 @@ public sealed class UIEraGift : HistoricPopupLayer
         UIHelper.FillList(widget.TabLayout, offers.Count, func: (index, node, _) =>
         {
             var labels = node.Get<UIEraGift_TopLabObj>();
-            labels.TitleOn.Value = labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
+            labels.TitleOn.Value =
+                labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) =>

@@ -10,7 +10,9 @@ public sealed class UIFakeWarRewardPopData : UIData
     public Action<bool>? closeCallBack;
 }
 
-/// <summary>The references that the idle reward's template sets: amounts, hourly rates now and at the next better stage, and the rules.</summary>
+/// <summary>
+/// The references that the idle reward's template sets: amounts, hourly rates now and at the next better stage, and the rules.
+/// </summary>
 public sealed class UIFakeWarRewardPop : UIWidget
 {
     public Text TextCoin = null!, TextCoinPH = null!, TextCoinPHNext = null!;
@@ -89,7 +91,8 @@ public sealed class UIFakeWarReward : UIBase
         (Controls.TextCoinPHNext.Value, Controls.TextExpPHNext.Value) = (RateText(next.Drop1), RateText(next.Drop2));
         Controls.TextDesc.Value = LocalizationMgr.Format("Hungup_Maximum_Time", MetaConfig.OnHookStorageCubage);
         Controls.TextTip.Value = string.Join(
-            '\n', Percent("Hungup_Storage", StorageBonus), Percent("Hungup_Gold_Production", RateBonus), Percent("Hungup_Exp_Production", RateBonus));
+            '\n', Percent("Hungup_Storage", StorageBonus), Percent("Hungup_Gold_Production", RateBonus),
+            Percent("Hungup_Exp_Production", RateBonus));
 
         static string Percent(string key, int property) => LocalizationMgr.Format(key, Math.Round(Bonus(property) * 100, 1));
     }

@@ -44,7 +44,8 @@ public sealed class UIHangUpReward : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Root/BG/GetBtn").OnClick(Hide);
-        mWidget.tipsBtn.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));
+        mWidget.tipsBtn.OnClick(() =>
+            UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));
     }
 
     protected override void OnShown()

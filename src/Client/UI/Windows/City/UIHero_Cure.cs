@@ -67,7 +67,8 @@ public sealed class UIHero_Cure : HistoricPopup
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowItems() => powerCureWidget.SetData(
-        [.. CH<CItem>.RawList().Where(row => row.Class == "item_heal").Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
+        [.. CH<CItem>.RawList().Where(row => row.Class == "item_heal")
+            .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
         UseItem);
 
     [PopupEvent(TEventType.RefreshLineData)]
@@ -100,7 +101,8 @@ public sealed class UIHero_Cure : HistoricPopup
         if (TimeLeft / 1000 >= seconds)
             Use();
         else
-            UIHelper.OpenConfirmPop(Use, title: LocalizationMgr.Get("MAIL_mail_pop_up_title"), content: LocalizationMgr.Get("Troop_Recovery_Item_UseTips"));
+            UIHelper.OpenConfirmPop(
+                Use, title: LocalizationMgr.Get("MAIL_mail_pop_up_title"), content: LocalizationMgr.Get("Troop_Recovery_Item_UseTips"));
 
         void Use()
         {

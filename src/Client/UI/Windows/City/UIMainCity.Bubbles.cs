@@ -37,7 +37,8 @@ public sealed partial class UIMainCity
         if (answer.errCode != ErrCode.ErrCodeSuccess || answer.awards is []) return;
 
         ShowRewards(answer.awards);
-        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(',', answer.awards.Select(award => $"{award.ID}:{award.val}"))));
+        BILog.UserEvent(
+            "CollectHangUpReward", new JsonBIObj("rewards", string.Join(',', answer.awards.Select(award => $"{award.ID}:{award.val}"))));
     }
 
     void BindBubbles()

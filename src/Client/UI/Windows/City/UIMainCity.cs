@@ -28,8 +28,10 @@ public sealed partial class UIMainCity : CityScene
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.UpdateTech,
         TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.UpdateEvoInfoNtf, TEventType.OfflineRevenueRefresh,
-        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint, TEventType.RefreshSkin,
-        TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh, TEventType.WorldSituationNewRankTipsChange, TEventType.UpdateProduceInfo,
+        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint,
+        TEventType.RefreshSkin,
+        TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh, TEventType.WorldSituationNewRankTipsChange,
+        TEventType.UpdateProduceInfo,
     ];
 
     [PopupField("Root/BuildingTitleNode/BuildingTitle_1/LimitTx")] Text castleLevel;

@@ -83,7 +83,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         else if (!Castle.CheckLevelLimit())
             button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoPlaying);
         else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
-            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
+            button.InitData(
+                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
         else
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
     }
@@ -113,7 +114,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     }
 
     static bool IsReached(UIMainCityLevelUpData wanted) =>
-        (wanted.needlevel > 0 && Castle.CurLevel >= wanted.needlevel) || (wanted.needComposelevel > 0 && Castle.Row.MergeLv >= wanted.needComposelevel);
+        (wanted.needlevel > 0 && Castle.CurLevel >= wanted.needlevel)
+            || (wanted.needComposelevel > 0 && Castle.Row.MergeLv >= wanted.needComposelevel);
 
     /// <summary>What a level allows now, and with the next one.</summary>
     sealed class CastleStep(SceneObject root) : UIWidgetBase(root)

@@ -27,7 +27,9 @@ public sealed partial class UIMainResourceView
     [PopupField("Root/Centre/Chosen/Frame")] SceneObject chosenFrame;
     [PopupField("Root/Centre/Chosen/Frame/Items")] SceneObject chosenItems;
 
-    /// <summary>The amounts that were found short, by their resources. They stay when they are covered, so that the player sees it.</summary>
+    /// <summary>
+    /// The amounts that were found short, by their resources. They stay when they are covered, so that the player sees it.
+    /// </summary>
     readonly Dictionary<int, long> shortNeeds = [];
 
     List<(ResourceItem Item, int Count)> selection = [];
@@ -121,7 +123,8 @@ public sealed partial class UIMainResourceView
         chosenToggle.Active = quickUseButton.Active = hasItems;
         chosen.Active &= hasItems;
         quickUseText.Value = hasItems
-            ? LocalizationMgr.Format("Quick_Use_Resources", UIStringUtils.ExchangeValue(selection.Sum(pair => (long)pair.Item.Worth * pair.Count), 1))
+            ? LocalizationMgr.Format(
+                "Quick_Use_Resources", UIStringUtils.ExchangeValue(selection.Sum(pair => (long)pair.Item.Worth * pair.Count), 1))
             : LocalizationMgr.Get("Resources_Protect_Text_1");
 
         var (frame, sheet) = chosenWidths[Math.Min(selection.Count, chosenWidths.Length - 1)];

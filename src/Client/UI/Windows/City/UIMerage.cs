@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>Offers merging by itself: with the month card whenever the player likes, or else once for free and then for an advert.</summary>
+/// <summary>
+/// Offers merging by itself: with the month card whenever the player likes, or else once for free and then for an advert.
+/// </summary>
 [Popup("MainCity/UICompound")]
 [OverTab(TRAIN)]
 public sealed class UIMerage : HistoricPopup

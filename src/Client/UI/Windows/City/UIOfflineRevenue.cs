@@ -120,7 +120,8 @@ public sealed class UIOfflineRevenue : HistoricPopup
     {
         int count = Income.slotCount < FewPlaces ? FewPlaces : (int)MetaConfig.OfflineQueenLimit;
         UIHelper.FillList(places, count, func: (index, node, _) =>
-            node.Get<UIOfflineRevenueTroopItem>().InitData(index, Income.slot.ElementAtOrDefault(index), locked: index >= Income.slotCount));
+            node.Get<UIOfflineRevenueTroopItem>()
+                .InitData(index, Income.slot.ElementAtOrDefault(index), locked: index >= Income.slotCount));
     }
 
     void Turn(bool toHelp)

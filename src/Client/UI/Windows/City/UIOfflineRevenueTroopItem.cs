@@ -70,6 +70,7 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
     {
         double bonus = PlayerGameData.I.PropData.GetPropValue(GatherBonus);
         long hourly = (long)((1 + bonus) * (MetaConfig.GatherSpeed * TimeSpan.MillisecondsPerHour));
-        UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get("UNION_status_gathering"), LocalizationMgr.Format("OfflineLimit4", hourly), 0, Transform);
+        UIBubbleTipsMgr.I.ShowTip(
+            LocalizationMgr.Get("UNION_status_gathering"), LocalizationMgr.Format("OfflineLimit4", hourly), 0, Transform);
     }
 }

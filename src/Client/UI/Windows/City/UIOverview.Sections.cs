@@ -173,7 +173,8 @@ sealed class UIOverview_Recruit : OverviewSection
         ShowQueue(item, end, fullTime, LocalizationMgr.Format(item.getData().Desc, lottery.freeTimes));
     }
 
-    static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) => ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
+    static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) =>
+        ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
 
     /// <summary>The free draws of everyday heroes come anew each day.</summary>
     static (long End, long FullTime) AtMidnight()

@@ -3,7 +3,9 @@ using Q5;
 
 namespace UI;
 
-/// <summary>The tasks of the day under the chest that their points fill. When all are claimed, new ones can be bought before midnight.</summary>
+/// <summary>
+/// The tasks of the day under the chest that their points fill. When all are claimed, new ones can be bought before midnight.
+/// </summary>
 [Popup("Task/UINewTask")]
 [OverTab(ALLIANCE)]
 public sealed class UITask : HistoricPopup
@@ -75,7 +77,8 @@ public sealed class UITask : HistoricPopup
     [PopupEvent(TEventType.UpdateDailyQuestProgress)]
     void ShowTasks()
     {
-        var open = Tasks.Quests.Where(quest => quest.state != QuestState.QuestStateReward).OrderBy(quest => quest.state != QuestState.QuestStateFinish).ToList();
+        var open = Tasks.Quests.Where(quest => quest.state != QuestState.QuestStateReward)
+            .OrderBy(quest => quest.state != QuestState.QuestStateFinish).ToList();
         foreach (int gone in taskItemsDic.Keys.Except(open.Select(quest => quest.cfgID)).ToList()) RemoveTaskItem(gone);
 
         foreach (var (place, quest) in open.Index())
@@ -150,7 +153,8 @@ public sealed class UITask : HistoricPopup
         SetChestState();
     }
 
-    float BarValue() => CH<CQuestChest>.I(ShownChest?.chestId ?? 0) is { NeedQuestPoint: > 0 and var goal } ? Math.Min(1, (float)ShownPoints / goal) : 0;
+    float BarValue() =>
+        CH<CQuestChest>.I(ShownChest?.chestId ?? 0) is { NeedQuestPoint: > 0 and var goal } ? Math.Min(1, (float)ShownPoints / goal) : 0;
 
     void SetChestState()
     {
@@ -184,7 +188,8 @@ public sealed class UITask : HistoricPopup
     /// <summary>One chest as it stands closed, ready or open.</summary>
     sealed class ChestLook(SceneObject window, string closed, string opened, string ready)
     {
-        readonly SceneObject closed = window.Child(Chest + closed), opened = window.Child(Chest + opened), ready = window.Child(Chest + ready);
+        readonly SceneObject closed = window.Child(Chest + closed), opened = window.Child(Chest + opened),
+            ready = window.Child(Chest + ready);
 
         /// <param name="state">Null hides it.</param>
         public void Show(DailyChestType? state)

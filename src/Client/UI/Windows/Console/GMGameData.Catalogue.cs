@@ -92,7 +92,8 @@ public sealed partial class GMGameData
         ],
         [Title("Ad events", "广告玩法")] =
         [
-            .. from offer in offers where CH<CEvents>.I(offer.Id) != null select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
+            .. from offer in offers where CH<CEvents>.I(offer.Id) != null select Do(
+                offer.English, offer.Chinese, Sends("adevent", offer.Id)),
             Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
         ],
         [Title("Time", "时间")] =
@@ -198,7 +199,8 @@ public sealed partial class GMGameData
 
     static IEnumerable<GMItem> Grants(string english, string chinese, int currency) =>
         from count in (long[])[100, 1000, 1_000_000_000]
-        select new GMItem(Title($"{english} +{count}", $"{chinese}{count}"), () => AddVMCount(AssetType.Vm, currency, count), IsQuick: count > 100);
+        select new GMItem(
+            Title($"{english} +{count}", $"{chinese}{count}"), () => AddVMCount(AssetType.Vm, currency, count), IsQuick: count > 100);
 
     static Action Sends(string command, params object[] arguments) => () => SendPlayerGmCmd(command, arguments);
     static Action TakesAll(int currency) => () => AddVMCount(AssetType.Vm, currency, -PlayerAssetsMgr.I.GetVMCount(currency));
@@ -226,7 +228,8 @@ public sealed partial class GMGameData
     });
 
     static void ShowReward() => UIHelper.ShowReward(
-        [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, 21110005, 3), Reward(AssetType.Item, 21110104, 2)], 3, null, null, null, true);
+        [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, 21110005, 3), Reward(AssetType.Item, 21110104, 2)], 3, null, null, null,
+        true);
 
     static void FlyPanelCoin()
     {

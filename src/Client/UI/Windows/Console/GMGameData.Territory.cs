@@ -4,8 +4,8 @@ namespace Game.Data;
 public sealed partial class GMGameData
 {
     /// <summary>
-    /// The first four are a fort, a finished fort, a flag and a finished flag of the player's alliance, the next four the same of any alliance.
-    /// The ninth asks whether the place that was clicked last is the alliance's land.
+    /// The first four are a fort, a finished fort, a flag and a finished flag of the player's alliance, the next four the same of any
+    /// alliance. The ninth asks whether the place that was clicked last is the alliance's land.
     /// </summary>
     public enum GMBuildFortType { Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8, Type9, DelFort }
 

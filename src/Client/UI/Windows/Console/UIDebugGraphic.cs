@@ -2,7 +2,9 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>For those who draw the map: which layers are shown, what the picture costs, how fast time goes, and pictures of the view.</summary>
+/// <summary>
+/// For those who draw the map: which layers are shown, what the picture costs, how fast time goes, and pictures of the view.
+/// </summary>
 [Popup("Public/GM/UIDebugGraphic")]
 public sealed class UIDebugGraphic : HistoricPopup
 {
@@ -47,7 +49,8 @@ public sealed class UIDebugGraphic : HistoricPopup
     {
         var renderers = MapMgr.MapRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [];
         int drawn = renderers.Count(renderer => renderer.IsRunning);
-        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} fps   {drawn} / {renderers.Length} renderers   height {MapCameraMgr.currentCameraHeight:0.##} (LOD {MapMgr.CurrentLod})";
+        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} fps   {drawn} / {renderers.Length} renderers   "
+            + $"height {MapCameraMgr.currentCameraHeight:0.##} (LOD {MapMgr.CurrentLod})";
         costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
     }
 
@@ -59,7 +62,8 @@ public sealed class UIDebugGraphic : HistoricPopup
         for (int i = 0; i < Map.currentMap?.GetMapLayerCount(); i++)
         {
             var layer = Map.currentMap!.GetMapLayer(i)!;
-            if (layer.sceneObject.Alive?.FindBelow<Renderer>(inactive: true) != null) AddSwitch(layer.name!.Replace("Layer", ""), layer.active, on => layer.active = on);
+            if (layer.sceneObject.Alive?.FindBelow<Renderer>(inactive: true) != null)
+                AddSwitch(layer.name!.Replace("Layer", ""), layer.active, on => layer.active = on);
         }
 
         var land = MapMgr.MapRoot.Alive?.Child("Land");

@@ -87,6 +87,7 @@ public sealed class UIGmWindow : SpecialSortingUI
     void ShowProperties()
     {
         var buffs = LPlayer.I.getBuffAttribute().getPropertyList().Values.Where(property => property.getId() >= FirstBuffProperty).ToList();
-        properties.SetRows(buffs.Count, (row, i) => row.Get<Text>("Text1").Value = $"{buffs[i].getId()}[{buffs[i].getName()}] = {buffs[i].getValue()}");
+        properties.SetRows(
+            buffs.Count, (row, i) => row.Get<Text>("Text1").Value = $"{buffs[i].getId()}[{buffs[i].getName()}] = {buffs[i].getValue()}");
     }
 }

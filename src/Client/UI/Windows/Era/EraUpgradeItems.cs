@@ -11,7 +11,8 @@ public sealed class EraUpgradeEffectItem : UIGridItem
     public List<SceneObject> Tabs = [];
 
     public static List<UpgradeEffectInitData> Of(CChapterReward row, bool isLocked) =>
-        [.. row.EffectDesc.Select((text, i) => new UpgradeEffectInitData(row.EffectIcon[i], row.EffectTitle[i], text, row.EffectIconEdge[i], isLocked))];
+        [.. row.EffectDesc.Select((text, i) =>
+            new UpgradeEffectInitData(row.EffectIcon[i], row.EffectTitle[i], text, row.EffectIconEdge[i], isLocked))];
 
     public override void InitData(object? data)
     {
@@ -46,7 +47,9 @@ public sealed class EraUpgradeAttrItem : UIGridItem
     void ShowRise(CBuffProperty property, UpgradeAttrInitData bonus)
     {
         string name = LocalizationMgr.Get(property.Name);
-        string rise = bonus.Value > bonus.ValueOld ? UIHelper.Colored($"<size=30>(+{Amount(bonus.Value - bonus.ValueOld)})</size>", "good") : "";
+        string rise = bonus.Value > bonus.ValueOld
+            ? UIHelper.Colored($"<size=30>(+{Amount(bonus.Value - bonus.ValueOld)})</size>", "good")
+            : "";
         NameEraUp.Alive?.Value = name.IndexOf('+') is > 0 and var plus ? name[..plus] : name;
         ValueEraUp.Alive?.Value = $"<size=50>+{Amount(bonus.Value)}</size>{rise}";
 

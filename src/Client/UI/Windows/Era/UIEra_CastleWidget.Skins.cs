@@ -16,7 +16,8 @@ public sealed partial class UIEra_CastleWidget
     void InitSkins()
     {
         var strip = objs.Content;
-        foreach (var skin in EraSkins) UIHelper.SetImage(strip.AddCard(objs.GoItem).Get<Image>("Icon"), skin.GetMaxCityPreview(), SkinFolder);
+        foreach (var skin in EraSkins)
+            UIHelper.SetImage(strip.AddCard(objs.GoItem).Get<Image>("Icon"), skin.GetMaxCityPreview(), SkinFolder);
         strip.SetGetMaxIndex(() => strip.Cards.Count);
         strip.DragStateChange += ShowArrow;
         objs.BtnLastCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex - 1));

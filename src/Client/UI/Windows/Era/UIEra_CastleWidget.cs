@@ -12,10 +12,12 @@ public sealed class CastleWidgetObjs : Component
     public UIEra_PreviewContent Content = null!;
     public Image BGIcon = null!, CastleIcon = null!;
 
-    public Text CastleLv = null!, CastleFullLv = null!, CastleNowLv = null!, CastleNextLv = null!, PropNow_Text = null!, PropNext_Text = null!;
+    public Text CastleLv = null!, CastleFullLv = null!, CastleNowLv = null!, CastleNextLv = null!, PropNow_Text = null!,
+        PropNext_Text = null!;
     public SceneObject LvUpTextRoot = null!, PropNext = null!, PropArrow = null!, FullLv = null!;
 
-    public SceneObject ResourceRoot = null!, Btn_Upgrade = null!, Btn_GetResource = null!, Unlock = null!, Running = null!, Btn_SpeedUp = null!;
+    public SceneObject ResourceRoot = null!, Btn_Upgrade = null!, Btn_GetResource = null!, Unlock = null!, Running = null!,
+        Btn_SpeedUp = null!;
     public Text UpgradeTime = null!, UnlockText = null!, TimeLeft = null!;
     public Slider Progress = null!;
 }
@@ -68,11 +70,13 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     static string? Obstacle() => Castle.NextRow switch
     {
         null => null,
-        { ChapterId: var era } when era > UIEra.Eras.curID => LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(era)),
+        { ChapterId: var era } when era > UIEra.Eras.curID =>
+            LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(era)),
         _ => Castle.CheckLevelLimit() ? null : LocalizationMgr.Format("Build_Seat_Desc_15", Castle.Row.Limit),
     };
 
-    static string BonusAt(int level) => $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
+    static string BonusAt(int level) =>
+        $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
 
     static void OnUpgradeClick()
     {

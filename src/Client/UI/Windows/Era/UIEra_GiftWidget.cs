@@ -8,7 +8,9 @@ public sealed class EraGiftItem : Component
     public SceneObject ItemRoot = null!, BtnFree = null!, BtnBuy = null!, Mask = null!, Check = null!, Lock = null!;
 }
 
-/// <summary>The free gift and the packs of the chosen era. Of the era after the player's it shows the free gift, of later ones nothing.</summary>
+/// <summary>
+/// The free gift and the packs of the chosen era. Of the era after the player's it shows the free gift, of later ones nothing.
+/// </summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
     [PopupField("GiftList/ViewPort/Content")] SceneObject giftRoot;

@@ -26,7 +26,8 @@ public sealed partial class UIEra_TechWidget
             complete.Active = isLast && !canBeRefined;
             star.Active = halo.Active = canBeRefined;
             tips.Active = canBeRefined && tasksDone != TechLappingData.MAX_TASK;
-            for (int star = 1; star <= TechLappingData.MAX_TASK; star++) this.star.Child($"unactivate{star}/activate").Active = star <= tasksDone;
+            for (int star = 1; star <= TechLappingData.MAX_TASK; star++)
+                this.star.Child($"unactivate{star}/activate").Active = star <= tasksDone;
         }
     }
 }

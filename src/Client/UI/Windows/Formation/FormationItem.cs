@@ -20,7 +20,8 @@ public sealed class FormationItem : UIGridItem
 
     public Text labIndex = null!, labFightPower = null!, labLoad = null!, labSoldierNum = null!, labTips = null!;
     public FormationState labState = null!;
-    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!, objBtnState = null!, objBtnInfo = null!, objBtnEdit = null!;
+    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!, objBtnState = null!, objBtnInfo = null!,
+        objBtnEdit = null!;
     public ChangeHeroItem[] objHeroList = [];
 
     Data? data;
@@ -60,7 +61,9 @@ public sealed class FormationItem : UIGridItem
         long count = soldiers.Values.Sum(), most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
 
         labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
-        labFightPower.Value = lineup == null || most == 0 ? "0" : UIStringUtils.ExchangeValue(FormulaCalculate.calcTeamFC(lineup, soldiers), 1);
+        labFightPower.Value = lineup == null || most == 0
+            ? "0"
+            : UIStringUtils.ExchangeValue(FormulaCalculate.calcTeamFC(lineup, soldiers), 1);
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         objFx.Active = objTipsIcon.Active = count < most;
     }
@@ -89,9 +92,11 @@ public sealed class FormationItem : UIGridItem
     /// <summary>How strong it would be with all soldiers, and how strong it is.</summary>
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
-        long most = FormulaCalculate.calcTeamFC(lineup, FormulaCalculate.WorthOf(lineup).Room), now = FormulaCalculate.calcTeamFC(lineup, soldiers);
+        long most = FormulaCalculate.calcTeamFC(lineup, FormulaCalculate.WorthOf(lineup).Room),
+            now = FormulaCalculate.calcTeamFC(lineup, soldiers);
         return LocalizationMgr.Format(
-            "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now), most == 0 ? 0 : now / (float)most);
+            "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
+            most == 0 ? 0 : now / (float)most);
     }
 
     void Explain()

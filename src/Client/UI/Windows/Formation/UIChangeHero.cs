@@ -96,7 +96,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
         var soldiers = LineUps.GetLineUpDataByIndex(curTeamIndex)?.soldiers ?? [];
         var worth = FormulaCalculate.WorthOf(heroes);
         var room = worth.Room;
-        return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key)).Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
+        return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key))
+            .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
     }
 
     int TeamOf(HeroData hero) => teamHeroList.FindIndex(team => team.Contains(hero));

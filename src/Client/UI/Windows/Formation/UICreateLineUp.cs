@@ -51,7 +51,8 @@ public sealed class UICreateLineUp : UIBase
     [PopupEvent(TEventType.RefreshLineData)]
     void ShowLineUps()
     {
-        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true)) tab.SceneObject.Child("Locked").Active = UITop.IsLocked(int.Parse(tab.TabTag));
+        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
+            tab.SceneObject.Child("Locked").Active = UITop.IsLocked(int.Parse(tab.TabTag));
         top.Refresh();
     }
 

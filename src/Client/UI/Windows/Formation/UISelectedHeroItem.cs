@@ -2,7 +2,9 @@ using Game.Utils;
 
 namespace UI;
 
-/// <summary>Lies over the hero whom the player has tapped, and offers to use them or to read about them. A used hero's card flies into the line-up.</summary>
+/// <summary>
+/// Lies over the hero whom the player has tapped, and offers to use them or to read about them. A used hero's card flies into the line-up.
+/// </summary>
 public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 {
     const float FlightTime = .8f;

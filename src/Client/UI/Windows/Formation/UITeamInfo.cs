@@ -136,11 +136,13 @@ public sealed class UITeamInfo : BasePopup
 
     IEnumerable<TreeInfo> CalcTeamInfo()
     {
-        if (Lineup is { } lineup) yield return new("Power_Details_10", "", SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", Number(FormulaCalculate.calcDragonFC(lineup)))]);
+        if (Lineup is { } lineup) yield return new("Power_Details_10", "",
+            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", Number(FormulaCalculate.calcDragonFC(lineup)))]);
 
         yield return new(
             "Troop_buff_title", "",
-            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(militaryBuffCfg)), new("Troop_buff_title_economy", "", SubList: Bonuses(economicBuffCfg))]);
+            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(militaryBuffCfg)), new(
+                "Troop_buff_title_economy", "", SubList: Bonuses(economicBuffCfg))]);
     }
 
     static TreeInfo HeroRows(Lineup lineup)

@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>The upper half of <see cref="UICreateLineUp"/>: a line-up and its leader, all that defend the city, or how to open a further one.</summary>
+/// <summary>
+/// The upper half of <see cref="UICreateLineUp"/>: a line-up and its leader, all that defend the city, or how to open a further one.
+/// </summary>
 public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 {
     const int Defence = -1, FirstWayToOpen = 10030, WaysToOpen = 3;
@@ -130,7 +132,8 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
         defencePage.Child("Facts").Active = manned is not [];
         defencePage.Get<Text>("Facts/Power").Value =
-            LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(manned.Where(IsAtHome).Sum(lineup => lineup.combatPower)));
+            LocalizationMgr.Format(
+                "UNION_power", PublicFunc.FormatNumberThousands(manned.Where(IsAtHome).Sum(lineup => lineup.combatPower)));
 
         var cards = defencePage.Get<UIGrid>("List");
         cards.Clear();

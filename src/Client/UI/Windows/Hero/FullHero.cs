@@ -38,7 +38,9 @@ sealed class FullHero(SceneObject card)
         UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
-        card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(TopLevel);
+        card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen
+            ? $"LV.{seen.Level}"
+            : UIHeroNewUtils.LevelText(TopLevel);
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
@@ -71,7 +73,8 @@ sealed class FullHero(SceneObject card)
     void ShowStory(UIHeroInfoPopData info, CR8Hero row)
     {
         var foot = card.Child("Buttom");
-        foreach (string node in (string[])["ButtomTex", "ButtomTexNo"]) foot.Get<Text>($"{node}/Text").Value = LocalizationMgr.Get(row.HeroText);
+        foreach (string node in (string[])["ButtomTex", "ButtomTexNo"])
+            foot.Get<Text>($"{node}/Text").Value = LocalizationMgr.Get(row.HeroText);
         foreach (string node in (string[])["ButtomTex", "SliderText", "Slider", "LevelTitle", "Add"]) foot.Child(node).Active = info.isGet;
         foot.Child("ButtomTexNo").Active = !info.isGet;
         if (!info.isGet) return;

@@ -55,13 +55,15 @@ public sealed class HeroInfoPreview : HistoricPopup
 
     void OnPowerKnown(HeroShowAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id) portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
+        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id)
+            portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
     }
 
     void ShowWays()
     {
         List<ComplementPopData> ways = [];
         foreach (int way in hero?.StarHave ?? []) HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
-        if (ways is not []) PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
+        if (ways is not [])
+            PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
 }

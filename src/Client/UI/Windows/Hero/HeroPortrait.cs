@@ -2,7 +2,9 @@ using Game.Utils;
 
 namespace UI;
 
-/// <summary>A hero on its little stage, with name, grade, kind, stars and power. It answers a touch, and its grade leads to the full picture.</summary>
+/// <summary>
+/// A hero on its little stage, with name, grade, kind, stars and power. It answers a touch, and its grade leads to the full picture.
+/// </summary>
 sealed class HeroPortrait
 {
     readonly UIHero_Voice heroVoice = new();

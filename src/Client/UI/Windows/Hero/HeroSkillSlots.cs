@@ -12,7 +12,8 @@ readonly record struct HeroSkill(int BaseId, int Column)
         hero.PassiveSkill.Prepend(hero.ActiveSkill).Select((id, column) => new HeroSkill(id, column)).Where(skill => skill.BaseId > 0);
 
     /// <summary>0 while it is locked.</summary>
-    public int LevelAt(int heroLevel) => CH<CR8HeroLv>.RawList().Where(row => row.Id <= heroLevel).Select(LevelIn).LastOrDefault(level => level > 0);
+    public int LevelAt(int heroLevel) =>
+        CH<CR8HeroLv>.RawList().Where(row => row.Id <= heroLevel).Select(LevelIn).LastOrDefault(level => level > 0);
 
     /// <summary>The hero level that brings this level of the skill; null if none does.</summary>
     public int? HeroLevelFor(int level)

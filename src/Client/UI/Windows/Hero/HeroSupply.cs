@@ -25,7 +25,8 @@ public static class HeroSupply
             if (IsOpen(ChestKey)) ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, item: hourglasses.MinBy(item => item.ConfigID));
         }
 
-        void UseAll() => PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.Count }));
+        void UseAll() =>
+            PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.Count }));
     }
 
     public static void OnGoHeroRebornStoneAccess()
@@ -34,7 +35,8 @@ public static class HeroSupply
         const string arenaShop = "5";
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
         HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale
+            && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
             ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale, Buy, null));
         Offer(new() { popShowEnum = UIComplementPopEnum.HeroRebornStone, datas = ways });
 
@@ -79,7 +81,12 @@ public static class HeroSupply
         if (ways is [])
             FloatTips.FloatKey("ERRCODE_assetcountitem");
         else
-            Offer(new() { popShowEnum = UIComplementPopEnum.Item, needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId }, datas = ways });
+            Offer(new()
+            {
+                popShowEnum = UIComplementPopEnum.Item,
+                needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId },
+                datas = ways,
+            });
 
         void Forge()
         {

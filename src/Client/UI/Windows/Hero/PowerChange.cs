@@ -21,7 +21,8 @@ sealed class PowerChange(SceneObject banner, SceneObject glow)
         (difference.Value, difference.Color) = ("", now > before ? gain : loss);
         flow = Tween.Chain(Tween.Pause(LeadSeconds), Tween.Run(difference, CountSeconds, Count), Tween.Pause(StaySeconds)).OnEnd(Stop);
 
-        void Count(float part) => difference.Value = sign + UIStringUtils.ExchangeValue(Math.Ceiling((double)part * Math.Abs(now - before)));
+        void Count(float part) =>
+            difference.Value = sign + UIStringUtils.ExchangeValue(Math.Ceiling((double)part * Math.Abs(now - before)));
     }
 
     public void Stop()

@@ -46,5 +46,6 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
     public static IEnumerable<Recipe> All => CH<CR8HeroEquipUpgrade>.RawList().Select(row => new Recipe(row));
 
     /// <summary>The first recipe that uses a piece up.</summary>
-    public static Recipe? For(int pieceId) => All.Where(recipe => recipe.Cost.Id == pieceId).Select(recipe => (Recipe?)recipe).FirstOrDefault();
+    public static Recipe? For(int pieceId) =>
+        All.Where(recipe => recipe.Cost.Id == pieceId).Select(recipe => (Recipe?)recipe).FirstOrDefault();
 }

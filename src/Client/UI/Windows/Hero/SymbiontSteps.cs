@@ -21,7 +21,8 @@ public sealed class UIHeroSymbiontDetails : HeroChange<HeroSymbiontAck>
     protected override string ButtonPath => "Root/OkBtn";
     protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
 
-    protected override void Agree() => Ask(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
+    protected override void Agree() =>
+        Ask(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
 }
 
 /// <summary>Asks before a link is undone, and names the price.</summary>

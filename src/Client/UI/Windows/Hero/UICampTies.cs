@@ -91,7 +91,8 @@ public sealed class UICampTiesRewardPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Btn_Tip").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.Id }));
+        sceneObject.Child("Root/Btn_Tip")
+            .OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.Id }));
         btnClaim.OnClick(Ties.RequestClaimTiesReward);
     }
 

@@ -82,7 +82,8 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
     int Currency => IsHeroChest ? ConfigID.VM_Diamond : ConfigID.VM_Gold;
 
-    long Cost => (long)((IsHeroChest ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange) * (box.openTime - GameTime.Time) / 60_000);
+    long Cost => (long)((IsHeroChest ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange)
+        * (box.openTime - GameTime.Time) / 60_000);
 
     public static bool IsForHeroes(int chestId) => CH<CItem>.I(chestId)?.Class.Contains("Hero") == true;
 
@@ -133,7 +134,8 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        string question = LocalizationMgr.Format(IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
+        string question = LocalizationMgr.Format(
+            IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
         UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, new(LocalizationMgr.Get("MENU_cancel_cap")),
             new(LocalizationMgr.Get("MENU_confirm_cap"), Send));

@@ -39,7 +39,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
             new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
         content.Child("NumItem/AddBtn").OnClick(() => SetNumber(number + 1));
         content.Child("NumItem/DecBtn").OnClick(() => SetNumber(number - 1));
-        content.Child("LeftItem").OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
+        content.Child("LeftItem")
+            .OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
         content.Child("RightItem").OnClick(ShowProduct);
         input.Ended = OnTyped;
         forgeButton.OnClick(OnClickCompoundBtn);
@@ -120,7 +121,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void UpdateNumText()
     {
         UIHeroNewUtils.SetHeroEquipItemData(content.Child("LeftItem/HeroEquipItem"), chosen.Cost.Id, $"{chosen.Owned}/{chosen.Cost.Val}");
-        UIHeroNewUtils.SetHeroEquipItemData(content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
+        UIHeroNewUtils.SetHeroEquipItemData(
+            content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
         input.Value = $"{Math.Max(1, number)}";
         SetGrey("NumItem/AddBtn", number >= chosen.Affordable);
         SetGrey("NumItem/DecBtn", number < 2);

@@ -53,7 +53,8 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     {
         long gain = hero?.GainFrom(((UIHeroEquipSelectData)Data!).partId, piece) ?? 0;
         var item = CH<CItem>.I(piece);
-        UIHeroNewUtils.SetHeroEquipItemData(row.Child("HeroEquipItem"), piece, isWorn ? "" : $"x{PlayerAssetsMgr.I.GetItemCountByID(piece)}");
+        UIHeroNewUtils.SetHeroEquipItemData(
+            row.Child("HeroEquipItem"), piece, isWorn ? "" : $"x{PlayerAssetsMgr.I.GetItemCountByID(piece)}");
 
         var name = row.Get<Text>("NameBg/NameText");
         name.Value = LocalizationMgr.Get(item?.ShowName ?? "");

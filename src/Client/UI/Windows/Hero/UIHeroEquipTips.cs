@@ -42,7 +42,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         exchangeButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipSelect>(
             new UIHeroEquipSelectData { heroId = Shown.heroId, partId = CH<CR8HeroEquip>.I(Shown.equipId)!.Part }));
         forgeButton.OnClick(GoToSmithy);
-        infoButton.OnClick(() => UIBubbleTipsMgr.I.ShowHeroEquipSoldierAddAttrTips(CH<CR8HeroEquip>.I(Shown.equipId)!.Part, infoButton.Transform.Position));
+        infoButton.OnClick(() =>
+            UIBubbleTipsMgr.I.ShowHeroEquipSoldierAddAttrTips(CH<CR8HeroEquip>.I(Shown.equipId)!.Part, infoButton.Transform.Position));
     }
 
     protected override void RegisterEvent() => EventMgr.RegisterEvent(TEventType.HeroEquipsRefresh, () => Close(), this);
@@ -52,7 +53,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         if (CH<CR8HeroEquip>.I(Shown.equipId) is not { } piece) return;
 
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(CH<CItem>.I(piece.Id)?.ShowName ?? "");
-        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value = PublicFunc.FormatNumberThousands(-Wearer?.GainFrom(piece.Part, 0) ?? piece.Power.ElementAtOrDefault(1));
+        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value =
+            PublicFunc.FormatNumberThousands(-Wearer?.GainFrom(piece.Part, 0) ?? piece.Power.ElementAtOrDefault(1));
         UIHeroNewUtils.SetHeroEquipItemData(sceneObject.Child("Root/Content/Top/HeroEquipItem"), piece.Id);
         ShowAttributes(piece);
         ShowSuits(piece);
@@ -102,7 +104,9 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         for (int i = 0; i < twoLines.Length; i++)
         {
             var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");
-            line.Value = i < bonuses.Count ? $"<color=#{color}>{LocalizationMgr.Get(bonuses[i].Key)}{BonusLine(bonuses[i].Bonus)}</color>" : "";
+            line.Value = i < bonuses.Count
+                ? $"<color=#{color}>{LocalizationMgr.Get(bonuses[i].Key)}{BonusLine(bonuses[i].Bonus)}</color>"
+                : "";
             line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? twoLines[i] : onlyLine;
         }
     }

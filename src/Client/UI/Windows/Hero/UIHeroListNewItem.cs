@@ -13,7 +13,8 @@ public sealed class UIHeroListNewItem : UIGridItem
     public void InitData(HeroData hero)
     {
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
-        SceneObject.OnClick(() => PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId }));
+        SceneObject.OnClick(() =>
+            PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId }));
         nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         redIcon.Active = UIHeroMainPop.IsFighting(hero) && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);

@@ -40,7 +40,8 @@ public sealed partial class UIHeroMainPop
         .Count(leader => leader?.isOpenAwake() == true && leader.IsLevelMax()) == AltarLeaders;
 
     /// <summary>What the five strongest are worth together.</summary>
-    static long GetTop5HeroTotalPower() => Heroes.GetAllHeroDataList(Game.Data.HeroSortType.POWER).Take(AltarLeaders).Sum(hero => hero.Power);
+    static long GetTop5HeroTotalPower() =>
+        Heroes.GetAllHeroDataList(Game.Data.HeroSortType.POWER).Take(AltarLeaders).Sum(hero => hero.Power);
 
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
 
@@ -56,7 +57,8 @@ public sealed partial class UIHeroMainPop
     void RegisterAltarEvents()
     {
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontAltarSelectOk, (long hero, int place) => PlaceHero(hero, place), this);
-        EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, (long hero, int place, bool undress) => TakeOut(hero, place, undress), this);
+        EventMgr.RegisterEvent(
+            TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, (long hero, int place, bool undress) => TakeOut(hero, place, undress), this);
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck, OnPlaced, this);
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck, OnTakenOut, this);
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontAltarBuySlot, OnPlaceBought, this);
@@ -141,9 +143,11 @@ public sealed partial class UIHeroMainPop
 
             long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(costs[i].Typ, costs[i].Id);
             string color = owned < costs[i].Val ? "E90E0E" : "63FE36";
-            item.RectTransform.AnchoredPosition = item.RectTransform.AnchoredPosition with { X = costs.Count < 2 ? 0 : i == 0 ? -CostShift : CostShift };
+            item.RectTransform.AnchoredPosition =
+                item.RectTransform.AnchoredPosition with { X = costs.Count < 2 ? 0 : i == 0 ? -CostShift : CostShift };
             UIHelper.SetImage(item.Get<Image>("Icon"), RewardLook.Of(costs[i].Typ, costs[i].Id).Icon!, "NewItem");
-            item.Get<Text>("Text").Value = $"<color=#{color}>{UIStringUtils.ExchangeValue(owned)}</color>/{UIStringUtils.ExchangeValue(costs[i].Val)}";
+            item.Get<Text>("Text").Value =
+                $"<color=#{color}>{UIStringUtils.ExchangeValue(owned)}</color>/{UIStringUtils.ExchangeValue(costs[i].Val)}";
         }
     }
 
@@ -189,7 +193,8 @@ public sealed partial class UIHeroMainPop
 
         UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
-            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("MENU_buy_cap"), canPay ? Buy : HeroSupply.OfferDiamonds),
+            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
+            new(LocalizationMgr.Get("MENU_buy_cap"), canPay ? Buy : HeroSupply.OfferDiamonds),
             ButtonColorGroup.BlueGlod);
 
         static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
@@ -329,7 +334,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         var hero = HeroGameData.I.GetHeroById(slot?.heroId ?? 0);
         if (hero != null) UIHeroNewUtils.SetHeroItemData(heroItem, hero);
         marchStatus.Active = hero?.isOutCityMarch() == true;
-        maxLvStatus.Active = hero is { MaxStarLv: < TableSet.TopStarRating } && hero.Level == CH<CR8HeroEvolution>.I(hero.MaxStarLv)?.Limited;
+        maxLvStatus.Active = hero is { MaxStarLv: < TableSet.TopStarRating }
+            && hero.Level == CH<CR8HeroEvolution>.I(hero.MaxStarLv)?.Limited;
         ShowRest();
     }
 

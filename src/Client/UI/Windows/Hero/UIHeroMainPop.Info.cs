@@ -46,8 +46,10 @@ public sealed partial class UIHeroMainPop
         pageRoot2.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
         pageRoot2.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
         lockBtn.OnClick(() => MessageMgr.Send(new HeroLockReq { @lock = GetCurHeroData()?.Locked == false, IDs = [curHeroUniqueId] }));
-        lineUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = curHeroUniqueId }));
-        symbiontInfoBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = curHeroUniqueId }));
+        lineUpBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = curHeroUniqueId }));
+        symbiontInfoBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = curHeroUniqueId }));
         lvBackBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = curHeroUniqueId }));
         foreach (var (index, attribute) in Attributes.Index())
         {
@@ -131,5 +133,6 @@ public sealed partial class UIHeroMainPop
     }
 
     void FlyToBar(SceneObject icon, Transform counter, Action? onAllArrived = null) => UIHelper.Fly(
-        icon, sceneObject.Child("Root").Transform, flyHeroExp.Transform.Position, counter.Position, FlyingIcons, lastItemReachCallBack: onAllArrived);
+        icon, sceneObject.Child("Root").Transform, flyHeroExp.Transform.Position, counter.Position, FlyingIcons,
+        lastItemReachCallBack: onAllArrived);
 }

@@ -34,7 +34,8 @@ public sealed partial class UIHeroMainPop
 
     static CValTypId_isi? CostOf(HeroData hero) => CH<CR8HeroLv>.I(hero.Level)?.UpGradeCost.FirstOrDefault();
 
-    static bool CanPay(HeroData hero) => CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
+    static bool CanPay(HeroData hero) =>
+        CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
 
     static void ShowRebirthPreview(cspb.HeroData record)
     {

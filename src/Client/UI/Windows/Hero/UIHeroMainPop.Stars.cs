@@ -58,7 +58,8 @@ public sealed partial class UIHeroMainPop
         pageRoot4.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Starup_Tips"),
             new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
-        p4PreviewBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = p4CurAwakeData.mainHid }));
+        p4PreviewBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = p4CurAwakeData.mainHid }));
         p4OneKeyStarUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
             new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
         p4CostNode.Child("CostItems/tarItem").OnClick(ForgetChoice);
@@ -155,7 +156,8 @@ public sealed partial class UIHeroMainPop
             ? [.. CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising))?.StarHave.Select(way => $"{way}") ?? []]
             : ["1"];
         foreach (string code in codes) Heroes.GetComplementPopDataByTypeId(code, ref ways);
-        if (ways is not []) PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
+        if (ways is not [])
+            PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
 
     /// <summary>A tap on a hero of the list: what it does follows from the mark that the hero wears.</summary>
@@ -247,7 +249,8 @@ public sealed partial class UIHeroMainPop
 
         var scroll = p4HeroScrollViewPro.SceneObject.Get<ScrollArea>();
         float room = scroll.SceneObject.RectTransform.Rect.Size.Y;
-        float target = Math.Min(index / P4_ONE_ROW_COUNT * p4HeroScrollViewPro.GetCellObjectHeight(), Math.Max(0, scroll.Content.Size.Y - room));
+        float target = Math.Min(
+            index / P4_ONE_ROW_COUNT * p4HeroScrollViewPro.GetCellObjectHeight(), Math.Max(0, scroll.Content.Size.Y - room));
         float start = scroll.Content.AnchoredPosition.Y;
 
         scroll.Velocity = default;
@@ -266,7 +269,8 @@ public sealed partial class UIHeroMainPop
         }
 
         waitStarUpAckLock = true;
-        MessageMgr.Send(new HeroStepsUpgradeReq { heroID = p4CurAwakeData.mainHid, consumeID = [.. p4CurAwakeData.costArr], preview = true });
+        MessageMgr.Send(
+            new HeroStepsUpgradeReq { heroID = p4CurAwakeData.mainHid, consumeID = [.. p4CurAwakeData.costArr], preview = true });
     }
 
     void OnHeroStarUpAck(HeroStepsUpgradeAck answer)
@@ -379,6 +383,8 @@ public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
         heroItemGa.Child("mark2").Active = mark == StarMark.Fits;
         heroItemGa.Child("mark3").Active = mark == StarMark.Given;
         heroItemGa.Child("mark4").Active = mark is StarMark.Useless or StarMark.Top;
-        heroItemGa.Get<Text>("mark4/Text").Value = choice.mainHid == 0 && UIHeroMainPop.HasReachedTop(heroObj) ? LocalizationMgr.Get("Hero_Star_Max3") : "";
+        heroItemGa.Get<Text>("mark4/Text").Value = choice.mainHid == 0 && UIHeroMainPop.HasReachedTop(heroObj)
+            ? LocalizationMgr.Get("Hero_Star_Max3")
+            : "";
     }
 }

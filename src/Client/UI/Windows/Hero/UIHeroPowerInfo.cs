@@ -41,9 +41,12 @@ public sealed class UIHeroPowerInfo : BasePopup
         AddSource(9, power.unionBuilding);
     }
 
-    static HeroData HeroOf(UIHeroPowerInfoData shown) => new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
+    static HeroData HeroOf(UIHeroPowerInfoData shown) =>
+        new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
 
-    /// <summary>Of a line-up what the server counts: half of what its heroes are worth, and the soldiers. Without one, the hero alone.</summary>
+    /// <summary>
+    /// Of a line-up what the server counts: half of what its heroes are worth, and the soldiers. Without one, the hero alone.
+    /// </summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)
     {
         var lineUps = LineUpGameData.I;

@@ -65,7 +65,9 @@ public sealed class UIHeroSkillTips : UIBase
     }
 
     static string UnlockNote(HeroSkill skill, int level) =>
-        skill.HeroLevelFor(level) is { } heroLevel ? $" <color=#FF9C8A>({LocalizationMgr.Format("Hero_Skill_Unlock_Tips", heroLevel)})</color>" : "";
+        skill.HeroLevelFor(level) is { } heroLevel
+            ? $" <color=#FF9C8A>({LocalizationMgr.Format("Hero_Skill_Unlock_Tips", heroLevel)})</color>"
+            : "";
 
     static string Line(HeroSkill skill, int level, bool isReached)
     {
@@ -82,7 +84,8 @@ public sealed class UIHeroSkillTips : UIBase
         var higher = Enumerable.Range(2, TopLevel - 1).Where(level => skill.Look(level) != null);
 
         nameText.Value = skill.Look(1)?.Name ?? "";
-        skillTypeText.Value = LocalizationMgr.Get("Hero_Skill_Tips1") + LocalizationMgr.Get(skill.IsActive ? "Hero_Skill_Tips2" : "Hero_Skill_Tips3");
+        skillTypeText.Value =
+            LocalizationMgr.Get("Hero_Skill_Tips1") + LocalizationMgr.Get(skill.IsActive ? "Hero_Skill_Tips2" : "Hero_Skill_Tips3");
         skillLv1DescText.Value = skill.Describe(1) + (reached < 1 ? UnlockNote(skill, 1) : "");
         skillDescText.Value = string.Join('\n', higher.Select(level => Line(skill, level, level <= reached)));
         skillDescText.SceneObject.Active = skillDescText.Value != "";

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The steps of a hero's next star, one segment each. Those already paid are filled. A star of a single step shows no bar.</summary>
+/// <summary>
+/// The steps of a hero's next star, one segment each. Those already paid are filled. A star of a single step shows no bar.
+/// </summary>
 public sealed class UIHeroStarStep : Component
 {
     const float SwellSeconds = .36f, CalmSeconds = .2f, FillSeconds = .4f, GlowSeconds = .6f;
@@ -37,7 +39,8 @@ public sealed class UIHeroStarStep : Component
         else
             filling = Fill(paid).OnEnd(() => Build(curIndex, maxIndex));
 
-        if (playEffect) swelling = Tween.Chain(Tween.Scale(Transform, swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
+        if (playEffect)
+            swelling = Tween.Chain(Tween.Scale(Transform, swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
     }
 
     protected override void OnCreate()

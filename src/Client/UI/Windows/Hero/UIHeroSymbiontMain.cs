@@ -136,7 +136,8 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
         sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
         sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
         {
-            if (Symbiont is { } symbiont && IsFree(symbiont)) MessageMgr.Send(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
+            if (Symbiont is { } symbiont && IsFree(symbiont))
+                MessageMgr.Send(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
         });
     }
 
@@ -156,7 +157,11 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
         if (answer.preview)
         {
             PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(
-                new UIHeroSymbiontRemoveDetailsData { virtualHeroData = new HeroData(record), selectMajorID = Symbiont?.SymbiontMajor ?? 0 });
+                new UIHeroSymbiontRemoveDetailsData
+                {
+                    virtualHeroData = new HeroData(record),
+                    selectMajorID = Symbiont?.SymbiontMajor ?? 0,
+                });
             return;
         }
 

@@ -75,7 +75,9 @@ public sealed partial class UIHero_Upgrade
         int reached = HeroUtils.GetHeroLevel(hero, hero.UsableExp);
         bool canRise = hero.Level < Math.Min(reached, TopLevel);
         ChangeState(canRise ? HeroOpState.Upgrade : HeroOpState.HeroRecruit);
-        panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", Math.Min(reached, TopLevel)) : LocalizationMgr.Get("Hero_no_heroes");
+        panelTip.Value = canRise
+            ? LocalizationMgr.Format("Hero_experience_reaches", Math.Min(reached, TopLevel))
+            : LocalizationMgr.Get("Hero_no_heroes");
         levelSubBtn.Active = true;
         expThen.Value = Math.Min(1, ShareOf(hero));
         ShowPowerThen(PowerOf(hero, reached, hero.Star, hero.StarStep));

@@ -26,7 +26,9 @@ public sealed partial class UIHero_Upgrade
 
     /// <summary>A star takes as many steps as its cost has parts.</summary>
     static (int Star, int Step) NextStep(HeroData hero) =>
-        hero.StarStep < hero.HeroCfg?.StarStageCost.ElementAtOrDefault(hero.Star)?.Count(',') ? (hero.Star, hero.StarStep + 1) : (hero.Star + 1, 0);
+        hero.StarStep < hero.HeroCfg?.StarStageCost.ElementAtOrDefault(hero.Star)?.Count(',')
+            ? (hero.Star, hero.StarStep + 1)
+            : (hero.Star + 1, 0);
 
     void LoadStarPanels()
     {
@@ -49,7 +51,8 @@ public sealed partial class UIHero_Upgrade
         void FillStars()
         {
             int stars = HasSteps(row) ? hero.Star : row.StarRating;
-            if (selectedHeroData == hero) UIHelper.FillList(starRow, row.StarRating, func: (place, star, _) => star.Child("Icon").Active = place < stars);
+            if (selectedHeroData == hero)
+                UIHelper.FillList(starRow, row.StarRating, func: (place, star, _) => star.Child("Icon").Active = place < stars);
         }
     }
 

@@ -68,7 +68,8 @@ public sealed partial class UIHero_Upgrade : SceneUI
         rightArrow.OnClick(() => ChangeTabClick(tabIndex + 1));
         closeBtn.OnClick(CloseWhatIsOpen);
         foreach (string ground in (string[])["Root/BG", "Root/HeroNode/HeroSkeletal"])
-            sceneObject.Child(ground).AddListener(EventTriggerType.EndDrag, (_, pointer) => OnDragged(pointer.Position.X - pointer.PressPosition.X));
+            sceneObject.Child(ground)
+                .AddListener(EventTriggerType.EndDrag, (_, pointer) => OnDragged(pointer.Position.X - pointer.PressPosition.X));
         sceneObject.Child("Root/BG").OnClick(UIBubbleTipsMgr.I.HideTips);
 
         LoadHero();

@@ -121,6 +121,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         if (answer.err != ErrCodeSuccess) return;
 
         Hide();
-        UIHelper.ShowReward(answer.rewards, GiftChest, () => EventMgr.FireEvent(TEventType.OnRemoveAwakeHeroModel), againData: null, openCallBack: null, needSort: true);
+        UIHelper.ShowReward(answer.rewards, GiftChest, () => EventMgr.FireEvent(TEventType.OnRemoveAwakeHeroModel), againData: null,
+            openCallBack: null, needSort: true);
     }
 }

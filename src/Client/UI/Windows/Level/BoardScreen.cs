@@ -3,7 +3,9 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
-/// <summary>A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.</summary>
+/// <summary>
+/// A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.
+/// </summary>
 public abstract class BoardScreen : UIBase
 {
     const int HeroButtons = 4;

@@ -4,7 +4,9 @@ using UI.Utils;
 
 namespace Dizi.UI;
 
-/// <summary>The draw button with its price and luck. A drawn soldier is shown by the lottery, and flies to its place when that closes.</summary>
+/// <summary>
+/// The draw button with its price and luck. A drawn soldier is shown by the lottery, and flies to its place when that closes.
+/// </summary>
 public sealed class UIFormationDrawCard
 {
     public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";

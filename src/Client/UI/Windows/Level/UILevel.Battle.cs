@@ -69,7 +69,10 @@ public sealed partial class UILevel
 
     void BindBattle()
     {
-        aboveMainMenu = [.. new[] { "Layout", "Speed", "Auto" }.Select(_battleInObj.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
+        aboveMainMenu =
+        [
+            .. new[] { "Layout", "Speed", "Auto" }.Select(_battleInObj.Get<RectTransform>).Select(node => (node, node.AnchoredPosition)),
+        ];
         startBtnGo.SceneObject.OnClick(StartGameWar);
         speedBtn.OnClick(UIHelper.UnopenTips);
     }
@@ -182,7 +185,8 @@ public sealed partial class UILevel
 
     void CheckUpdateMenuRootSwitch()
     {
-        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, showMainMenuSwitch ? MainMenuHeight : 0);
+        foreach (var (node, place) in aboveMainMenu)
+            node.AnchoredPosition = place + new Vector2(0, showMainMenuSwitch ? MainMenuHeight : 0);
         UIMainPopup.I?.SetMenuRootState(showMainMenuSwitch);
     }
 

@@ -29,7 +29,8 @@ public sealed partial class UILevel
         if (MergePair() is not var (from, to)) return;
 
         Vector2 a = UIHelper.WordToScenePoint(rectTransform, from), b = UIHelper.WordToScenePoint(rectTransform, to);
-        (mergeGuideArea.AnchoredPosition, mergeGuideArea.Size) = ((a + b) / 2 + new Vector2(0, 30), Vector2.Abs(a - b) + new Vector2(150, 170));
+        (mergeGuideArea.AnchoredPosition, mergeGuideArea.Size) =
+            ((a + b) / 2 + new Vector2(0, 30), Vector2.Abs(a - b) + new Vector2(150, 170));
         GuideConfig.SaveGuideRecord(Record);
         startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
     }
@@ -67,7 +68,8 @@ public sealed partial class UILevel
     }
 
     static (Vector3 From, Vector3 To)? MergePair() =>
-        FormationGameData.I.GetMergeFormationSolider(out int a, out int b) && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
+        FormationGameData.I.GetMergeFormationSolider(out int a, out int b)
+            && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
             ? (from.root.Transform.Position, to.root.Transform.Position)
             : null;
 
@@ -87,7 +89,8 @@ public sealed partial class UILevel
         if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         if (advisesDraw && _battleObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
-            UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
+            UIGuid.StartGuid(
+                new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
 
         // One hand points at a time.
         if (!isSpecial && mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) ShowGuideLineSoliderSynthesis();

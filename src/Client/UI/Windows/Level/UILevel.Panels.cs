@@ -49,7 +49,8 @@ public sealed partial class UILevel
     {
         topResourceObj.Child("Coin/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD));
         topResourceObj.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
-        tavernBtn.OnClick(() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
+        tavernBtn.OnClick(() =>
+            PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
         campTieBtn.OnClick(OpenCampTies);
         campTieHeroEventBtn.OnClick(OpenCampTiesReward);
     }
@@ -126,7 +127,8 @@ public sealed partial class UILevel
         if (campTieBtn.Active) SetCampTieRed();
         if (campTieHeroBtn.Active) SetCampTieHeroRed();
         if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
-            GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
+            GuideConfig.DoTriigerGuide(
+                Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
     }
 
     void SetCampTieHeroRed()
@@ -135,7 +137,8 @@ public sealed partial class UILevel
         UIHelper.FillList(campTieHeroNode, keys.Count, func: (index, node, _) =>
             node.Child("activated").Active = progress[keys[index]] is [var done, var goal] && done >= goal);
         campTieHeroRed.Active = Ties.ShowRewardRed();
-        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(campTieHeroEventBtn.Get<Image>("Img"), hero.Icon1, "NewItem");
+        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero)
+            UIHelper.SetImage(campTieHeroEventBtn.Get<Image>("Img"), hero.Icon1, "NewItem");
     }
 
     void SetCampTieRed() => campTieRed.Active = Ties.CheckHasNew();

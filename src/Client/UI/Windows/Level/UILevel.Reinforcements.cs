@@ -79,7 +79,8 @@ public sealed partial class UILevel
 
     void UpdateSpawnCoolDown(float deltaTime)
     {
-        if (autoFight && (sinceAutoSpawn += deltaTime) >= autoInterval && curSpawnAbleCount > 0 && TrySpawn()) sinceAutoSpawn -= autoInterval;
+        if (autoFight && (sinceAutoSpawn += deltaTime) >= autoInterval && curSpawnAbleCount > 0 && TrySpawn())
+            sinceAutoSpawn -= autoInterval;
         if (curSpawnAbleCount >= cfgSpawnMax) return;
 
         curSpawnCDTime += deltaTime;

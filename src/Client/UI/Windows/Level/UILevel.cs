@@ -35,7 +35,8 @@ public sealed partial class UILevel : BoardScreen
         base.OnLoad();
         bag = new LevelBag(sceneObject);
         bag.Toggled += OnBagToggled;
-        uiFormationDrawCard = new UIFormationDrawCard(_battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
+        uiFormationDrawCard = new UIFormationDrawCard(
+            _battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
         BindBattle();
         BindReinforcements();
         BindHangUp();

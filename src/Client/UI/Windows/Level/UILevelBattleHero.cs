@@ -27,7 +27,8 @@ public sealed class UILevelBattleHero
         imageDead = node.Child("Dead");
         fxSkillReadyFire = node.Child("UIHeroSkillReadyFxFire");
         fxSkillReadyFrame = node.Child("UIHeroSkillReadyFxFrame");
-        needGuideFirstHeroSkill = node.Name == "Hero1" && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
+        needGuideFirstHeroSkill = node.Name == "Hero1"
+            && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
         imageIcon.SceneObject.OnClick(OnClick);
         Hide();
     }
@@ -38,7 +39,8 @@ public sealed class UILevelBattleHero
     public static bool BindAll(IReadOnlyList<UILevelBattleHero> buttons)
     {
         var cells = FormationGameData.I.GetHeroArmyListFormation();
-        foreach (var (index, button) in buttons.Index()) button.SetData(cells.ElementAtOrDefault(index)?.GetMatrixActors().FirstOrDefault());
+        foreach (var (index, button) in buttons.Index())
+            button.SetData(cells.ElementAtOrDefault(index)?.GetMatrixActors().FirstOrDefault());
         return buttons.Any(button => button.IsShow);
     }
 
@@ -90,7 +92,8 @@ public sealed class UILevelBattleHero
         if (!needGuideFirstHeroSkill || elapsed <= wait) return;
 
         needGuideFirstHeroSkill = false;
-        needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
+        needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen
+            && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
     }
 
     void SetActiveSkillReady(bool isReady) => fxSkillReadyFire.Active = fxSkillReadyFrame.Active = isReady;

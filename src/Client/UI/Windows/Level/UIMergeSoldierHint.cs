@@ -2,12 +2,15 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
-/// <summary>Shows the merge rule on a little stage, again and again: a finger carries one squad onto its equal, and a better one rises.</summary>
+/// <summary>
+/// Shows the merge rule on a little stage, again and again: a finger carries one squad onto its equal, and a better one rises.
+/// </summary>
 public sealed class UIMergeSoldierHint : UIBase
 {
     const int MergingArmy = 102002, MergedArmy = 102003;
     const float FingerFadeTime = .3f, FingerMoveUpTime = .5f, LevelUpScaleTime = .5f, RestTime = 2.3f;
-    const float LeftArmyMoveUpTime = .5f, LeftArmyMoveRightTime = 1, LeftArmyMoveDownTime = .5f, RightArmyMoveUpTime = .3f, MergedArmyMoveDownTime = .3f;
+    const float LeftArmyMoveUpTime = .5f, LeftArmyMoveRightTime = 1, LeftArmyMoveDownTime = .5f, RightArmyMoveUpTime = .3f,
+        MergedArmyMoveDownTime = .3f;
     const string MergeEffect = "Assets/q5/Effects/Templates/Map/map_compose_g.template";
 
     static readonly Vector3 carried = new(0, 2, 0), meeting = new(0, .4f, 0);
@@ -108,7 +111,8 @@ public sealed class UIMergeSoldierHint : UIBase
         Tween.MoveLocal(leftArmy, rightArmyFrom + meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
         Tween.Pause(RestTime).OnEnd(ShowStage));
 
-    void StageRightArmy() => Tween.MoveLocal(rightArmy, rightArmyFrom + meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
+    void StageRightArmy() =>
+        Tween.MoveLocal(rightArmy, rightArmyFrom + meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
 
     void StageMerge()
     {

@@ -50,6 +50,8 @@ abstract class LotteryPage(SceneObject root)
         double full = TableSet.Current.FullLuck;
         bool lucky = Draws.IsLuckyTime();
         m_Root.Get<Slider>("progressbar/DrawSlider").Value = lucky ? 1 : (float)(Draws.LuckyValue / full);
-        m_Root.Get<Text>("progressbar/DrawSlider/Curr").Value = lucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{Draws.LuckyValue} / {full}";
+        m_Root.Get<Text>("progressbar/DrawSlider/Curr").Value = lucky
+            ? LocalizationMgr.Get("Officer_Equip_Luckytime")
+            : $"{Draws.LuckyValue} / {full}";
     }
 }

@@ -9,7 +9,10 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     const float SoundGap = .1f;
 
     /// <summary>By the number of cards on offer.</summary>
-    static readonly Vector2[][] places = [[], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -270)]];
+    static readonly Vector2[][] places =
+    [
+        [], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -270)],
+    ];
 
     readonly SceneObject[] objCardList;
     readonly HashSet<int> usedCardList = [];
@@ -43,7 +46,8 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         OnUpdateBtn();
 
         int[] sounds = [DealSound, DealSound, DealSound, TurnSound, TurnSound, TurnSound];
-        soundSeq = Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
+        soundSeq =
+            Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
     }
 
     public override void Stop() => soundSeq?.Kill();

@@ -24,7 +24,9 @@ public abstract class LetterForm : HistoricPopup
 
     /// <summary>The key that says what keeps the letter from being sent; null when nothing does.</summary>
     protected virtual string? Missing =>
-        string.IsNullOrWhiteSpace(titleField.Value) ? "MAIL_need_title" : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content" : null;
+        string.IsNullOrWhiteSpace(titleField.Value)
+            ? "MAIL_need_title"
+            : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content" : null;
 
     protected override void OnLoad()
     {

@@ -67,7 +67,8 @@ public static partial class MailFormatter
     }
 
     static void ShowRewards(SceneObject view, IReadOnlyList<TypIDVal> rewards) =>
-        UIHelper.FillList(view.Child("cont2/grid_head"), rewards.Count, null, (i, cell, _) => UIItemUtils.SetSingleReward(cell, rewards[i]));
+        UIHelper.FillList(
+            view.Child("cont2/grid_head"), rewards.Count, null, (i, cell, _) => UIItemUtils.SetSingleReward(cell, rewards[i]));
 
     /// <summary>The ways to the story and the bonuses of the fight that a letter is about.</summary>
     static void DetailFormatTypeBattleButton(MailData mail, MailModule module, SceneObject view)
@@ -77,7 +78,8 @@ public static partial class MailFormatter
         view.Child("cont/left_cont/left_btn").OnClick(() =>
             PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = fight.bReportID, mailID = mail.mailID }));
         view.Child("cont/right_cont/right_btn").OnClick(() =>
-            PopupManager.I.ShowDialog<UIMailBattleTroopStat>(new UIBattleBuffInfosData { Atk = fight.atk ?? new(), Def = fight.def ?? new() }));
+            PopupManager.I.ShowDialog<UIMailBattleTroopStat>(
+                new UIBattleBuffInfosData { Atk = fight.atk ?? new(), Def = fight.def ?? new() }));
     }
 
     static void FormatSection(MailData mail, MailModule module, SceneObject view) =>

@@ -51,7 +51,8 @@ public static partial class MailFormatter
         view.Child("own").Active = view.Child("myself").Active = nest.rank?.self != null;
         if (nest.rank is not { } ranking) return;
 
-        UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10.Count, null, (i, row, _) => ShowGuardFighter(row, ranking.top10[i], nest.lv));
+        UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10.Count, null, (i, row, _) =>
+            ShowGuardFighter(row, ranking.top10[i], nest.lv));
         if (ranking.self != null) ShowGuardFighter(view.Child("myself/Item"), ranking.self, nest.lv);
     }
 
@@ -105,7 +106,8 @@ public static partial class MailFormatter
         var players = fight.playerShowList.ToList();
         int own = players.FindIndex(player => player.playerID == LPlayer.I.PlayerID);
         if (own > 0) (players[0], players[own]) = (players[own], players[0]);
-        UIHelper.FillList(view.Child("list/Viewport/Content"), players.Count, null, (i, row, _) => ShowMonsterFighter(row, players[i], fight.npcCfgID));
+        UIHelper.FillList(
+            view.Child("list/Viewport/Content"), players.Count, null, (i, row, _) => ShowMonsterFighter(row, players[i], fight.npcCfgID));
 
         void Fold(bool isOpen)
         {
@@ -118,7 +120,8 @@ public static partial class MailFormatter
     {
         ShowFighter(row, player.brief);
         row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? ownName : Color.White;
-        UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment.Count, null, (i, cell, _) => UIItemNewUtils.SetData(cell, player.attachment[i]));
+        UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment.Count, null, (i, cell, _) =>
+            UIItemNewUtils.SetData(cell, player.attachment[i]));
 
         var banner = row.Child("banner");
         UIMgr.HideAllChilds(banner);

@@ -13,7 +13,10 @@ public static partial class MailFormatter
     const string AllianceColor = "#9FCAFF";
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
-    /// <summary>What a list shows: who has written and about what; of letters that the player wrote the subject alone, since his own name is on all of them.</summary>
+    /// <summary>
+    /// What a list shows: who has written and about what; of letters that the player wrote the subject alone, since his own name is on all
+    /// of them.
+    /// </summary>
     public static string TitleInList(MailData mail)
     {
         FormatTitle(mail.title, out string title, out string subhead);
@@ -108,7 +111,8 @@ public static partial class MailFormatter
     static string SideTitle(OwnerType kind, int troop, string alliance, string name, bool isColored) => kind switch
     {
         OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(troop)?.Name ?? LocalizationMgr.Get("LC_NPC_npc_reg_name_1"),
-        OwnerType.OwnerTypePlayerOwner when isColored && alliance != "" => $"<color={AllianceColor}>[{Text.Plain(alliance)}]</color>{Text.Plain(name)}",
+        OwnerType.OwnerTypePlayerOwner when isColored && alliance != "" =>
+            $"<color={AllianceColor}>[{Text.Plain(alliance)}]</color>{Text.Plain(name)}",
         OwnerType.OwnerTypePlayerOwner => Text.Plain(InBrackets(alliance) + name),
         _ => "",
     };

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The parts of a letter's content, each with the view that its module names. Letters that are built alike share their views.</summary>
+/// <summary>
+/// The parts of a letter's content, each with the view that its module names. Letters that are built alike share their views.
+/// </summary>
 sealed class MailModuleViews(SceneObject parent)
 {
     readonly List<(string View, SceneObject Node)> views = [];
@@ -10,11 +12,13 @@ sealed class MailModuleViews(SceneObject parent)
 
     public void Show(MailData mail)
     {
-        var shown = mail.content.items.FindAll(module => mail.ViewOf(module) != null && MailFormatter.DetailFormatFunctions.ContainsKey(module.mailModuleCfgID));
+        var shown = mail.content.items.FindAll(module =>
+            mail.ViewOf(module) != null && MailFormatter.DetailFormatFunctions.ContainsKey(module.mailModuleCfgID));
         string[] wanted = [.. shown.Select(module => mail.ViewOf(module)!)];
         if (!wanted.SequenceEqual(views.Select(view => view.View))) Load(wanted);
 
-        foreach (var (module, (_, node)) in shown.Zip(views)) MailFormatter.DetailFormatFunctions[module.mailModuleCfgID](mail, module, node);
+        foreach (var (module, (_, node)) in shown.Zip(views))
+            MailFormatter.DetailFormatFunctions[module.mailModuleCfgID](mail, module, node);
     }
 
     void Load(string[] wanted)

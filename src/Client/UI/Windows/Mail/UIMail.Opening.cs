@@ -22,9 +22,13 @@ public sealed partial class UIMail
         if (!mail.isRead) Mail.ReadMailReq(mail);
     }
 
-    /// <summary>Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.</summary>
+    /// <summary>
+    /// Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.
+    /// </summary>
     internal static bool IsBattleReport(MailData mail) =>
-        (mail.Box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport || mail.content.items.Exists(module => module.battleInfo != null))
+        (mail.Box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport
+            || mail.content.items.Exists(module => module.battleInfo != null))
         && !MailFormatter.GatherReports.Contains(mail.title.mailCfgID)
-        && !mail.content.items.Exists(module => module.mailModuleCfgID is MailData.TextModule || MailFormatter.IsScoutSection(module.mailModuleCfgID));
+        && !mail.content.items.Exists(module =>
+            module.mailModuleCfgID is MailData.TextModule || MailFormatter.IsScoutSection(module.mailModuleCfgID));
 }

@@ -13,7 +13,8 @@ public sealed class UIMaillData : PopupData
 [Popup("Mail/ui1301Mail")]
 public sealed partial class UIMail : HistoricPopupLayer
 {
-    const string Main = "content/centre_other/", Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs", Buttons = Main + "content/grid_btn1/";
+    const string Main = "content/centre_other/", Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs",
+        Buttons = Main + "content/grid_btn1/";
     const string PersonalPage = "2";
 
     /// <summary>Whoever has the window open waits for an answer.</summary>
@@ -112,7 +113,8 @@ public sealed partial class UIMail : HistoricPopupLayer
     void DeleteRead()
     {
         // What is still worth something stays.
-        long[] ids = [.. boxes.SelectMany(box => box.Mails).Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID)];
+        long[] ids = [.. boxes.SelectMany(box => box.Mails).Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false })
+            .Select(mail => mail.mailID)];
         if (ids is [])
         {
             FloatTips.FloatKey("Mail_nothing_to_delete");
@@ -127,7 +129,8 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     void ClaimAll()
     {
-        foreach (var box in boxes.Where(box => box.LocalMailHaveAttachmentOrUnRead)) Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
+        foreach (var box in boxes.Where(box => box.LocalMailHaveAttachmentOrUnRead))
+            Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
     /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
@@ -139,7 +142,8 @@ public sealed partial class UIMail : HistoricPopupLayer
         public SkelnTab Tab { get; } = root.Get<SkelnTab>();
 
         public IEnumerable<MailBoxCacheController> Boxes =>
-            ConvertUtils.GetIntsFromString(Tab.TabTag).Select(id => Mail.GetMailBoxCacheController((MailBoxType)id)).OfType<MailBoxCacheController>();
+            ConvertUtils.GetIntsFromString(Tab.TabTag).Select(id => Mail.GetMailBoxCacheController((MailBoxType)id))
+                .OfType<MailBoxCacheController>();
 
         public void ShowUnread()
         {

@@ -78,7 +78,8 @@ public sealed class UIMailChildItem : Component
 {
     const int Gathering = 1, Monsters = 2;
 
-    public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!, BG_Win = null!, BG_Lose = null!;
+    public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!,
+        BG_Win = null!, BG_Lose = null!;
     public Text mLV = null!, mVictor = null!, mTime = null!;
     public UIGrid rewardGrid = null!;
     public Color Color_Win, Color_Lose;
@@ -103,7 +104,9 @@ public sealed class UIMailChildItem : Component
     {
         BG_Win.Active = hasWon;
         BG_Lose.Active = !hasWon;
-        mVictor.Value = !isFight ? "" : LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
+        mVictor.Value = !isFight
+            ? ""
+            : LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
         mVictor.Color = hasWon ? Color_Win : Color_Lose;
     }
 

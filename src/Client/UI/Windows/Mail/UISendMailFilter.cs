@@ -7,7 +7,10 @@ public sealed class UISendMailFilterArgs : PopupData
     public HashSet<long> PlayersNotShow = [];
 }
 
-/// <summary>Pages of people to tick: those to whom the player wrote last with the friends, and the alliance by ranks. Open it by <see cref="SendMailFilter"/>.</summary>
+/// <summary>
+/// Pages of people to tick: those to whom the player wrote last with the friends, and the alliance by ranks. Open it by
+/// <see cref="SendMailFilter"/>.
+/// </summary>
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
 {
@@ -31,7 +34,8 @@ public sealed class UISendMailFilter : HistoricPopup
 
     protected override void OnShown()
     {
-        bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent), hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
+        bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent),
+            hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
         tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
         bool knowsSomebody = LFriend.I.MyFriends.Any() || LMailSendRecent.I.Ids.Any();
@@ -66,7 +70,8 @@ public sealed class UISendMailFilter : HistoricPopup
         {
             if (!IsShow || page != recentPage) return;
 
-            var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID)).Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
+            var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
+                .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
             Show(recentPage, [(LocalizationMgr.Get("LC_MAIL_recent_contact"), people), friends]);
         });
     }
@@ -75,7 +80,8 @@ public sealed class UISendMailFilter : HistoricPopup
     {
         var ranks = Enumerable.Range(1, HighestRank).Reverse().Select(rank => (
             LocalizationMgr.Format("LC_UNION_class_n", rank),
-            LAllianceMgr.I.GetUnionMembersWithClass(rank).Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead))));
+            LAllianceMgr.I.GetUnionMembersWithClass(rank)
+                .Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead))));
         Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : []);
     }
 
@@ -84,7 +90,8 @@ public sealed class UISendMailFilter : HistoricPopup
     {
         page = shownPage;
         var filled = content
-            .Select(group => (group.Title, People: group.People.Where(person => person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id)).ToList()))
+            .Select(group => (group.Title,
+                People: group.People.Where(person => person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id)).ToList()))
             .Where(group => group.People is [_, ..])
             .ToList();
 

@@ -29,7 +29,8 @@ public sealed class UIWriteUnionMail : LetterForm
         }
     }
 
-    long[] Receivers => [.. Ranks.Where(rank => chosenRanks.Contains(rank.Class)).SelectMany(rank => OthersOf(rank)).Select(member => member.PlayerId)];
+    long[] Receivers =>
+        [.. Ranks.Where(rank => chosenRanks.Contains(rank.Class)).SelectMany(rank => OthersOf(rank)).Select(member => member.PlayerId)];
 
     protected override void OnLoad()
     {
@@ -58,7 +59,8 @@ public sealed class UIWriteUnionMail : LetterForm
         base.OnShown();
     }
 
-    protected override Task<bool> SendLetter(string title, string text) => LMail.I.SendMailReq(Receivers, title, text, MailAddrType.MailAddrUnion);
+    protected override Task<bool> SendLetter(string title, string text) =>
+        LMail.I.SendMailReq(Receivers, title, text, MailAddrType.MailAddrUnion);
 
     static List<UnionMemberInfo> OthersOf(CUnionClass rank) =>
         [.. LAllianceMgr.I.GetUnionMembersWithClass(rank.Class).Where(member => member.PlayerId != LPlayer.I.PlayerID)];

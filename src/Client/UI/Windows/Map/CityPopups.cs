@@ -17,7 +17,8 @@ public sealed class UIPlayerSelfCityPopup : Component
 /// <summary>A city on the map: whose it is, how strong, and what can be done about it.</summary>
 public abstract class UICityPopup : UIPopMovingBase
 {
-    protected const string Detail = "centre_other/animation/ContentDetail/", Buttons = Detail + "Button/Button/", Corner = Detail + "RightTopBtns/";
+    protected const string Detail = "centre_other/animation/ContentDetail/", Buttons = Detail + "Button/Button/",
+        Corner = Detail + "RightTopBtns/";
 
     [PopupField("")] protected UIPlayerSelfCityPopup header;
     [PopupField(Detail + "BG/TitleBar/Title")] protected Text title;
@@ -86,7 +87,8 @@ public abstract class UICityPopup : UIPopMovingBase
 
     protected void ShowGroup(string name)
     {
-        foreach (string group in (ReadOnlySpan<string>)["Cont0", "Cont1", "Cont2"]) sceneObject!.Child(Buttons + group).Active = group == name;
+        foreach (string group in (ReadOnlySpan<string>)["Cont0", "Cont1", "Cont2"])
+            sceneObject!.Child(Buttons + group).Active = group == name;
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
@@ -282,7 +284,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
         bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
-        Caption(Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : (int)MetaConfig.SpyCostEnergy[0].Val);
+        Caption(
+            Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : (int)MetaConfig.SpyCostEnergy[0].Val);
         Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
         Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();

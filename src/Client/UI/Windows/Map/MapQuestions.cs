@@ -2,7 +2,9 @@ using UI.Utils;
 
 namespace UI;
 
-/// <summary>A button that shows something to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.</summary>
+/// <summary>
+/// A button that shows something to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.
+/// </summary>
 public sealed class AllianceShare(Action share, Action close)
 {
     bool isWaiting;
@@ -60,7 +62,8 @@ sealed class GarrisonGrid(SceneObject root)
     static void Fill(SceneObject cell, RallyTroopDetail troop, bool mayLeave, Action<RallyTroopDetail> onLeave)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(troop.combatPower, 1);
-        if (troop.heros is [var leader, ..]) UIHeroNewUtils.SetData(cell.Child("Icon/HeroItemNew"), leader.cfgID, leader.level, leader.star);
+        if (troop.heros is [var leader, ..])
+            UIHeroNewUtils.SetData(cell.Child("Icon/HeroItemNew"), leader.cfgID, leader.level, leader.star);
 
         var leave = cell.Child("Close");
         leave.Active = mayLeave;

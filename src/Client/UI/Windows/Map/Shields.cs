@@ -40,7 +40,8 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
             SendUseReq();
         else
             UIHelper.OpenConfirmPop(
-                SendUseReq, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", Price),
+                SendUseReq, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
+                content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", Price),
                 openComfirmBtn: true);
     }
 

@@ -90,7 +90,9 @@ public static class TroopCommandsFilter
     {
         if (troop is null or { PlayerTroop: null, RallyTroop: null } || troop.IsInBattle()) return [];
 
-        var side = troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true ? Side.Self : troop.IsAlly ? Side.Ally : Side.Enemy;
+        var side = troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true
+            ? Side.Self
+            : troop.IsAlly ? Side.Ally : Side.Enemy;
         if (troop.IsMoving) return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
 
         return troop.PlayerTroop != null ? Standing(troop.ID, side) : StandingRally(troop.ID, side);

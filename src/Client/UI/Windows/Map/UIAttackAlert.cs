@@ -100,7 +100,8 @@ public sealed class UIAttackAlert : HistoricPopup
         {
             if (comesFromCity) hud.TrySwitch(MainMenuConst.WORLD);
             MapCameraMgr.MoveCameraToTarget(
-                place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity, clampToBorder: comesFromCity);
+                place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity,
+                clampToBorder: comesFromCity);
         });
     }
 }
@@ -152,6 +153,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
 
     void OnClickRedirection()
     {
-        if (entityInfo is { } attack && UIHelper.CheckClick(ref lastClickTime)) MessageMgr.Send(new WatchTowerInfoReq { unitID = attack.attackID });
+        if (entityInfo is { } attack && UIHelper.CheckClick(ref lastClickTime))
+            MessageMgr.Send(new WatchTowerInfoReq { unitID = attack.attackID });
     }
 }

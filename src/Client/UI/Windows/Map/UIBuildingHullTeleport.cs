@@ -33,7 +33,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     static CityTeleportManager Placing => CityTeleportManager.I;
 
     /// <summary>It follows the place where the city would land now.</summary>
-    static int TeleportItemID => TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
+    static int TeleportItemID =>
+        TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
 
     static long Diamonds => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
 
@@ -107,7 +108,9 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         Cancel();
     }
 
-    /// <summary>All line-ups have to be at home, and the place has to be free. Near the throne no shield holds, so that is asked first.</summary>
+    /// <summary>
+    /// All line-ups have to be at home, and the place has to be free. Near the throne no shield holds, so that is asked first.
+    /// </summary>
     void ClickTeleportCity()
     {
         if (LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway))
@@ -117,7 +120,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         else if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
             UIMsgBox.Push(
                 EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"),
-                new(LocalizationMgr.Get("MENU_confirm_cap"), GoTeleportCity), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+                new(LocalizationMgr.Get("MENU_confirm_cap"), GoTeleportCity), new(LocalizationMgr.Get("MENU_cancel_cap")),
+                ButtonColorGroup.RedBlue);
         else
             GoTeleportCity();
     }

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The places on the map that the player has saved, all or by kind. A place can be visited, shown to the alliance, or forgotten.</summary>
+/// <summary>
+/// The places on the map that the player has saved, all or by kind. A place can be visited, shown to the alliance, or forgotten.
+/// </summary>
 [Popup("Map/UICollectList")]
 public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport", "Root/Empty")
 {
@@ -23,7 +25,8 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
 
     protected override void OnLoad()
     {
-        foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index()) tab.AddTabClickEvent((_, _) => Select((CoordsType)place));
+        foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
+            tab.AddTabClickEvent((_, _) => Select((CoordsType)place));
     }
 
     protected override void OnPreShown()
@@ -36,7 +39,8 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     protected override void Ask() => LFavorites.I.ReqCoordsFavorites();
 
     protected override void Fill(SceneObject row, CoordsFav place, int number) => row.Get<UIFavoritesItem>().Init(
-        $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => LFavorites.I.ReqCoordsFavoritesDel(place.id), () => Share(place), () => Go(place));
+        $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => LFavorites.I.ReqCoordsFavoritesDel(place.id), () => Share(place),
+        () => Go(place));
 
     [PopupEvent(TEventType.CoordsFavoritesAck)]
     [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
@@ -64,7 +68,8 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
         }
 
         const string name = "Coordinate_Record_Saved";
-        UIChatHelper.ShareCoordinateToAllianceChannel(name, 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
+        UIChatHelper.ShareCoordinateToAllianceChannel(
+            name, 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
     }
 
     void Go(CoordsFav place)
@@ -121,7 +126,8 @@ public sealed class UIFavoritesTipsPanel : BasePopup
 
     UIFavoritesTipsData Wanted => (UIFavoritesTipsData)Data!;
 
-    public static void Show(int x, int z, string desc) => PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = desc });
+    public static void Show(int x, int z, string desc) =>
+        PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = desc });
 
     protected override void OnStart()
     {

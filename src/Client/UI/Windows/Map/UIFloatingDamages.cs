@@ -29,7 +29,8 @@ public sealed class UIFloatingDamages : UIBase
     int damageCount;
 
     /// <summary>Shown when it is first asked for.</summary>
-    public static UIFloatingDamages Instance => WndMgr.Get<UIFloatingDamages>() is { IsDestroyed: false } layer ? layer : WndMgr.Show<UIFloatingDamages>();
+    public static UIFloatingDamages Instance =>
+        WndMgr.Get<UIFloatingDamages>() is { IsDestroyed: false } layer ? layer : WndMgr.Show<UIFloatingDamages>();
 
     public override string assetPath => "Map/ui4121FightNumber";
     public override bool SyncLoad => true;
@@ -152,6 +153,7 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
 
     internal void Follow(Canvas canvas)
     {
-        if (MapMgr.MapCamera.Alive is { } camera) rootObj.RectTransform.AnchoredPosition = UIHelper.WorldToUIPoint(canvas, RefPosition, camera);
+        if (MapMgr.MapCamera.Alive is { } camera)
+            rootObj.RectTransform.AnchoredPosition = UIHelper.WorldToUIPoint(canvas, RefPosition, camera);
     }
 }

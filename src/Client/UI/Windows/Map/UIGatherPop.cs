@@ -129,13 +129,16 @@ public sealed class UIGatherPop : HistoricPopup
         attackButton.Active = gathererType == GathererType.Enemy;
 
         // A troop out of sight is unknown, but the point says whose it is.
-        if (gathererType != GathererType.None && (troop?.owner ?? LMapEntityManager.I.GetEntityInfo(EntityId)?.owner) is { } owner) ShowOwner(owner);
+        if (gathererType != GathererType.None && (troop?.owner ?? LMapEntityManager.I.GetEntityInfo(EntityId)?.owner) is { } owner)
+            ShowOwner(owner);
         if (gathererType == GathererType.Self) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
     }
 
     void ShowOwner(OwnerInfo owner)
     {
-        string alliance = string.IsNullOrEmpty(owner.unionNickName) ? "" : $"[{UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "bad" : "good")}] ";
+        string alliance = string.IsNullOrEmpty(owner.unionNickName)
+            ? ""
+            : $"[{UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "bad" : "good")}] ";
         gathererName.Value = alliance + owner.name;
 
         new PlayerIconWidget(head).InitData(owner.icon);
@@ -167,7 +170,8 @@ public sealed class UIGatherPop : HistoricPopup
 
         string words = LocalizationMgr.Format("Share_chatdes_1", point.Level, point.GatherName);
         var (x, _, z) = Formula.WorldToSharePosition(place.Position);
-        UIChatHelper.ShareCoordinateToAllianceChannel(LMapEntityNpcGather.GetNpcGatherCfg(EntityId)?.Name, point.Level, ShareDataTypeEnum.Gather, words, x, z);
+        UIChatHelper.ShareCoordinateToAllianceChannel(
+            LMapEntityNpcGather.GetNpcGatherCfg(EntityId)?.Name, point.Level, ShareDataTypeEnum.Gather, words, x, z);
     }
 
     void Save()

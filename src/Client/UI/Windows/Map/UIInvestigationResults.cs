@@ -133,7 +133,8 @@ public sealed class UIInvestigationResults : BasePopup
     void ScoutAgain()
     {
         long target = report.targetId;
-        if (MayTurnAgainstIt("TIP_cant_scout_shield", "ERRCODE_cannotscout")) ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: true));
+        if (MayTurnAgainstIt("TIP_cant_scout_shield", "ERRCODE_cannotscout"))
+            ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: true));
     }
 
     void Attack()
@@ -146,5 +147,6 @@ public sealed class UIInvestigationResults : BasePopup
     }
 
     /// <summary>Of a city that is out of sight the server knows more.</summary>
-    bool MayTurnAgainstIt(string shieldTip, string levelTip) => City is not { } city || UIPlayerOtherCityPopup.MayTurnAgainst(city, shieldTip, levelTip);
+    bool MayTurnAgainstIt(string shieldTip, string levelTip) =>
+        City is not { } city || UIPlayerOtherCityPopup.MayTurnAgainst(city, shieldTip, levelTip);
 }

@@ -8,7 +8,9 @@ public sealed class UIMapPopupArgs : UIData
     public Vector3 position;
 }
 
-/// <summary>What can be done with an empty place on the map: march there, show it to the alliance, move the city there, or keep it.</summary>
+/// <summary>
+/// What can be done with an empty place on the map: march there, show it to the alliance, move the city there, or keep it.
+/// </summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIMapPopup : SpecialSortingUI
 {

@@ -20,7 +20,8 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     /// <summary>Opens nothing for what is no troop.</summary>
     public static void Show(long entityId)
     {
-        if (LMapEntityManager.I.GetEntityInfo(entityId) is { PlayerTroop: not null } troop) PopupManager.I.ShowPanel<UIMapTroopInfoPanel>(troop);
+        if (LMapEntityManager.I.GetEntityInfo(entityId) is { PlayerTroop: not null } troop)
+            PopupManager.I.ShowPanel<UIMapTroopInfoPanel>(troop);
     }
 
     protected override void OnStart() => infoBtn.OnClick(() => tipsBtn.Active = !tipsBtn.Active);
@@ -28,7 +29,8 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     protected override void OnDataReady()
     {
         tipsBtn.Active = false;
-        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop } || LineUpGameData.I.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
+        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop }
+            || LineUpGameData.I.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
 
         powerTxt.Value = UIStringUtils.ExchangeValue(troop.combatPower, 2);
         RefreshHeroList(lineup);

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>A band of monsters: who leads it, how strong it is, what it carries. Who hasn't beaten the level before may only look for a weaker one.</summary>
+/// <summary>
+/// A band of monsters: who leads it, how strong it is, what it carries. Who hasn't beaten the level before may only look for a weaker one.
+/// </summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase
 {
@@ -65,7 +67,8 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         title.Value = LocalizationMgr.Format("Npc_level_parameter", NameOf(band), troop.Level);
         aboutText.Value = LocalizationMgr.Get(band.LcDesc?.Txt ?? "");
         power.Value = UIStringUtils.ExchangeCostValue(troop.combatPower);
-        if (troop.heros is [var leader, ..] && CH<CR8Hero>.I(leader.cfgID) is { } hero) portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
+        if (troop.heros is [var leader, ..] && CH<CR8Hero>.I(leader.cfgID) is { } hero)
+            portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{KindName(band.NPCType)}");
 
         spoils.Clear();

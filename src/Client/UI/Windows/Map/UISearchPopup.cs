@@ -79,7 +79,8 @@ public sealed class UISearchPopup : HistoricPopup
         // Without an alliance nobody would come.
         bool canRally = LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally");
         var type = wanted?.SearchType ?? Search.Type;
-        if (!titles.ContainsKey(type) || wanted == null && type == SearchTargetType.ST_Gather && !canRally) type = SearchTargetType.ST_Monster;
+        if (!titles.ContainsKey(type) || wanted == null && type == SearchTargetType.ST_Gather && !canRally)
+            type = SearchTargetType.ST_Monster;
         if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
 
         tabs.Child("tab3").Active = canRally || type == SearchTargetType.ST_Gather;

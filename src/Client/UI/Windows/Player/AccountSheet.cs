@@ -15,7 +15,9 @@ public sealed class AccountSheetData : PopupData
     public void End(ShownPassport? passport) => answer.TrySetResult(passport);
 }
 
-/// <summary>Asks for name and password of an account on this server. It belongs to the server, not to the game, which gets only the proof.</summary>
+/// <summary>
+/// Asks for name and password of an account on this server. It belongs to the server, not to the game, which gets only the proof.
+/// </summary>
 [Popup("Player/AccountSheet")]
 public sealed class AccountSheet : BasePopup
 {
@@ -68,7 +70,8 @@ public sealed class AccountSheet : BasePopup
 
         isAsking = true;
         var sheet = Sheet;
-        var (passport, refusal) = await PassportSignIn.Ask(IsLink ? "make" : "show", ("name", nameField.Value), ("password", passwordField.Value));
+        var (passport, refusal) =
+            await PassportSignIn.Ask(IsLink ? "make" : "show", ("name", nameField.Value), ("password", passwordField.Value));
 
         // The sheet was closed meanwhile.
         if (Data != sheet) return;

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The strip of one progress notice. It tells its window, in every frame from then on, when 3 and when 5 seconds have passed.</summary>
+/// <summary>
+/// The strip of one progress notice. It tells its window, in every frame from then on, when 3 and when 5 seconds have passed.
+/// </summary>
 public sealed class PlayerProgressUIWidget : UIWidget
 {
     const int CountForm = 1, PlaceForm = 2, IconForm = 3;

@@ -146,12 +146,14 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     void HighlightChosenHero(SceneObject figures)
     {
-        foreach (var figure in figures.AllBelow<UIListViewItemFigure>()) figure.SetHighlight(chosenHero != null && figure.HeroData == chosenHero);
+        foreach (var figure in figures.AllBelow<UIListViewItemFigure>())
+            figure.SetHighlight(chosenHero != null && figure.HeroData == chosenHero);
     }
 
     void ListFlags()
     {
-        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(row => row.Id == Player.NationalFlag).ThenBy(row => row.DisplayOrder))
+        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(row => row.Id == Player.NationalFlag)
+            .ThenBy(row => row.DisplayOrder))
         {
             bool inUse = flag.Id == Player.NationalFlag;
             var cell = AddChoice(flagGrid, inUse);

@@ -7,8 +7,14 @@ public sealed class UIFriendList : BasePopup
     readonly Section[] sections =
     [
         new(UIFriendItemType.ApplyItem, "CONTACTS_Pending Invite", () => LFriend.I.MyApplyList.ConvertAll(request => request.summary)),
-        new(UIFriendItemType.FriendItem, "CONTACTS_Contact", () => LFriend.I.MyFriends.ConvertAll(friend => friend.summary)) { Most = MetaConfig.FriendMaxNum },
-        new(UIFriendItemType.BlackItem, "CONTACTS_Blocked", () => LFriend.I.MyBlackList.ConvertAll(player => player.summary)) { Most = MetaConfig.MaxBlockPlayerNum },
+        new(UIFriendItemType.FriendItem, "CONTACTS_Contact", () => LFriend.I.MyFriends.ConvertAll(friend => friend.summary))
+        {
+            Most = MetaConfig.FriendMaxNum,
+        },
+        new(UIFriendItemType.BlackItem, "CONTACTS_Blocked", () => LFriend.I.MyBlackList.ConvertAll(player => player.summary))
+        {
+            Most = MetaConfig.MaxBlockPlayerNum,
+        },
     ];
 
     [PopupField("Root/List")] SkelnLoopListView loopListView;

@@ -15,7 +15,8 @@ public sealed class UIOtherPlayerIdData : PopupData
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
 {
-    const string Info = "Content/Content/Info/", Left = "Content/Content/Left/", Right = "Content/Content/Right/", Buttons = "Content/Content/Buttom/";
+    const string Info = "Content/Content/Info/", Left = "Content/Content/Left/", Right = "Content/Content/Right/",
+        Buttons = "Content/Content/Buttom/";
 
     [PopupField("Content/Content")] SceneObject content;
     [PopupField("Content/HeroSkeletal")] SceneObject figureStand;
@@ -179,6 +180,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
         UIHelper.ShowMsgBox(
             EMsgBoxType.two_nc, LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
-            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), () => reports.ReqBlockPlayer(player.ID)), new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap")));
+            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), () => reports.ReqBlockPlayer(player.ID)),
+            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap")));
     }
 }

@@ -68,7 +68,9 @@ public sealed class UIPlayerHeadPop : BasePopup
     void KeepOnScreen()
     {
         btnsBG.LayoutNow();
-        float height = GameInstance.UICamera.Alive is { } camera ? camera.WorldToScreen(headMenu.Transform.Position).Y / Screen.Height : .5f;
+        float height = GameInstance.UICamera.Alive is { } camera
+            ? camera.WorldToScreen(headMenu.Transform.Position).Y / Screen.Height
+            : .5f;
         btnsBG.AnchoredPosition = btnsBG.AnchoredPosition with { Y = (.5f - height) * btnsBG.Size.Y };
     }
 

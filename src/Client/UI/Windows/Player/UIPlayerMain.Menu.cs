@@ -89,5 +89,6 @@ public sealed partial class UIPlayerMain
         WndMgr.Show<UICreateLineUp>();
     }
 
-    static void BuyStamina() => Popups.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)MetaConfig.EnergyIteam) });
+    static void BuyStamina() =>
+        Popups.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)MetaConfig.EnergyIteam) });
 }

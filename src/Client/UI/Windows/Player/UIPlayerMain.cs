@@ -75,7 +75,9 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         var alliance = LAllianceMgr.I;
         bool member = Player.IsPlayerInUnion();
         (allianceFlag.Active, noAlliance.Active) = (member, !member);
-        allianceName.Value = member ? $"[{alliance.GetUnionNickName()}] {alliance.GetUnionName()}" : LocalizationMgr.Get("Player_infos_no_alliance");
+        allianceName.Value = member
+            ? $"[{alliance.GetUnionNickName()}] {alliance.GetUnionName()}"
+            : LocalizationMgr.Get("Player_infos_no_alliance");
         if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
     }
 }

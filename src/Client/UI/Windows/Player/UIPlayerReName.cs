@@ -11,7 +11,9 @@ public sealed class UIPlayerReNameData : PopupData
     public string? ReasonKey;
 }
 
-/// <summary>Renames the player: the server first checks the name, then changes it. Once the free changes are used up it costs diamonds.</summary>
+/// <summary>
+/// Renames the player: the server first checks the name, then changes it. Once the free changes are used up it costs diamonds.
+/// </summary>
 [Popup("Player/UiPlayerRename")]
 [OverTab(HERO, TRAIN, ALLIANCE, WORLD, StaysFor = [ALLIANCE])]
 public sealed class UIPlayerReName : HistoricPopup

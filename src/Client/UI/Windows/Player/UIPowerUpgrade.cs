@@ -4,8 +4,8 @@ using Game.Sprite.Fight;
 namespace UI;
 
 /// <summary>
-/// How far soldiers in the field and leading heroes are behind what the stage asks for, the weaker ones first. It leads on into the fight or
-/// to the heroes.
+/// How far soldiers in the field and leading heroes are behind what the stage asks for, the weaker ones first. It leads on into the fight
+/// or to the heroes.
 /// </summary>
 [Popup("MainCity/UIPowerUpgrade")]
 public sealed class UIPowerUpgrade : HistoricPopup

@@ -118,5 +118,6 @@ public sealed class UISet : HistoricPopup
         ShowSupportBadge();
     }
 
-    void ShowSupportBadge() => new RedWidget(sceneObject.Child(Switches + "Service/Button/Red")).SetData(AIhelpService.Instance.UnReadMessageCount);
+    void ShowSupportBadge() =>
+        new RedWidget(sceneObject.Child(Switches + "Service/Button/Red")).SetData(AIhelpService.Instance.UnReadMessageCount);
 }

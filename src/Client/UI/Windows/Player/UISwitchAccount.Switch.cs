@@ -27,18 +27,24 @@ public sealed partial class UISwitchAccount
         // The game was left meanwhile, and the next login signs in by itself.
         if (!LoginMgr.I.IsLogin) return;
 
-        if (isok && user.ExtraData != SDK.EMPTY_CHARACTER_KEY && !LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? ""))
+        if (isok && user.ExtraData != SDK.EMPTY_CHARACTER_KEY
+            && !LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? ""))
         {
             Enter(user, data);
             return;
         }
 
-        if (!isok) BILog.UserFte("SwitchError", "SwitchError_Login", new($"SwitchError:Login  {user.ExtraData} !", BILogInfo.GetBIFTEInfo()));
-        FloatTips.FloatKey(!isok ? "MENU_acc_switch_fail" : user.ExtraData == SDK.EMPTY_CHARACTER_KEY ? "MENU_acc_fail_desc" : "Account_Toast_Already_Login");
+        if (!isok)
+            BILog.UserFte("SwitchError", "SwitchError_Login", new($"SwitchError:Login  {user.ExtraData} !", BILogInfo.GetBIFTEInfo()));
+        FloatTips.FloatKey(!isok
+            ? "MENU_acc_switch_fail"
+            : user.ExtraData == SDK.EMPTY_CHARACTER_KEY ? "MENU_acc_fail_desc" : "Account_Toast_Already_Login");
         SignInAgain();
     }
 
-    /// <summary>The login starts again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.</summary>
+    /// <summary>
+    /// The login starts again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.
+    /// </summary>
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
         var binding = BindGameData.I;

@@ -3,13 +3,18 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace UI;
 
-/// <summary>The two channels to which the game account can be linked, or by which the player switches to the account that is linked there.</summary>
+/// <summary>
+/// The two channels to which the game account can be linked, or by which the player switches to the account that is linked there.
+/// </summary>
 [Popup("Player/UISwitchAccount")]
 public sealed partial class UISwitchAccount : HistoricPopup
 {
     const string Panel = "Root/SwitchAccountPanel/";
 
-    static readonly (string Node, SDKLoginType Channel)[] rows = [("Google", SDKLoginType.GooglePlusV3), ("FaceBook", SDKLoginType.Facebook)];
+    static readonly (string Node, SDKLoginType Channel)[] rows =
+    [
+        ("Google", SDKLoginType.GooglePlusV3), ("FaceBook", SDKLoginType.Facebook),
+    ];
 
     [PopupField("Root/Title/TitleText")] Text title;
 

@@ -17,7 +17,8 @@ public sealed class UiPlayerInfoIcon : BasePopup
     /// <summary>Does nothing for an avatar of the game's, which has no more to show.</summary>
     public static void Enlarge(RawImage? picture)
     {
-        if (picture.Alive?.SceneObject.IsActiveInScene == true) PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
+        if (picture.Alive?.SceneObject.IsActiveInScene == true)
+            PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
     }
 
     protected override void OnOpenStart()

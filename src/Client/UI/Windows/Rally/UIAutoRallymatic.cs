@@ -2,7 +2,9 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>Lets the strongest line-up at home join the alliance's rallies by itself, for some hours and against the chosen kinds.</summary>
+/// <summary>
+/// Lets the strongest line-up at home join the alliance's rallies by itself, for some hours and against the chosen kinds.
+/// </summary>
 [Popup("Mass/New/UIMassAutomatic")]
 public sealed class UIAutoRallymatic : BasePopup
 {

@@ -50,7 +50,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         sceneObject.Child(Rank + "button").OnClick(() => Leave(id =>
             PopupManager.I.ShowPanel<UIDragonNestGuardDamageRankPopUp>(new UIDragonNestGuardDamageRankPopUpData { EntityId = id })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
-            MarchOrders.Give(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
+            MarchOrders.Give(
+                new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AssembleBtn").OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)));
     }
 
@@ -59,7 +60,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, Target.entityId);
         bossNameTx.Value = LocalizationMgr.Get(Target.config.LcName?.Txt ?? "");
         RallyRewards.Fill(rewardContent1, CH<CReward>.I((int)MetaConfig.Monster_Kill_Reward)?.View ?? []);
-        RallyRewards.Fill(rewardContent2, CH<CReward>.I(AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0)?.View ?? []);
+        RallyRewards.Fill(
+            rewardContent2, CH<CReward>.I(AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0)?.View ?? []);
         RallyTargets.ShowAutoRally(automaticBtn);
         ShowTop3List();
         ShowPower();

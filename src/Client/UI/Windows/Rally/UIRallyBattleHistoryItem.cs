@@ -6,7 +6,8 @@ namespace UI;
 public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 {
     public SceneObject attackerIcon = null!, defenderIcon = null!, winBG = null!, loseBG = null!;
-    public Text time_win = null!, time_lose = null!, name_attacker = null!, name_defender = null!, power_attacker = null!, power_defender = null!;
+    public Text time_win = null!, time_lose = null!, name_attacker = null!, name_defender = null!, power_attacker = null!,
+        power_defender = null!;
     public Text selfPlayerCount = null!, hostilePlayerCount = null!;
     public Image leftDragonNestIcon = null!, rightDragonNestIcon = null!;
     public PosText postext_attacker = null!, postext_defender = null!;
@@ -20,7 +21,8 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 
         bool isNest = battle.dragNestAreaId > 0;
         var own = new Side(battle.selfHead, battle.selfHead?.name ?? "", battle.selfPower, battle.selfTroopCount, battle.selfPos);
-        var other = new Side(battle.hostileHead, isNest ? NestName(battle.dragNestAreaId) : OpponentName(battle), battle.hostilePower, battle.hostileTroopCount, battle.hostilePos);
+        var other = new Side(battle.hostileHead, isNest ? NestName(battle.dragNestAreaId) : OpponentName(battle), battle.hostilePower,
+            battle.hostileTroopCount, battle.hostilePos);
         var (left, right) = isNest && battle.dragNestUnionId == LPlayer.I.UnionID ? (other, own) : (own, other);
 
         ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
@@ -80,5 +82,6 @@ public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemD
         RallyGameData.I.PublicReqRallyHistory();
     }
 
-    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) => row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
+    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) =>
+        row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
 }

@@ -63,7 +63,8 @@ public abstract class RallyMonsterPopup : HistoricPopup
         var row = TableSet.Current.MonsterRow(Monster.config.Id, Level);
         npcPower = row?.BeginNum ?? 0;
         powerText.Value = UIStringUtils.ExchangeCostValue(npcPower);
-        leftReawrdText.Value = LocalizationMgr.Format("RallyBoxTips1", MetaConfig.RallyBoxDisplay[Math.Clamp(Level - 1, 0, MetaConfig.RallyBoxDisplay.Length - 1)]);
+        leftReawrdText.Value = LocalizationMgr.Format(
+            "RallyBoxTips1", MetaConfig.RallyBoxDisplay[Math.Clamp(Level - 1, 0, MetaConfig.RallyBoxDisplay.Length - 1)]);
         RallyTargets.ShowAutoRally(automaticBtn);
         Every(1, RefreshTime);
         RefreshTime();

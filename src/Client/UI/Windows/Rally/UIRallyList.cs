@@ -62,7 +62,8 @@ public sealed class UIRallyList : HistoricPopupLayer
     void ShowBattles()
     {
         var battles = AllianceWarRecordGameData.I.GoingOn();
-        battleHistoryScroll.SetRows(battles.Count, (cell, index) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battles[index].ToRecord()), resetPos: false);
+        battleHistoryScroll.SetRows(battles.Count,
+            (cell, index) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battles[index].ToRecord()), resetPos: false);
         ShowWhetherEmpty();
     }
 
@@ -148,7 +149,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
         bool isShown = city != null && !rally.IsPlayerSelf;
         distance.SceneObject.Parent!.Active = isShown;
-        if (isShown) distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition)));
+        if (isShown)
+            distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition)));
     }
 
     void ShowButton(Rally rally)
@@ -186,7 +188,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             ? $"<color=#24F8E2>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
             : $"<color=#C36265>{LocalizationMgr.Get("MAP_power_compare_0")}</color>";
 
-        if (rally.TargetDetail is { } there) SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);
+        if (rally.TargetDetail is { } there)
+            SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);
     }
 }
 

@@ -64,7 +64,8 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         foreach (var (tab, key) in ((SkelnTab, string)[])[(troopTab, "Rally_Troop_List"), (rewardTab, "UNION_alliance_research_rewards")])
             tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
-        for (int place = 1; place <= Places; place++) slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
+        for (int place = 1; place <= Places; place++)
+            slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
 
         Explain("Left", "Rally_Wooden_Chest_Tips");
         Explain("Right", "Rally_Silver_Chest_Tips");
@@ -85,7 +86,9 @@ public sealed class UIRallyTroop : HistoricPopup
 
         int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
         rewardText.SceneObject.Active = !isSpecial;
-        rewardText.Value = left > 0 ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid)) : LocalizationMgr.Get("Rally_Remaining_NoRewards");
+        rewardText.Value = left > 0
+            ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
+            : LocalizationMgr.Get("Rally_Remaining_NoRewards");
         Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
     }
 
@@ -123,7 +126,8 @@ public sealed class UIRallyTroop : HistoricPopup
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
         ownerInfo.Child("Button").OnClick(() =>
-            ShieldWarning.Before(() => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue));
+            ShieldWarning.Before(
+                () => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue));
     }
 
     void ShowDrops(NpcTroopInfo monster)
@@ -259,8 +263,10 @@ public sealed class UIRallyTroopPlayerItem
         int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
         if (way > MetaConfig.UNION_remote_rallying_limit * minute)
             UIMsgBox.Push(
-                EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
-                new(LocalizationMgr.Get("MENU_confirm_cap"), () => StartDispatchTroop(rally)), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+                EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"),
+                LocalizationMgr.Format("UNION_remote_rallying", way / minute),
+                new(LocalizationMgr.Get("MENU_confirm_cap"), () => StartDispatchTroop(rally)), new(LocalizationMgr.Get("MENU_cancel_cap")),
+                ButtonColorGroup.RedBlue);
         else
             StartDispatchTroop(rally);
     }

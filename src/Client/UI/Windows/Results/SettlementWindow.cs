@@ -156,7 +156,8 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
     void Reveal()
     {
-        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot }) late.Active = false;
+        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot })
+            late.Active = false;
         reveal?.Kill();
         reveal = Tween.Chain(
             Tween.Pause(LootDelay).OnEnd(RevealLoot),

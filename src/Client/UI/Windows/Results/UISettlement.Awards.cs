@@ -21,14 +21,16 @@ public sealed partial class UISettlement
         if (start == 0) return;
         if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
 
-        var stages = Enumerable.Range(start, Math.Max(0, LevelGameData.I.CurrGameLevel - start)).Select(CH<CLevel>.I).TakeWhile(row => row != null);
+        var stages = Enumerable.Range(start, Math.Max(0, LevelGameData.I.CurrGameLevel - start)).Select(CH<CLevel>.I)
+            .TakeWhile(row => row != null);
         TypIDVal[] all =
         [
             .. stages.SelectMany(row => GameUtils.ConvertType(row!.Award)),
             new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = gold },
             new() { typ = AssetType.Vm, ID = CfgConst.HeroExpId, val = exp },
         ];
-        var sums = all.GroupBy(part => part.ID, (id, parts) => new TypIDVal { typ = parts.First().typ, ID = id, val = parts.Sum(part => part.val) });
+        var sums = all.GroupBy(
+            part => part.ID, (id, parts) => new TypIDVal { typ = parts.First().typ, ID = id, val = parts.Sum(part => part.val) });
         PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = [.. sums.OrderBy(sum => sum.ID)] });
     }
 
@@ -87,7 +89,8 @@ public sealed partial class UISettlement
         UIHelper.ShowReward(GameUtils.ConvertType(stage.Award), chest, () =>
         {
             BackToMainUI();
-            PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(new UIChapterAwardData { levelCfg = stage, callBackFn = () => Celebrate(stage) });
+            PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(
+                new UIChapterAwardData { levelCfg = stage, callBackFn = () => Celebrate(stage) });
         }, againData: null, openCallBack: null, needSort: true);
     }
 

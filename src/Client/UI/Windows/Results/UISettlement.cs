@@ -50,7 +50,13 @@ public sealed partial class UISettlement : SettlementWindow
         SceneBattleManager.I.IsNeedGuideExit = false;
         if (!due) return false;
 
-        var step = new UIGuidItem { UIName = nameof(UISettlement), UIItem = OffersNext ? ReturnButton : OkButton, slide = forced, isEnforce = forced };
+        var step = new UIGuidItem
+        {
+            UIName = nameof(UISettlement),
+            UIItem = OffersNext ? ReturnButton : OkButton,
+            slide = forced,
+            isEnforce = forced,
+        };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forced);
         return true;
     }
@@ -71,7 +77,9 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Beside gold and experience there is room for one thing: a soldier, or a chest that opens by the clock.</summary>
     void ShowThing(CLevel stage)
     {
-        var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..] ? CH<CArmy>.I(shown.Id) : null;
+        var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..]
+            ? CH<CArmy>.I(shown.Id)
+            : null;
         var chest = stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
         if (soldier == null && chest == null) return;
 

@@ -60,5 +60,6 @@ public sealed class UISpecialLevelChapter : UIBase
     }
 
     [PopupEvent(TEventType.LevelSpecialReward)]
-    void OnLevelSpecialReward(List<TypIDVal> rewards) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+    void OnLevelSpecialReward(List<TypIDVal> rewards) =>
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
 }

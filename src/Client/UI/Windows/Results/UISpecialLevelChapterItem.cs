@@ -52,7 +52,8 @@ sealed class UISpecialLevelChapterItem
     {
         var state = StateOf(chapter);
         long wait = chapter.OpenDay * Day, left = Progress.OpenTime + wait - GameTime.Time / 1000;
-        bool ahead = state == SpecialAdvStateNotClaim, waiting = ahead && left > 0, running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
+        bool ahead = state == SpecialAdvStateNotClaim, waiting = ahead && left > 0,
+            running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
 
         btnBattle.Active = running;
         btnClaim.Active = state == SpecialAdvStateClaim;

@@ -14,14 +14,16 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     protected override string Describe(ShopBagData entry) => entry.Cfg.Class != ShopBagData.NestGuardTreasure
         ? base.Describe(entry)
-        : $"{base.Describe(entry)}\n" + LocalizationMgr.Format("Nest_Guard_text_23", PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes(), TreasuresADay);
+        : $"{base.Describe(entry)}\n"
+            + LocalizationMgr.Format("Nest_Guard_text_23", PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes(), TreasuresADay);
 
     protected override void ShowActions(ShopBagData entry)
     {
         bool isTicket = IsRecruitTicket(entry);
         bool isUsed = isTicket || entry.Cfg.Use is UsedInNumbers or UsedOneByOne;
         useButton.SetRootVisible(isUsed);
-        useButton.SetData(LocalizationMgr.Get(isTicket ? "Recruit_item_btn" : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02" : "Bag_use_btn_01"));
+        useButton.SetData(
+            LocalizationMgr.Get(isTicket ? "Recruit_item_btn" : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02" : "Bag_use_btn_01"));
         useButton.SetBtnClickCallBack(() => Use(entry, amount.Count));
 
         int merges = isUsed ? 0 : entry.GetMaxMergeCount();
@@ -81,7 +83,8 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     {
         int level = TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel);
         long power = TableSet.Current.MonsterPower(bait.CategoryParam.Effect[0].Id, level);
-        RallyTargets.AskIfWeak(power, "Rally_Power_Enough_Haluode", () => PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = bait.Id, count = 1 }));
+        RallyTargets.AskIfWeak(
+            power, "Rally_Power_Enough_Haluode", () => PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = bait.Id, count = 1 }));
     }
 
     static void Merge(ShopBagData entry, int count)

@@ -5,7 +5,8 @@ public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("")] SkelnLoopListView loopListView;
 
-    public void SetData(List<TypIDVal> rewards) => loopListView.SetRows(rewards.Count, (row, index) => Fill(row, rewards[index], "Reward", "Num"));
+    public void SetData(List<TypIDVal> rewards) =>
+        loopListView.SetRows(rewards.Count, (row, index) => Fill(row, rewards[index], "Reward", "Num"));
 
     internal static void Fill(SceneObject row, TypIDVal reward, string icon, string amount)
     {

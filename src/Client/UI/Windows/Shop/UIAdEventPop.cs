@@ -100,7 +100,8 @@ public sealed class UIAdEventPop : HistoricPopup
                 AdTimingMgr.I.Play(Placement, _ => OnTaken(row.Id), null);
                 break;
             case TriggerKind.Pay when row.TriggerParam1 == ConfigID.VM_Diamond:
-                UIHelper.OpenConfirmPop(() => AdEventGameMgr.I.OnAdEventCostReq(row.Id), title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
+                UIHelper.OpenConfirmPop(() => AdEventGameMgr.I.OnAdEventCostReq(row.Id),
+                    title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
                     content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", row.TriggerParam2), openComfirmBtn: true);
                 break;
             case TriggerKind.Pay:

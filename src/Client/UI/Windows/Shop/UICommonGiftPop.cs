@@ -56,7 +56,8 @@ public sealed class UICommonGiftPop : HistoricPopup
         if (isBought) Close();
     }
 
-    void ShowRewards(List<TypIDVal> rewards) => loopListView.SetRows(rewards.Count, (row, index) => GiftDetailWidget.Fill(row, rewards[index], "Item", "Count"));
+    void ShowRewards(List<TypIDVal> rewards) =>
+        loopListView.SetRows(rewards.Count, (row, index) => GiftDetailWidget.Fill(row, rewards[index], "Item", "Count"));
 
     void ShowTime(GiftItemData gift)
     {

@@ -33,7 +33,8 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Content/Left/BG").OnClick(Refill);
-        advert.Child("BG").OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
+        advert.Child("BG")
+            .OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
     }
 
     protected override void OnPreShown()

@@ -49,7 +49,8 @@ public sealed class UIShopPop : HistoricPopupLayer
     protected override void OnLoad()
     {
         var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();
-        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) => AddTab((ShopTabEnum)rows[index].Id, rows[index].Name, node));
+        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) =>
+            AddTab((ShopTabEnum)rows[index].Id, rows[index].Name, node));
     }
 
     protected override void OnPreShown() => SetData((UIShopData)InitData!);

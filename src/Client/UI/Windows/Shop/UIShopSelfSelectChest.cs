@@ -39,8 +39,10 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         string question = LocalizationMgr.Format(
             "Free_Choice_Box_Window_Tips", Chest.Num, title.Value, reward.Val * Chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
         UIMsgBox.Push(
-            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num })),
+            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
+            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
+                MessageMgr.Send(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num })),
             ButtonColorGroup.BlueGlod);
     }
 
@@ -72,7 +74,8 @@ public sealed class UIShopSelfSelectChestItem : UIGridItem
         if (isHero)
             UIHeroNewUtils.SetHeroItemData(itemgo, HeroGameData.I.GenVirtualHeroData(reward.Id, 1));
         else
-            UIItemNewUtils.SetData(itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes }, needTips: false);
+            UIItemNewUtils.SetData(
+                itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes }, needTips: false);
         btn.OnClick(() => onClick(choice));
     }
 }

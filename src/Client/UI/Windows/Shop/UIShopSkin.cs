@@ -50,7 +50,8 @@ public sealed class UIShopSkin : HistoricPopupLayer
     {
         shownTab = kind;
         var skins = ShopSkinMgr.I.GetSkinDatas(kind);
-        chosen = skins.FirstOrDefault(skin => skin.id == skinId) ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
+        chosen = skins.FirstOrDefault(skin => skin.id == skinId)
+            ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
         foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = tabBars[place] == kind;
         Refresh(fromStart: true);
     }
@@ -76,7 +77,8 @@ public sealed class UIShopSkin : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshSkinRed)]
     void ShowDots()
     {
-        foreach (var (place, node) in tabs.Children.Index()) new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
+        foreach (var (place, node) in tabs.Children.Index())
+            new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
     }
 }
 

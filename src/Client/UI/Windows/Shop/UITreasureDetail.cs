@@ -83,7 +83,8 @@ public sealed class UITreasureDetail : HistoricPopup
         cell.Get<Text>("TextPro").Value = thing.DetailPro;
         if (hero == null)
         {
-            UIItemNewUtils.SetData(cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = thing.ItemID, val = 1 }, needCount: false);
+            UIItemNewUtils.SetData(
+                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = thing.ItemID, val = 1 }, needCount: false);
             return;
         }
 

@@ -29,7 +29,8 @@ public sealed class UITreasurePop : HistoricPopup
         var odds = TreasureDetailMgr.I.GetDetailDataByType((TreasureTypeEnum)chest.D_Cfg.GoodsID)?.Icons ?? [];
         UIHelper.FillList(things, odds.Count, func: (index, cell, _) =>
         {
-            UIItemNewUtils.SetData(cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = odds[index].ItemID, val = 1 }, needCount: false);
+            UIItemNewUtils.SetData(
+                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = odds[index].ItemID, val = 1 }, needCount: false);
             cell.Get<Text>("Chance").Value = odds[index].DetailPro;
         });
         Offer(oneBtn, chest, 1);

@@ -67,7 +67,8 @@ public sealed class UIVip : HistoricPopupLayer
     {
         if (GiftGameData.I.GetPeriodGiftData(CheapestDailyPack) is not { } pack) return;
 
-        UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Format("Vip_exp_desc_1", pack.GetPrice()), 0, sceneObject.Child("Root/Top/TipBtn/Icon").Transform);
+        UIBubbleTipsMgr.I.ShowTip(
+            "", LocalizationMgr.Format("Vip_exp_desc_1", pack.GetPrice()), 0, sceneObject.Child("Root/Top/TipBtn/Icon").Transform);
     }
 
     void Page(int step)
@@ -107,7 +108,8 @@ public sealed class UIVip : HistoricPopupLayer
 
         var gift = Gift;
         giftWidget.SetData(
-            gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"), gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
+            gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
+            gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
             gift is { IsSoldOut: false }, needRed: false,
             WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
     }
@@ -124,9 +126,11 @@ public sealed class UIVip : HistoricPopupLayer
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
 
-    string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
+    string FreeLabel =>
+        LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
 
-    void ShowFreeGift() => ShopMgr.I.OnMakeRewardReq(curVipData.vipInfoCfg.Reward, rewards => PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
+    void ShowFreeGift() =>
+        ShopMgr.I.OnMakeRewardReq(curVipData.vipInfoCfg.Reward, rewards => PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
     {
         title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
         rewards = rewards,
@@ -169,8 +173,11 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
         topTitle.Value = LocalizationMgr.Get("Vip_level_desc") ?? "";
         topLevel.Value = $"{own.vipLv}";
         topDesc1.Value = "";
-        topDesc2.Value = vip.IsMaxVipLevel() ? LocalizationMgr.Get("Vip_exp_full") ?? "" : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
-        tipBar.SetData(own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
+        topDesc2.Value = vip.IsMaxVipLevel()
+            ? LocalizationMgr.Get("Vip_exp_full") ?? ""
+            : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
+        tipBar.SetData(
+            own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
         return true;
     }
 }

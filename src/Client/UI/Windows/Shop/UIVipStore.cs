@@ -84,7 +84,8 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(VipStoreItems goods, Action onClick)
     {
         bool isLocked = VipGameData.I.curVipLevel < goods.cfg.Level;
-        UIItemNewUtils.SetData(rootObj, new TypIDVal { typ = goods.cfg.Type, ID = goods.cfg.Good, val = 1 }, needTips: false, needCount: false);
+        UIItemNewUtils.SetData(
+            rootObj, new TypIDVal { typ = goods.cfg.Type, ID = goods.cfg.Good, val = 1 }, needTips: false, needCount: false);
         countText.Value = isLocked ? "" : goods.GetCountShow();
         lockText.Value = isLocked ? goods.GetCountShow() : "";
         black.Active = isLocked;

@@ -53,7 +53,8 @@ public sealed class BuildingTechCondItem : UIGridItem
         return Item.addGo.Alive?.Active != true;
     }
 
-    bool ShowStage(int stage) => Judge(LabLevel, LocalizationMgr.Format("Build_Seat_Desc_4", stage), LevelGameData.I.CurrGameLevel >= stage);
+    bool ShowStage(int stage) =>
+        Judge(LabLevel, LocalizationMgr.Format("Build_Seat_Desc_4", stage), LevelGameData.I.CurrGameLevel >= stage);
 
     bool ShowTech(int rowId)
     {

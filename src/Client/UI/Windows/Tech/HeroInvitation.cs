@@ -62,5 +62,6 @@ public sealed class HeroInvitation
         solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
     };
 
-    int FreePlaceFor(CHeroSlect hero) => Array.FindIndex([.. chosen.Index()], place => place.Item == null && (hero.mParams & 1 << place.Index) != 0);
+    int FreePlaceFor(CHeroSlect hero) =>
+        Array.FindIndex([.. chosen.Index()], place => place.Item == null && (hero.mParams & 1 << place.Index) != 0);
 }

@@ -13,7 +13,8 @@ static class Research
 
     public static BuildingTechInfo Castle => Of(TechType.Castle);
 
-    public static BuildingTechInfo Of(int type) => Techs.Find(type) ?? throw new ArgumentException($"There is no technology of type {type}.");
+    public static BuildingTechInfo Of(int type) =>
+        Techs.Find(type) ?? throw new ArgumentException($"There is no technology of type {type}.");
 
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
@@ -59,7 +60,8 @@ static class Research
 
     extension(BuildingTechInfo tech)
     {
-        public CR8Tech Row => tech.GetCfg() ?? throw new InvalidDataException($"Technology {tech.Type} has no row for level {tech.CurLevel}.");
+        public CR8Tech Row =>
+            tech.GetCfg() ?? throw new InvalidDataException($"Technology {tech.Type} has no row for level {tech.CurLevel}.");
 
         /// <summary>Null at the last level.</summary>
         public CR8Tech? NextRow => tech.GetCfg(tech.CurLevel + 1);
@@ -92,7 +94,8 @@ static class Research
         public void OpenLevelUp() =>
             PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(new UIBuildingTechLevelUp.CreateData { TechTypeID = tech.Type });
 
-        public void OpenQueues() => PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = tech.Type });
+        public void OpenQueues() =>
+            PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = tech.Type });
 
         public void OpenSpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
         {
@@ -108,7 +111,12 @@ static class Research
         {
             if (!tech.IsRunning) return;
 
-            var request = new ResearchCityTechAccuReq { techTp = (uint)tech.Type, seconds = (uint)(tech.TimeLeft / 1000), useDiamond = true };
+            var request = new ResearchCityTechAccuReq
+            {
+                techTp = (uint)tech.Type,
+                seconds = (uint)(tech.TimeLeft / 1000),
+                useDiamond = true,
+            };
             UIHelper.CostGoldToDo(Finish, SpeedUpHelper.CalcTimeCost(tech.TimeLeft), openComfirmBtn: true);
 
             // It may have ended while the question stood.

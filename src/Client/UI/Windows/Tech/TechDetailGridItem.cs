@@ -4,7 +4,9 @@ using UI.Utils;
 
 namespace UI;
 
-/// <summary>One thing that an upgrade needs: an item, a castle level or a level of the dragon. A tap on an unmet level leads to it.</summary>
+/// <summary>
+/// One thing that an upgrade needs: an item, a castle level or a level of the dragon. A tap on an unmet level leads to it.
+/// </summary>
 public sealed class TechDetailGridItem : UIGridItem
 {
     /// <summary>The dragon's pictures that stand on the city's background.</summary>

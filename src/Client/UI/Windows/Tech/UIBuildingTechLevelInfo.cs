@@ -32,7 +32,8 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
     {
         List<AttrInfo> lines =
         [
-            .. row.AddBuffProperty.Select((id, i) => new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), false)),
+            .. row.AddBuffProperty.Select((id, i) =>
+                new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), false)),
             .. row.Modules.Select(name => new AttrInfo(name, "", true)),
         ];
         entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";

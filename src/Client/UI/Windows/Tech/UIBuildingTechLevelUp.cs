@@ -55,7 +55,8 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     static IEnumerable<AttrInfo> LinesOfLastLevel(CR8Tech row) =>
     [
-        .. row.AddBuffProperty.Select((id, i) => new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), "")),
+        .. row.AddBuffProperty.Select((id, i) =>
+            new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), "")),
         .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
     ];
 
@@ -104,7 +105,9 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         objLvArrow.Active = labNextLv.SceneObject.Active = next != null;
         labCurLv.Value = next == null ? LocalizationMgr.Get("Build_Seat_Desc_2") : Research.LevelText(Tech.CurLevel);
         labNextLv.Value = Research.LevelText(Tech.CurLevel + 1);
-        labPower.Value = next == null ? PublicFunc.FormatNumberThousands(row.PowerUp) : "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
+        labPower.Value = next == null
+            ? PublicFunc.FormatNumberThousands(row.PowerUp)
+            : "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
     }
 
     void UpdateAttrList()

@@ -96,7 +96,8 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             locked.Child("Group/Get_Btn").OnClick(GoToUnlock);
             if (number != EraQueue) return;
 
-            lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)));
+            lockText.Value = LocalizationMgr.Format(
+                "Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)));
         }
 
         void SpeedUp()

@@ -14,7 +14,8 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    protected override object CreateContextData() => new CreateData { TaskID = (int)Context!.mArgs[0], TaskServerID = (long)Context.mArgs[1] };
+    protected override object CreateContextData() =>
+        new CreateData { TaskID = (int)Context!.mArgs[0], TaskServerID = (long)Context.mArgs[1] };
 
     protected override void OnLoad()
     {
@@ -91,7 +92,8 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         if (!invitation.IsComplete) return;
 
         long id = ((CreateData)InitData!).TaskServerID;
-        MessageMgr.Send(new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
+        MessageMgr.Send(
+            new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
     }
 
     [PopupEvent(TEventType.TechInviteAck)]

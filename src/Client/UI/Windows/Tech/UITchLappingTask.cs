@@ -45,7 +45,8 @@ public sealed class UITchLappingTask : HistoricPopupLayer
         Refinement.SetReady(objBtnJingLian, "lab", IsReady);
         labEffectDes.Value = Refinement.BonusText(curTechTypeID, withSign: true);
         upEffect.Clear();
-        upEffect.AddItems(CH<CR8TechLapping>.I(curTechTypeID)!.Quest.Select(task => new TechLappingItmeData { TechId = curTechTypeID, TaskId = task }));
+        upEffect.AddItems(
+            CH<CR8TechLapping>.I(curTechTypeID)!.Quest.Select(task => new TechLappingItmeData { TechId = curTechTypeID, TaskId = task }));
     }
 
     [PopupEvent(TEventType.TechLappingActive)]
@@ -58,7 +59,8 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     [PopupEvent(TEventType.QuestTurnInAck)]
     void EventQuestTurnInAck(int task)
     {
-        if (CH<CR8TechLappingTask>.I(task) is { } row) FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(row.Name)));
+        if (CH<CR8TechLappingTask>.I(task) is { } row)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(row.Name)));
     }
 
     public sealed class CreateData : PopupData
@@ -73,7 +75,8 @@ public sealed class UITchLappingTaskItem : UIGridItem
     /// <summary>Only these can be shown; any other counts as paid.</summary>
     static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
-    public SceneObject Mask = null!, Icon_Active = null!, Icon_Complete = null!, Game_Res_2002 = null!, Game_Res_2002_1 = null!, Game_Res_2002_2 = null!;
+    public SceneObject Mask = null!, Icon_Active = null!, Icon_Complete = null!, Game_Res_2002 = null!, Game_Res_2002_1 = null!,
+        Game_Res_2002_2 = null!;
     public SceneObject BtnGoto = null!;
     public Text TaskName = null!, Des = null!, btn_des = null!;
 
@@ -118,9 +121,13 @@ public sealed class UITchLappingTaskItem : UIGridItem
     static bool ShowGood(SceneObject slot, CValTypId_isi good)
     {
         bool isFree = good.Typ == AssetType.Vm && !currencies.Contains(good.Id);
-        long owned = isFree ? 0 : good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
+        long owned = isFree
+            ? 0
+            : good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
         if (!isFree) UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
-        slot.Get<Text>("num").Value = isFree ? $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}" : CountText(owned, good.Val);
+        slot.Get<Text>("num").Value = isFree
+            ? $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}"
+            : CountText(owned, good.Val);
         return isFree || owned >= good.Val;
     }
 
@@ -139,7 +146,8 @@ public sealed class UITchLappingTaskItem : UIGridItem
     {
         const int resources = 1;
         if (row.QuestType == TableSet.InviteHeroes)
-            PopupManager.I.ShowDialog<UITchLappingInviteHero>(new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
+            PopupManager.I.ShowDialog<UITchLappingInviteHero>(
+                new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
         else if (res2002Full)
             MessageMgr.Send(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else

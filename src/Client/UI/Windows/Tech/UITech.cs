@@ -15,7 +15,8 @@ public sealed class UITech : BasePopupLayer
     static Dictionary<int, TechData> Techs => SkillGameData.I.MTechs;
 
     /// <summary>Where a guide finds a technology.</summary>
-    public static string PathOf(int type) => $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/{PlaceOf(Techs[type]).Slot}/tech_{type}";
+    public static string PathOf(int type) =>
+        $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/{PlaceOf(Techs[type]).Slot}/tech_{type}";
 
     protected override void OnOpenStart()
     {
@@ -23,7 +24,8 @@ public sealed class UITech : BasePopupLayer
             .ToLookup(tech => PlaceOf(tech).Row);
         var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
         int slots = rows.SelectMany(row => row).Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
-        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1) ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
+        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1)
+            ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
     }
 
     /// <summary>From each technology in an earlier row that this one builds on.</summary>
@@ -101,7 +103,8 @@ public sealed class TechItem : Component
         Refresh();
     }
 
-    protected override void OnStart() => SceneObject.OnClick(() => PopupManager.I.ShowPanel<UITechDetail>(new UITechDetailData { Type = techData!.Type }));
+    protected override void OnStart() =>
+        SceneObject.OnClick(() => PopupManager.I.ShowPanel<UITechDetail>(new UITechDetailData { Type = techData!.Type }));
 
     protected override void OnEnable()
     {

@@ -56,7 +56,8 @@ public sealed class UITechDetail : HistoricPopup
         if (missing == "")
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
         else
-            button.InitData(LocalizationMgr.Get(missing == Cfg.AssetType.Item ? "Quick_Access_Items" : "Quick_Access_Coins"), BtnColor.Blue, Upgrade);
+            button.InitData(
+                LocalizationMgr.Get(missing == Cfg.AssetType.Item ? "Quick_Access_Items" : "Quick_Access_Coins"), BtnColor.Blue, Upgrade);
     }
 
     void Upgrade()

@@ -40,7 +40,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     protected override void OnStart()
     {
         kingHead.OnClick(ShowKing);
-        infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+        infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
+            new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         attackButton.OnClick(Attack);
         helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(throneCityInfo));
@@ -72,10 +73,14 @@ public sealed class UIThroneWarBuilding : BasePopup
         flag.Active = isTaken;
         noAlliance.Active = !isTaken;
         if (isTaken) UIHelper.SetAllianceFlag(flag, throne.currOccupy?.flag ?? 0);
-        allianceName.Value = isTaken ? LThroneWar.NameOf(throne.currOccupy?.name, throne.currOccupy?.nickName) : LocalizationMgr.Get("Player_infos_file_null");
+        allianceName.Value = isTaken
+            ? LThroneWar.NameOf(throne.currOccupy?.name, throne.currOccupy?.nickName)
+            : LocalizationMgr.Get("Player_infos_file_null");
 
         kingHead.Active = throne.IsHaveKing;
-        kingName.Value = throne.IsHaveKing ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+        kingName.Value = throne.IsHaveKing
+            ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname)
+            : LocalizationMgr.Get("Player_infos_file_null");
         if (throne.IsHaveKing) new PlayerIconWidget(kingHead).InitData(throne.king.head);
 
         ShowFight(throne);
@@ -132,7 +137,8 @@ public sealed class UIThroneWarGiftList : BasePopup
     protected override void OnStart()
     {
         tipButton.OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Reward_Mail_Title", rules = "KingWar_Reward_Tips" }));
+            PopupManager.I.ShowDialog<UIActivityRules>(
+                new UIActivityRuleData { title = "KingWar_Reward_Mail_Title", rules = "KingWar_Reward_Tips" }));
         recordButton.OnClick(() => PopupManager.I.ShowDialog<UIThroneWarGiftRecordList>());
         foreach (var gift in CH<CKingWarRreward>.RawList())
         {
@@ -210,7 +216,12 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         if (count < 1)
             FloatTips.FloatKey("ERRCODE_kingwargiftempty");
         else if (IsKing)
-            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT, typeId = gift.Id, maxCount = count });
+            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData
+            {
+                selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT,
+                typeId = gift.Id,
+                maxCount = count,
+            });
         else
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
     }

@@ -23,7 +23,8 @@ public sealed class UIThroneWarKingManage : BasePopup
     protected override void OnStart()
     {
         sceneObject.Child("Root/Title/BtnInfo").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+            PopupManager.I.ShowDialog<UIActivityRules>(
+                new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
         sceneObject.Child("Root/Player").OnClick(() => PopupManager.I.ShowDialog<UIThroneWarKingRecord>());
         head.OnClick(ShowKing);
         Bind("Offical", "KingWar_Manage_Btn_Offical", () => PopupManager.I.ShowPanel<UIThroneWarPositionList>());
@@ -51,7 +52,9 @@ public sealed class UIThroneWarKingManage : BasePopup
         head.Active = hasKing;
         nobody.Active = !hasKing;
         power.Active = hasKing;
-        kingName.Value = hasKing ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+        kingName.Value = hasKing
+            ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname)
+            : LocalizationMgr.Get("Player_infos_file_null");
         if (hasKing)
         {
             new PlayerIconWidget(head).InitData(throne.king.head);

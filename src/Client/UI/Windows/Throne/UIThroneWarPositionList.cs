@@ -3,7 +3,10 @@ using static UI.UIThroneWarSelectRoleData;
 
 namespace UI;
 
-/// <summary>The posts at the king's court: who holds them and what they bring. The king gives them away; the first to sit on the throne is named here too.</summary>
+/// <summary>
+/// The posts at the king's court: who holds them and what they bring. The king gives them away; the first to sit on the throne is named
+/// here too.
+/// </summary>
 [Popup("KingWar/UIThronePost")]
 public sealed class UIThroneWarPositionList : BasePopup
 {
@@ -15,7 +18,8 @@ public sealed class UIThroneWarPositionList : BasePopup
     protected override void OnStart()
     {
         sceneObject.Child("Root/Title/Tip").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Mail_KingWar_Position_Appoint_Title", rules = "KingWar_Offical_Tips" }));
+            PopupManager.I.ShowDialog<UIActivityRules>(
+                new UIActivityRuleData { title = "Mail_KingWar_Position_Appoint_Title", rules = "KingWar_Offical_Tips" }));
     }
 
     protected override void OnOpenStart()
@@ -79,7 +83,9 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         LThroneWar.I.UpdatePositionIcon(icon, position);
         title.Value = LocalizationMgr.Get(position.Name);
         foreach (var (place, bonus) in position.Bonuses.Index())
-            rootObj.Get<Text>($"Right/Text/Text{place + 1}").Value = bonus.Tips == "" ? "" : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
+            rootObj.Get<Text>($"Right/Text/Text{place + 1}").Value = bonus.Tips == ""
+                ? ""
+                : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
 
         head.Active = holder != null;
         emptyHead.Active = holder == null;
@@ -88,7 +94,9 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         appointButton.Active = holder == null && (IsKing || NamesKing);
         changeButton.Active = holder != null && IsKing && !IsOfKing;
         namePlate.Active = !appointButton.Active;
-        holderName.Value = holder == null ? LocalizationMgr.Get("Player_infos_file_null") : LThroneWar.NameOf(holder.head, holder.unionNickname);
+        holderName.Value = holder == null
+            ? LocalizationMgr.Get("Player_infos_file_null")
+            : LThroneWar.NameOf(holder.head, holder.unionNickname);
     }
 
     protected override void OnInit()
@@ -105,6 +113,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         if (choice == null)
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
         else
-            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = choice.Value, typeId = position.Id, maxCount = 1 });
+            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(
+                new UIThroneWarSelectRoleData { selectRoleType = choice.Value, typeId = position.Id, maxCount = 1 });
     }
 }

@@ -77,10 +77,12 @@ public sealed class UIThroneWarSelectRole : BasePopup
         Candidate[] fighters =
         [
             .. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf))
-                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowHead(head, rank))),
+                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head =>
+                    RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
-        rankList.SetRows(fighters.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(fighters[index], rankTicks), resetPos: false);
+        rankList.SetRows(
+            fighters.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(fighters[index], rankTicks), resetPos: false);
     }
 
     void ShowMembers()
@@ -91,9 +93,11 @@ public sealed class UIThroneWarSelectRole : BasePopup
         [
             .. LThroneWar.GetAllianceMemberList(own?.Members ?? [], ranks, IncludesSelf)
                 .Select(member => new Candidate(
-                    member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score, head => head.InitData(member.PlayerHead))),
+                    member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score,
+                    head => head.InitData(member.PlayerHead))),
         ];
-        allianceList.SetRows(members.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(members[index], allianceTicks), resetPos: false);
+        allianceList.SetRows(
+            members.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(members[index], allianceTicks), resetPos: false);
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
@@ -101,7 +105,8 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void Search()
     {
-        if (UIInputUtils.CheckTextLegal(input.Value, -1, UISearchUtils.SEARCH_KEY_MAX, UIInputUtils.AllianceNameRegular) != UIInputUtils.Valid)
+        if (UIInputUtils.CheckTextLegal(
+            input.Value, -1, UISearchUtils.SEARCH_KEY_MAX, UIInputUtils.AllianceNameRegular) != UIInputUtils.Valid)
             FloatTips.FloatKey("KingWar_Search_Wrong");
         else
             ShowFighters();

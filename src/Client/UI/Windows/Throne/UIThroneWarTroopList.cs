@@ -54,7 +54,8 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     void ShowTime()
     {
         time.Active = info is { SurplusActStatusTime: > 0 };
-        if (time.Active) timeText.Value = LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info!.SurplusActStatusTime));
+        if (time.Active) timeText.Value =
+            LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info!.SurplusActStatusTime));
     }
 
     void Add()
@@ -96,5 +97,6 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
 
     static void AskToRecall(long id) => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
-        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)), new(LocalizationMgr.Get("LC_MENU_cancel_cap")));
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)),
+        new(LocalizationMgr.Get("LC_MENU_cancel_cap")));
 }

@@ -16,7 +16,8 @@ public sealed class CameraCollisionResolve : CameraAction
 
     /// <param name="triggerLength">How far it feels for the slope, to all sides.</param>
     /// <param name="maxCheckHeight">Above this height there is nothing to run into.</param>
-    public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight) : base(updateOrder)
+    public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight)
+        : base(updateOrder)
     {
         (this.colliderRadius, maxCollisionCheckHeight) = (colliderRadius, maxCheckHeight);
         Vector2[] directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0), new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];

@@ -18,7 +18,8 @@ public sealed class CameraHeightChange : CameraAction
     /// <param name="xzDistanceAndHeightRatioRange">Height for each unit of distance.</param>
     /// <param name="cameraRisingSpeedRange">In units a second.</param>
     public void StartMoving(
-        Vector3 center, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange, Vector2 cameraRisingSpeedRange)
+        Vector3 center, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange,
+        Vector2 cameraRisingSpeedRange)
     {
         targetCenter = center;
         this.startDistance = startDistance;

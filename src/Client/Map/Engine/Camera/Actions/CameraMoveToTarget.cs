@@ -81,7 +81,8 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         state = State.Moving;
         isZooming = false;
         elapsedTime = 0;
-        way = new(startPos, needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos, moveState.moveDuration);
+        way =
+            new(startPos, needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos, moveState.moveDuration);
         originalClampBorderValue = MapCameraMgr.clampBorder;
         MapCameraMgr.clampBorder = moveState.clampBorder;
     }

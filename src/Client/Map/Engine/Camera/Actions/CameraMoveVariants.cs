@@ -5,7 +5,8 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
 {
     /// <summary>The last request.</summary>
     public sealed record MoveState(
-        float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration, Action? cameraReachTargetCallback,
+        float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration,
+        Action? cameraReachTargetCallback,
         bool clampBorder, bool forceMoving);
 
     MoveState moveState = new(0, 0, 0, 0, 0, null, false, false);
@@ -22,7 +23,8 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         if (state == CameraMoveToTarget.State.Moving) MapCameraMgr.clampBorder = originalClampBorderValue;
         if (enabled && !forceMoving) return;
 
-        moveState = new(targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
+        moveState =
+            new(targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
         state = CameraMoveToTarget.State.PrepareMoving;
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;

@@ -14,7 +14,8 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     public void StartShaking(float duration, float range, float speed) => StartShakingImpl(duration, range, speed, null, null);
 
     /// <summary>The curves go from 0 to 1 over the duration.</summary>
-    public void StartShaking(float duration, Curve rangeCurve, Curve speedCurve) => StartShakingImpl(duration, 0, 0, rangeCurve, speedCurve);
+    public void StartShaking(float duration, Curve rangeCurve, Curve speedCurve) =>
+        StartShakingImpl(duration, 0, 0, rangeCurve, speedCurve);
 
     public override void Update(Vector3 currentCameraPos)
     {

@@ -18,7 +18,8 @@ public sealed class GridwrightData
     public MapPluginLayerList pluginList = new();
 
     /// <summary>The first layer whose name holds that text.</summary>
-    public MapLayerData? GetMapLayerData(string name) => Array.Find(map.mapLayers, layer => layer.name.Contains(name, StringComparison.Ordinal));
+    public MapLayerData? GetMapLayerData(string name) =>
+        Array.Find(map.mapLayers, layer => layer.name.Contains(name, StringComparison.Ordinal));
 
     public void OnDestroy() => BaseObject.Clear();
 }

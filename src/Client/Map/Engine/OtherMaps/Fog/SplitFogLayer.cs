@@ -8,7 +8,8 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
         if (layerData is not config.SplitFogLayerData record) return;
 
         var origin = record.origin + (setting?.origin ?? default);
-        var header = new MapLayerDataHeader(record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
+        var header = new MapLayerDataHeader(
+            record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
         mLayerData = new(header, MapLayerLODConfig.From(record.config));
         mLayerView = new(mLayerData, record);
         mLayerData.View = mLayerView;
@@ -46,7 +47,9 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     }
 }
 
-/// <summary>A template for each way in which corners of a tile are covered, a sheet for each rectangle, and a plane with the mask from afar.</summary>
+/// <summary>
+/// A template for each way in which corners of a tile are covered, a sheet for each rectangle, and a plane with the mask from afar.
+/// </summary>
 public sealed class SplitFogLayerView : MapLayerView, IFogView
 {
     /// <summary>Above the fog, so that it can be seen.</summary>

@@ -23,8 +23,8 @@ public interface IFogView
 }
 
 /// <summary>
-/// The fog over the land. It opens corner by corner: a tile keeps a bit for each corner that is still covered, and what is wholly covered is held
-/// in a few large rectangles, whose numbers their tiles carry.
+/// The fog over the land. It opens corner by corner: a tile keeps a bit for each corner that is still covered, and what is wholly covered
+/// is held in a few large rectangles, whose numbers their tiles carry.
 /// </summary>
 public sealed class SplitFogLayerData : MapLayerData
 {

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer of objects on a grid that shows an area of its own, wherever the camera is: the one that the scene object "Decoration_Viewport" covers.
+/// A layer of objects on a grid that shows an area of its own, wherever the camera is: the one that the scene object "Decoration_Viewport"
+/// covers.
 /// </summary>
 public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerData, ComplexGridObjectLayerView>
 {
@@ -52,7 +53,8 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
     /// <param name="objectID">0 for a new one.</param>
     /// <returns>Its id.</returns>
-    public int AddObject(int lod, string templatePath, Vector3 position, Quaternion rotation, Vector3 scale, string objectTag, int objectID = 0)
+    public int AddObject(
+        int lod, string templatePath, Vector3 position, Quaternion rotation, Vector3 scale, string objectTag, int objectID = 0)
     {
         var map = Map.currentMap!;
         int id = objectID != 0 ? objectID : map.nextCustomObjectID;
@@ -109,7 +111,8 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
 
     public void OnObjectActiveStateChange(ComplexGridModelData changed, int lod)
     {
-        if (changed.IsObjActive()) tileViews[changed.id] = objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
+        if (changed.IsObjActive()) tileViews[changed.id] =
+            objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
         else if (tileViews.Remove(changed.id, out var shown)) objectPool.Release(changed.GetAssetPath(0), shown);
     }
 

@@ -11,7 +11,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     Rect lastViewport = new(-10000, -10000, 0, 0);
     float lastZoom;
 
-    public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags) : base(header, config)
+    public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags)
+        : base(header, config)
     {
         this.exportData = exportData;
         this.tags = tags;
@@ -105,10 +106,12 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         var seen = CellsOf(lastViewport);
         foreach (var known in allLODObjects.Values)
-            if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod)) SetObjectActive(known, known.lod == lod);
+            if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod))
+                SetObjectActive(known, known.lod == lod);
     }
 
-    public ComplexGridModelData? FindObjectAtPosition(Vector3 position, int lod) => FindIn(position, lod, known => known.GetBounds().Contains(position.XZ));
+    public ComplexGridModelData? FindObjectAtPosition(Vector3 position, int lod) =>
+        FindIn(position, lod, known => known.GetBounds().Contains(position.XZ));
 
     public ComplexGridModelData? FindObjectAtExactSamePosition(Vector3 position, int lod) =>
         FindIn(position, lod, known => Utils.Approximately(known.GetPosition(), position, .0001f));
@@ -185,7 +188,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         gridViewer?.OnDestroy();
     }
 
-    ComplexGrid? GridAt(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount ? grids[x + y * horizontalTileCount] : null;
+    ComplexGrid? GridAt(int x, int y) =>
+        (uint)x < horizontalTileCount && (uint)y < verticalTileCount ? grids[x + y * horizontalTileCount] : null;
 
     bool IsValidPosition(Vector3 position)
     {

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Rails that run straight out from one place, in pieces of one length. The first piece of each rail and all tunnels are always there; the others
-/// come and go with the view.
+/// Rails that run straight out from one place, in pieces of one length. The first piece of each rail and all tunnels are always there; the
+/// others come and go with the view.
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {
@@ -19,8 +19,12 @@ public sealed class RailwayLayer : ModelLayer
         if (layerData is not config.RailwayLayerData record) return;
 
         rails = record;
-        List<ModelLODGroup> groups = [.. record.lodGroups.Select(group => new ModelLODGroup(group.id, group.lod, group.combineModels, group.leaderObjectID))];
-        var data = new QuadTreeObjectLayerData(HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config), groups);
+        List<ModelLODGroup> groups =
+        [
+            .. record.lodGroups.Select(group => new ModelLODGroup(group.id, group.lod, group.combineModels, group.leaderObjectID)),
+        ];
+        var data = new QuadTreeObjectLayerData(
+            HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config), groups);
         RailObjectData[] pieces = [.. record.objects.Select(CreatePiece).OfType<RailObjectData>()];
         File(pieces);
         Build(data, new RailwayLayerView(data), record.active, pieces);
@@ -66,7 +70,8 @@ public sealed class RailwayLayer : ModelLayer
     }
 
     /// <summary>Its pieces from the middle outward; null for a rail that isn't there.</summary>
-    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex) => (uint)railIndex < railwayObjects.Length ? railwayObjects[railIndex] : null;
+    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex) =>
+        (uint)railIndex < railwayObjects.Length ? railwayObjects[railIndex] : null;
 
     /// <summary>In degrees about the upright axis. The first rail runs west.</summary>
     public float GetRailAngle(int rail) => 360f / rails.count * rail + 180;
@@ -109,8 +114,14 @@ public sealed class RailwayLayer : ModelLayer
 
     void ShowColliders()
     {
-        Vector3[] corners = [.. railColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle))];
-        int[] triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(i => (int[])[4 * i, 4 * i + 2, 4 * i + 1, 4 * i, 4 * i + 3, 4 * i + 2])];
+        Vector3[] corners =
+        [
+            .. railColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle)),
+        ];
+        int[] triangles =
+        [
+            .. Enumerable.Range(0, corners.Length / 4).SelectMany(i => (int[])[4 * i, 4 * i + 2, 4 * i + 1, 4 * i, 4 * i + 3, 4 * i + 2]),
+        ];
         meshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
     }
 
@@ -119,7 +130,9 @@ public sealed class RailwayLayer : ModelLayer
         if (TemplateOf(record) is not { } template) return null;
 
         var ahead = record.position + Vector3.Transform(Vector3.UnitX, record.rotation);
-        int segment = record.segmentIndex == -1 && record.type == config.RailObjectType.Rail ? GetRailSegmentIndex(ahead) : record.segmentIndex;
+        int segment = record.segmentIndex == -1 && record.type == config.RailObjectType.Rail
+            ? GetRailSegmentIndex(ahead)
+            : record.segmentIndex;
         return new(record, template, segment);
     }
 

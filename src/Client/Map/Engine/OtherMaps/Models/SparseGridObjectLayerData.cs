@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Objects on a grid, one for each cell at most. An object that is moved still counts for the cell in which it was added.</summary>
+/// <summary>
+/// Objects on a grid, one for each cell at most. An object that is moved still counts for the cell in which it was added.
+/// </summary>
 public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
     : MapObjectLayerData(header, config, groups)
 {
@@ -15,7 +17,8 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     /// <summary>False for a rectangle that reaches beyond the grid.</summary>
     public bool IsEmpty(int x, int y, int width = 1, int height = 1)
     {
-        bool isInside = x >= 0 && y >= 0 && width >= 1 && height >= 1 && x + width <= horizontalTileCount && y + height <= verticalTileCount;
+        bool isInside = x >= 0 && y >= 0 && width >= 1 && height >= 1
+            && x + width <= horizontalTileCount && y + height <= verticalTileCount;
         if (!isInside) return false;
 
         for (int row = y; row < y + height; row++)
@@ -73,7 +76,9 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         objectsByCell = moved;
         horizontalTileCount = verticalTileCount = newSize;
         var map = Map.currentMap!;
-        layerOffset = useLayerOffset ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2) : default;
+        layerOffset = useLayerOffset
+            ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2)
+            : default;
     }
 
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
@@ -119,6 +124,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     {
         // A jump's rectangle may be far larger than what stands there.
         foreach (var (cell, data) in objectsByCell)
-            if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport()) SetObjectActive(data, active, currentLOD);
+            if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())
+                SetObjectActive(data, active, currentLOD);
     }
 }

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A honeycomb of coloured prisms over the land, from a file of its own. Corners point up, and every odd row stands half a tile further right.
-/// Only what is in view stands in the scene, and nothing from the second level on.
+/// A honeycomb of coloured prisms over the land, from a file of its own. Corners point up, and every odd row stands half a tile further
+/// right. Only what is in view stands in the scene, and nothing from the second level on.
 /// </summary>
 public sealed class LayerHexTile : MapPluginLayerBase
 {
@@ -184,7 +184,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
     static Mesh CreatePrism(float radius, float height)
     {
         const int corners = 6, top = corners + 1;
-        var bottom = Enumerable.Range(0, corners).Select(corner => HexagonalUtils.pointy_hex_corner_xz(default, radius, corner)).Prepend(default).ToArray();
+        var bottom = Enumerable.Range(0, corners).Select(corner => HexagonalUtils.pointy_hex_corner_xz(default, radius, corner))
+            .Prepend(default).ToArray();
         List<int> triangles = [];
         for (int corner = 1; corner <= corners; corner++)
         {

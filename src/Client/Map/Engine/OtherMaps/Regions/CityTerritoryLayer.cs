@@ -55,7 +55,8 @@ public sealed class CityTerritoryLayer : ModelLayer
     static CityTerritoryData Create(config.CityTerritoryData record, Vector3 origin)
     {
         int id = Map.currentMap!.nextCustomObjectID;
-        return new(id, record, Map.currentMap.GetOrCreateModelTemplate(id, record.assetPath, tileModelTemplate: false, preload: false), origin);
+        return new(
+            id, record, Map.currentMap.GetOrCreateModelTemplate(id, record.assetPath, tileModelTemplate: false, preload: false), origin);
     }
 }
 

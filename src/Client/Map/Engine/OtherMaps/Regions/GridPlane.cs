@@ -34,7 +34,8 @@ public sealed class GridPlane
             for (int x = cells.minX; x <= cells.maxX; x++)
             {
                 var color = colorOf(x, y);
-                foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A]) rgba[place++] = (byte)MathF.Round(255 * part);
+                foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A])
+                    rgba[place++] = (byte)MathF.Round(255 * part);
             }
         }
 

@@ -80,7 +80,8 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
         public int GetMaxBandID() => templates.Select(template => template.bandID).DefaultIfEmpty(int.MinValue).Max();
 
         public NPCRegionTemplate? GetNPCRegionTemplateByBandID(int bandID) => templates.Find(template => template.bandID == bandID);
-        public NPCRegionTemplate? GetNPCRegionTemplateByCoord(int x, int y) => IsOnGrid(x, y) ? GetNPCRegionTemplateByBandID(GetTileBandID(x, y)) : null;
+        public NPCRegionTemplate? GetNPCRegionTemplateByCoord(int x, int y) =>
+            IsOnGrid(x, y) ? GetNPCRegionTemplateByBandID(GetTileBandID(x, y)) : null;
 
         /// <summary>0 where there is no band.</summary>
         public int GetLayerTileTypeByPosition(float x, float z) => GetNPCRegionTemplateByBandID(GetTileBandID(new(x, 0, z)))?.tileType ?? 0;
@@ -131,7 +132,8 @@ public sealed class NPCRegionLayerView : MapLayerView
     public void RefreshTexture(int layerIndex)
     {
         var layer = data.layers[layerIndex];
-        layers[layerIndex].Refresh(new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
+        layers[layerIndex].Refresh(
+            new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -155,7 +157,8 @@ public static class NPCRegionViewer
     public static bool visible => squares is { active: true };
 
     /// <param name="regionLevel">Row by row.</param>
-    public static void Create(IReadOnlyList<int> regionLevel, int regionMaxLevel, float regionWidth, float regionHeight, Color lighterColor, Color darkerColor)
+    public static void Create(
+        IReadOnlyList<int> regionLevel, int regionMaxLevel, float regionWidth, float regionHeight, Color lighterColor, Color darkerColor)
     {
         if (Map.currentMap is not { } map) return;
 

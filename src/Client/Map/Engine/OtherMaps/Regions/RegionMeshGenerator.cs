@@ -5,7 +5,8 @@ public static class RegionMeshGenerator
 {
     /// <summary>Around the middle of its object, which stands at that place.</summary>
     public static SceneObject GenerateRectangle(
-        string name, Vector3 center, float width, float height, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
+        string name, Vector3 center, float width, float height, Material mtl, bool curveCorner, float borderSize, int cornerSegment,
+        float uvScale)
     {
         float x = width / 2, z = height / 2;
         List<Vector3> outline = [new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)];
@@ -21,7 +22,8 @@ public static class RegionMeshGenerator
     {
         var ribbon = new SceneObject(name);
         var renderer = ribbon.Add<MeshRenderer>();
-        renderer.Mesh = CreateTerritoryMesh(curveCorner ? ConvertToCurveOutline(polygon, borderSize, cornerSegment) : polygon, borderSize, uvScale);
+        renderer.Mesh =
+            CreateTerritoryMesh(curveCorner ? ConvertToCurveOutline(polygon, borderSize, cornerSegment) : polygon, borderSize, uvScale);
         renderer.Material = mtl;
         return ribbon;
     }
@@ -57,7 +59,8 @@ public static class RegionMeshGenerator
         for (int i = 0; i <= outline.Count; i++)
         {
             int point = i % outline.Count;
-            Vector3 before = outline[Utils.Mod(point - 1, outline.Count)], corner = outline[point], after = outline[(point + 1) % outline.Count];
+            Vector3 before = outline[Utils.Mod(point - 1, outline.Count)], corner = outline[point],
+                after = outline[(point + 1) % outline.Count];
             var along = ((corner - before).Unit + (after - corner).Unit).Unit;
             vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
             uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Nothing to see: what each land gives to the things that stand there, such as a tint. Near a border it is mixed from both sides.</summary>
+/// <summary>
+/// Nothing to see: what each land gives to the things that stand there, such as a tint. Near a border it is mixed from both sides.
+/// </summary>
 public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLayerData, DummyLayerView>
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -18,13 +20,15 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
     /// <summary>Black where there is no land.</summary>
     public Color GetRegionColor(int layerIdx, Vector3 worldPosition) => mLayerData!.RegionAt(layerIdx, worldPosition)?.Color ?? Color.Black;
 
-    public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 worldPosition) => mLayerData!.BeginQueryInterpolatedProperty(layerIdx, worldPosition);
+    public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 worldPosition) =>
+        mLayerData!.BeginQueryInterpolatedProperty(layerIdx, worldPosition);
     public float QueryInterpolatedFloat(string propName) => mLayerData!.Mix(region => new(region.Properties.GetFloat(propName))).X;
     public Vector4 QueryInterpolatedVector4(string propName) => mLayerData!.Mix(region => region.Properties.GetVector4(propName));
 
     public Color QueryInterpolatedColor(string propName)
     {
-        var mixed = mLayerData!.Mix(region => region.Properties.GetColor(propName) is var color ? new(color.R, color.G, color.B, color.A) : default);
+        var mixed = mLayerData!.Mix(region =>
+            region.Properties.GetColor(propName) is var color ? new(color.R, color.G, color.B, color.A) : default);
         return new(mixed.X, mixed.Y, mixed.Z, mixed.W);
     }
 
@@ -35,14 +39,16 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
     }
 }
 
-public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, config.RuntimeRegionColorSubLayerData[] layers) : MapLayerData(header, null)
+public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, config.RuntimeRegionColorSubLayerData[] layers)
+    : MapLayerData(header, null)
 {
     const float Corner = .077847f, Side = .123317f, Middle = .195346f;
 
     /// <summary>Of the three by three tiles around a place.</summary>
     static readonly float[] weightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];
 
-    readonly Dictionary<int, Region>[] regions = Array.ConvertAll(layers, layer => layer.regions.ToDictionary(region => region.id, region => new Region(region.color)));
+    readonly Dictionary<int, Region>[] regions = Array.ConvertAll(
+        layers, layer => layer.regions.ToDictionary(region => region.id, region => new Region(region.color)));
     readonly List<(Region Region, float Weight)> queryRegions = [];
 
     public int layerCount => layers.Length;

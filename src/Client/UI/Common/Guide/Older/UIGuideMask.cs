@@ -27,7 +27,8 @@ public sealed partial class UIGuideMask : UIBase
     /// <summary>Without a target, or under a key that is in use, nothing is added.</summary>
     /// <param name="blockMaskClick">A click beside the frames leaves them where they are.</param>
     public static void AddRect(
-        RectTransform? target, string key, bool hideOnClick = true, bool blockMaskClick = false, bool showArrow = true, bool followTransform = false)
+        RectTransform? target, string key, bool hideOnClick = true, bool blockMaskClick = false, bool showArrow = true,
+        bool followTransform = false)
     {
         I.blockMaskClick = blockMaskClick;
         if (target != null && !I.rectangleList.ContainsKey(key)) I.AddRectangle(target, key, hideOnClick, showArrow, followTransform);

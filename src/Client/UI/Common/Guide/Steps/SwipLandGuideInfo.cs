@@ -34,7 +34,8 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
     }
 
     /// <summary>Takes the places of the drop and of the pick. A step that hasn't found its lands allows every drag.</summary>
-    public override bool ConditionOK(object? obj1, object? obj2) => lands is not var (from, wanted) || (IsAt(obj1, wanted) && IsAt(obj2, from));
+    public override bool ConditionOK(object? obj1, object? obj2) =>
+        lands is not var (from, wanted) || (IsAt(obj1, wanted) && IsAt(obj2, from));
 
     public override void Dispose() => NTimer.SafeDestroy(ref timer);
 

@@ -40,7 +40,8 @@ public sealed class UIShowReward : UIBase
         [PopupField("Animation")] Animation player;
 
         readonly UIMailBattleReport.RewardItem[] slots =
-            [.. Enumerable.Range(1, slotCount).Select(number => UIItemUtils.GetReward(root.Child($"Animation/ItemIcon0{number}/sp_icon_item")))];
+            [.. Enumerable.Range(1, slotCount)
+                .Select(number => UIItemUtils.GetReward(root.Child($"Animation/ItemIcon0{number}/sp_icon_item")))];
 
         public void Play(IReadOnlyList<TypIDVal> rewards)
         {

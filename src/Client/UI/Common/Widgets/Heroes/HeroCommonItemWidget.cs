@@ -64,7 +64,10 @@ public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
 public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
 {
     /// <summary>Each glow shows above its quality.</summary>
-    static readonly (string Path, int Above)[] glows = [("UI_zhuangbei_glow_01", 2), ("UI_zhuangbei_glow_02", 4), ("UI_zhuangbei_yellow", 5)];
+    static readonly (string Path, int Above)[] glows =
+    [
+        ("UI_zhuangbei_glow_01", 2), ("UI_zhuangbei_glow_02", 4), ("UI_zhuangbei_yellow", 5),
+    ];
 
     public virtual void SetFrameBg(int quality)
     {

@@ -40,7 +40,8 @@ public static class UIHeroNewUtils
         GetHeroTroopNew(heroObj).SetData(heroData, lineupId, count, power);
 
     public static void SetData(
-        SceneObject? heroObj, int quality, string iconDiaplayKey, string level, int attribute, int star, int count, int lineupId, long power)
+        SceneObject? heroObj, int quality, string iconDiaplayKey, string level, int attribute, int star, int count, int lineupId,
+        long power)
     {
         var card = GetHeroTroopNew(heroObj);
         card.SetData(quality, iconDiaplayKey, level, attribute, star);

@@ -6,7 +6,8 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
     const string FlightClip = "icon_chuka_card";
 
     static readonly (string Path, int Quality)[] glows =
-        [("ui_card_green", 1), ("ui_card_blue", 2), ("ui_card_purple", 3), ("ui_card_purple_follow", 3), ("ui_card_orange", 4), ("ui_card_orange_follow", 4)];
+        [("ui_card_green", 1), ("ui_card_blue", 2), ("ui_card_purple", 3), (
+            "ui_card_purple_follow", 3), ("ui_card_orange", 4), ("ui_card_orange_follow", 4)];
 
     /// <summary>The methods that the flight calls on the card's components, at shares of its length.</summary>
     static readonly (float Share, string Method)[] flightEvents =
@@ -29,7 +30,8 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
     }
 
     public void SetQuality(int qualityKey, string folder = "Common") =>
-        UIHelper.SetImage(quality, UIHelper.GetDisplayKeyByQuality(qualityKey, UIHelper.QualityImgSourceEnum.IconBg1), folder, asyncMode: false);
+        UIHelper.SetImage(
+            quality, UIHelper.GetDisplayKeyByQuality(qualityKey, UIHelper.QualityImgSourceEnum.IconBg1), folder, asyncMode: false);
 
     public void SetEffVisible(int quality)
     {

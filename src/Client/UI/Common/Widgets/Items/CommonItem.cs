@@ -2,7 +2,9 @@ using Game.Utils;
 
 namespace UI;
 
-/// <summary>A cell that shows a reward, or what the player owns against what is needed, and leads to more of it when that is too little.</summary>
+/// <summary>
+/// A cell that shows a reward, or what the player owns against what is needed, and leads to more of it when that is too little.
+/// </summary>
 public class CommonItem : UIGridItem
 {
     public Image? bg, icon;
@@ -30,7 +32,8 @@ public class CommonItem : UIGridItem
         owned = data?.Typ switch
         {
             "item" => itemMap == null ? PlayerAssetsMgr.I.GetItemCountByID(data.Id) : itemMap.GetValueOrDefault(data.Id)?.Count ?? 0,
-            "vm" => vmAsset == null ? PlayerAssetsMgr.I.GetVMCount(data.Id) : vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
+            "vm" =>
+                vmAsset == null ? PlayerAssetsMgr.I.GetVMCount(data.Id) : vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
             _ => 0,
         };
         RefreshData(showAdd, refreshIcon: true);
@@ -103,7 +106,8 @@ public class CommonItem : UIGridItem
 
     void ShowPictures(ItemData data, RewardLook look)
     {
-        if (vmUseFramelessIcon && data.Typ == "vm" && CH<CVm>.I(data.Id) is { } currency) look = look with { Icon = currency.FramelessIcon };
+        if (vmUseFramelessIcon && data.Typ == "vm" && CH<CVm>.I(data.Id) is { } currency)
+            look = look with { Icon = currency.FramelessIcon };
         look.ShowFrame(bg);
         look.ShowIcon(icon, @async);
     }
@@ -113,7 +117,13 @@ public class CommonItem : UIGridItem
         var level = PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText;
         if (level == null) return;
 
-        var flight = new UICommonFlyData { startpos = UIHelper.CenterOf(Transform), endpos = level.Transform.Position, template = model, num = amount };
+        var flight = new UICommonFlyData
+        {
+            startpos = UIHelper.CenterOf(Transform),
+            endpos = level.Transform.Position,
+            template = model,
+            num = amount,
+        };
         WndMgr.Show<UICommonFly>(flight);
     }
 

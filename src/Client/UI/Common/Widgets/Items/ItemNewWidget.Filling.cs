@@ -28,7 +28,8 @@ public partial class ItemNewWidget
         if (itemData == null) return;
 
         var row = itemData.Cfg;
-        SetData(itemData.GetQuality(), row == null ? $"item {itemData.ConfigID}" : IconOf(row.StandardBack, row.StandardIcon), $"{itemData.Count}");
+        SetData(itemData.GetQuality(), row == null ? $"item {itemData.ConfigID}" : IconOf(row.StandardBack, row.StandardIcon),
+            $"{itemData.Count}");
         SetFrameEffect(itemData.GetEffectShow(), itemData.GetQuality());
     }
 
@@ -36,13 +37,16 @@ public partial class ItemNewWidget
     {
         if (vmData?.Cfg is not { } row) return;
 
-        string count = row.Id == ConfigID.VM_Diamond ? UIStringUtils.ExchangeCostValue(vmData.Count) : UIStringUtils.ExchangeValue(vmData.Count, 2);
+        string count = row.Id == ConfigID.VM_Diamond
+            ? UIStringUtils.ExchangeCostValue(vmData.Count)
+            : UIStringUtils.ExchangeValue(vmData.Count, 2);
         SetData(UIHelper.vmQuality, IconOf(row.StandardBack, row.StandardIcon), count);
     }
 
     /// <param name="desc">The text of the tip.</param>
     /// <param name="descParam">The tag on the cell.</param>
-    public virtual void SetData(int quality, string iconDiaplayKey, string count, bool needTips, string name, string desc, string descParam = "")
+    public virtual void SetData(
+        int quality, string iconDiaplayKey, string count, bool needTips, string name, string desc, string descParam = "")
     {
         SetData(quality, iconDiaplayKey, count);
         SetName(name);
@@ -62,7 +66,8 @@ public partial class ItemNewWidget
     /// <summary>A reward of a table. Gold is shown in short.</summary>
     public virtual void SetData(CValTypId_isi? reward, bool needTips = true, bool needName = false, bool needCount = true)
     {
-        if (reward != null) Show(reward, needCount ? CountOf(reward.Val, IsGold(reward.Typ, reward.Id)) : "", needTips, needName, needBg: true);
+        if (reward != null)
+            Show(reward, needCount ? CountOf(reward.Val, IsGold(reward.Typ, reward.Id)) : "", needTips, needName, needBg: true);
     }
 
     /// <summary>Lets the amount of the reward that the cell shows run up to it.</summary>

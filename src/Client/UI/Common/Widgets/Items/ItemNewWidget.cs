@@ -2,7 +2,9 @@ using Game.Utils;
 
 namespace UI;
 
-/// <summary>The item cell: frame, picture, count and name, with a tip on a click. The parts that its template lacks are passed over.</summary>
+/// <summary>
+/// The item cell: frame, picture, count and name, with a tip on a click. The parts that its template lacks are passed over.
+/// </summary>
 public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 {
     protected string folder = "Quality", itemFolder = "NewItem";
@@ -107,7 +109,8 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetItemClickTips(int heroId)
     {
-        if (heroId != 0) SetBtnClickCallBack(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = heroId }));
+        if (heroId != 0)
+            SetBtnClickCallBack(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = heroId }));
     }
 
     public virtual void SetEquiptItemClickTips(int equipCfgId)

@@ -11,7 +11,8 @@ public class ItemScrollWidget(SceneObject? root) : UIWidgetBase(root)
     }
 
     /// <param name="count">Above 0: the rewards after so many show their second face and no amount.</param>
-    public void SetData(IReadOnlyList<CValTypId_isi>? data, string itemName = "Item", bool newTips = true, bool showEffect = false, int count = 0)
+    public void SetData(
+        IReadOnlyList<CValTypId_isi>? data, string itemName = "Item", bool newTips = true, bool showEffect = false, int count = 0)
     {
         if (data == null) return;
 

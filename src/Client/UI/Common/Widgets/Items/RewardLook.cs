@@ -2,7 +2,9 @@ using Dizi.UI;
 
 namespace UI;
 
-/// <summary>How an item, a currency, a resource, a soldier or a hero appears in cells and tips. What has no row is named by type and id.</summary>
+/// <summary>
+/// How an item, a currency, a resource, a soldier or a hero appears in cells and tips. What has no row is named by type and id.
+/// </summary>
 public readonly record struct RewardLook(string Name, string Description, int Quality, string? Icon)
 {
     /// <summary>What a pack holds, for the tag on its cell.</summary>

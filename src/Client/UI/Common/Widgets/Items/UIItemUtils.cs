@@ -67,7 +67,8 @@ public static class UIItemUtils
         if (show && CH<CR8HeroEquip>.I(equipId) is { } row) UIHelper.FillList(stars, row.Star);
     }
 
-    internal static void ShowEquipTips(int equipId) => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = equipId });
+    internal static void ShowEquipTips(int equipId) =>
+        PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = equipId });
 
     static void Fill(RewardItem item, TypIDVal reward, RewardLook look, bool addTipsEvent, int minUnit)
     {

@@ -24,8 +24,10 @@ public sealed class UIAllianceMemberInfo : UIBase
         sceneObject.Child(Card + "Head_q5/Icon").OnClick(() => Hide());
         sceneObject.Child(Card + "Black").OnClick(() => Hide());
         Bind("TopGrid/Information", member => UIOtherPlayerData.Open(member.PlayerId, overPanels: true));
-        Bind("TopGrid/Message", member => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = member.PlayerId, name = member.PlayerHead.name }] }));
-        Bind("TopGrid/UpOrDown", member => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, LAllianceMain.FirstClassId + member.Cls % 4 + 1));
+        Bind("TopGrid/Message", member => PopupManager.I.ShowPanel<UIWriteMail>(
+            new UIWriteMailData { Receivers = [new() { id = member.PlayerId, name = member.PlayerHead.name }] }));
+        Bind("TopGrid/UpOrDown", member =>
+            LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, LAllianceMain.FirstClassId + member.Cls % 4 + 1));
         Bind("TopGrid/TransferOwner", member => LAllianceMgr.I.UnionLeaderTransferReq(member.PlayerId));
         Bind("BG/ButtomGrid/KickOut", member => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
     }

@@ -14,7 +14,8 @@ public sealed class UIAllianceTech : HistoricPopupLayer
     protected override void OnLoad()
     {
         sceneObject.Child(Bar + "TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
+            PopupManager.I.ShowDialog<UIActivityRules>(
+                new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
     }
 
     protected override void OnShown()

@@ -39,10 +39,12 @@ public sealed partial class UIEvo
     {
         amount.Changed = ShowOrder;
         order.Child("BtnRecruit").OnClick(Train);
-        order.Child("BtnFastRecruit").OnClick(() => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true));
+        order.Child("BtnFastRecruit")
+            .OnClick(() => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true));
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
         batch.Child("BtnCancel").OnClick(AskToCancel);
-        batch.Child("BtnFastFinish").OnClick(() => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
+        batch.Child("BtnFastFinish")
+            .OnClick(() => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
     }
 
     void ShowOrder()

@@ -34,7 +34,8 @@ public sealed partial class UIEvo : HistoricPopupLayer
         sceneObject.Child("Root/Tab/helpBtn1").OnClick(() => ShowHelp("Barrack_Conscription_desc_2"));
         sceneObject.Child("Root/Tab/helpBtn2").OnClick(() => PopupManager.I.ShowPanel<UITechSoldierTip>());
         evolutionLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
-        food.OnClick(() => PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = Cfg.AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
+        food.OnClick(() =>
+            PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = Cfg.AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
         BindTraining();
     }
 

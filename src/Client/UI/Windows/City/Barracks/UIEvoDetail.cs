@@ -36,7 +36,8 @@ public sealed class UIEvoDetail : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Top/ButtonPreview").OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
+        sceneObject.Child("Root/Top/ButtonPreview")
+            .OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
         basePower.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
             desc = LocalizationMgr.Get("Power_Details_01"),
@@ -64,7 +65,8 @@ public sealed class UIEvoDetail : HistoricPopup
 
         Show(Kind);
         if (Kind.CostEnoughToUpgrade != "")
-            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Kind.CostToUpgrade));
+            button.InitData(
+                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Kind.CostToUpgrade));
         else
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Buy(1), Preview, Buy, Kind.CanUpgradetTimes);
     }

@@ -18,7 +18,8 @@ public sealed class EvoUpInfo : Component
 {
     public SceneObject skill = null!;
     public Text attackpre = null!, attacknext = null!, ratepre = null!, ratenext = null!, dispre = null!, disnext = null!;
-    public Slider attackpreSlider = null!, attacknextSlider = null!, ratepreSlider = null!, ratenextSlider = null!, dispreSlider = null!, disnextSlider = null!;
+    public Slider attackpreSlider = null!, attacknextSlider = null!, ratepreSlider = null!, ratenextSlider = null!, dispreSlider = null!,
+        disnextSlider = null!;
 
     public void InitData(CR8Evolution now, CR8Evolution next)
     {
@@ -89,7 +90,8 @@ public sealed class UIEvoLvUp : HistoricPopup
         if (!isOpen)
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToEras);
         else if (Kind.CostEnoughToEvoLvUp != "")
-            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(row.UpgradeCost));
+            button.InitData(
+                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(row.UpgradeCost));
         else
             button.InitData(LocalizationMgr.Get("Tech_Evolution"), BtnColor.Yellow, () => LEvolution.I.ReqEvoLvSoldier(Kind.SoldierType));
     }

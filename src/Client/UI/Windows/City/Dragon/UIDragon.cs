@@ -35,7 +35,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
     protected override void OnLoad()
     {
         figure = new(stand);
-        techItems = [.. Enumerable.Range(1, Dragon.Techs.Count).Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
+        techItems = [.. Enumerable.Range(1, Dragon.Techs.Count)
+            .Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
         foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => ShowDetails(tech.Quality));
         sceneObject.Child("Root/TipBtn").OnClick(ShowHelp);
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
@@ -96,7 +97,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
     }
 
     static void ShowHelp() => UIMsgBox.Push(
-        EMsgBoxType.one_nc, LocalizationMgr.Get("City_name_lair"), LocalizationMgr.Get("Dragon_help"), new(LocalizationMgr.Get("MENU_confirm_cap")));
+        EMsgBoxType.one_nc, LocalizationMgr.Get("City_name_lair"), LocalizationMgr.Get("Dragon_help"),
+        new(LocalizationMgr.Get("MENU_confirm_cap")));
 
     static void ShowDetails(int quality) => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
 

@@ -73,7 +73,8 @@ public sealed class UIDragonTechDetail : HistoricPopup
         if (!Tech.CanUpdate)
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
         else if (PlayerAssetsMgr.I.HaveAssets(Tech.UpgradeCost) != "")
-            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost));
+            button.InitData(
+                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost));
         else
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => DragonData.I.UpgradDragonTech(Tech.Quality, 1));
     }

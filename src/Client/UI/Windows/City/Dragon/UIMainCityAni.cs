@@ -2,7 +2,10 @@ using Dizi.Game.Sprite;
 
 namespace UI;
 
-/// <summary>The dragon's first flight, which the player sees when he first comes to its hole. Then he is led into it, to let the dragon learn something if he can.</summary>
+/// <summary>
+/// The dragon's first flight, which the player sees when he first comes to its hole. Then he is led into it, to let the dragon learn
+/// something if he can.
+/// </summary>
 [Popup("MainCity/UIMainCityAni", Level = UIWidgetType.WT_Layer)]
 public sealed class UIMainCityAni : HistoricPopupLayer
 {

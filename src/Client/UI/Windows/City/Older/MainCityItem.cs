@@ -11,7 +11,8 @@ public sealed class MainCityItem : Component
 
     static readonly TEventType[] changes =
     [
-        TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.RefreshTech, TEventType.UpdateEvoInfoNtf,
+        TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.RefreshTech,
+        TEventType.UpdateEvoInfoNtf,
         TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.HideUI,
     ];
 
@@ -28,7 +29,8 @@ public sealed class MainCityItem : Component
 
     House Place => cityType switch
     {
-        CityType.Main => new("City_Castle", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech), () => UIEra_CastleWidget.CheckCastleUpdate() ? 1 : 0),
+        CityType.Main =>
+            new("City_Castle", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech), () => UIEra_CastleWidget.CheckCastleUpdate() ? 1 : 0),
         CityType.Barracks => new("City_Barrack", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.CountEvolutions),
         CityType.College => new("City_Academy", () => PopupManager.I.ShowLayer<UIDefendGate>(), CountTechs),
         CityType.Tavern => new("City_Tavern", UIMainCity.OpenTavern, () => CityNews.InTavern() ? 1 : 0),

@@ -60,7 +60,8 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <param name="onFaceUp">The card lies there for good.</param>
-    /// <param name="onStageWanted">Shows a rare hero on a stage and calls <see cref="Settle"/> after it. Without it there is no stage.</param>
+    /// <param name="onStageWanted">Shows a rare hero on a stage and calls <see cref="Settle"/> after it. Without it there is no
+    /// stage.</param>
     public void Turn(Action onFaceUp, Action? onStageWanted = null)
     {
         if (!IsFaceDown) return;

@@ -10,7 +10,8 @@ public enum LotteryCostType { LC_None, LC_Free, LC_Item }
 public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnum Odds)
 {
     public static readonly HeroPool Normal = new(2, CfgConst.NormalTicketId, MetaConfig.Free_Recruit_CD, TreasureTypeEnum.Crecruit);
-    public static readonly HeroPool Advanced = new(3, CfgConst.AdvancedTicketId, MetaConfig.HeroLotterySeniorFreeCDTimes * 60, TreasureTypeEnum.Arecruit);
+    public static readonly HeroPool Advanced = new(
+        3, CfgConst.AdvancedTicketId, MetaConfig.HeroLotterySeniorFreeCDTimes * 60, TreasureTypeEnum.Arecruit);
 
     public long Tickets => PlayerAssetsMgr.I.GetItemCountByID(TicketId);
 

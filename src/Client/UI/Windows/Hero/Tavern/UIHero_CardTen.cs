@@ -31,7 +31,10 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     protected override void OnLoad()
     {
-        cards = [.. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws).Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card")))];
+        cards =
+        [
+            .. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws).Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card"))),
+        ];
         foreach (var card in cards)
         {
             card.OnClickBack(() => TurnByHand(card));

@@ -55,7 +55,8 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     }
 
     static void Ask(CTavernBox box, CR8Hero hero) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, "", LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
+        EMsgBoxType.two_nc, "",
+        LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
         new(LocalizationMgr.Get("MENU_cancel_cap")),
         new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id })));
 

@@ -26,7 +26,8 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
 
     RareCardData Star => (RareCardData)Data!;
 
-    public static void Show(CR8Hero hero, int place) => PopupManager.I.ShowPanel<UIHero_RareCard_ShowPop>(new RareCardData { HeroID = hero.Id, Index = place });
+    public static void Show(CR8Hero hero, int place) =>
+        PopupManager.I.ShowPanel<UIHero_RareCard_ShowPop>(new RareCardData { HeroID = hero.Id, Index = place });
 
     protected override void OnLoad()
     {

@@ -126,7 +126,13 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         PopupManager.I.ClearAllDeepUI();
         WndMgr.HideAll(typeof(UIMainPopup));
         MainTabs.Switch("Hero");
-        var step = new UIGuidItem { UIName = nameof(UIHeroListNew), UIItem = "Root/Content/Tab/AddBtn", figherOffset = new(15, -20, 0), slide = true };
+        var step = new UIGuidItem
+        {
+            UIName = nameof(UIHeroListNew),
+            UIItem = "Root/Content/Tab/AddBtn",
+            figherOffset = new(15, -20, 0),
+            slide = true,
+        };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
     }
 
@@ -148,6 +154,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         else if (offer == null || !mayOffer)
             FloatTips.FloatKey("ERRCODE_assetcountitem");
         else
-            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });
+            PopupManager.I.ShowDialog<UIBuyItemPop>(
+                new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });
     }
 }

@@ -35,7 +35,9 @@ public sealed class UIReplyMail : LetterForm
         titleField.Value = quotedTitle.Value = subhead;
         quotedTime.Value = Mail.formatTime;
         var first = Mail.content.items.FirstOrDefault();
-        quotedText.Value = first == null ? "" : MailFormatter.FormatMailText(first.text, Mail.title.mailCfgID, MailFormatter.TextType.Content);
+        quotedText.Value = first == null
+            ? ""
+            : MailFormatter.FormatMailText(first.text, Mail.title.mailCfgID, MailFormatter.TextType.Content);
         OnTextChanged("");
     }
 

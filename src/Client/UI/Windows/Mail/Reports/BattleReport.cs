@@ -10,7 +10,8 @@ public enum BattleResultEnum
 
 /// <summary>One side of a fight: its troops, and for each what became of it.</summary>
 /// <param name="Losses">Those of each troop by kind of soldier; empty for who wasn't told.</param>
-public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
+public sealed record ReportSide(
+    IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {
     const int RowsOfKind = 10_000;
 
@@ -30,14 +31,17 @@ public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyLi
     /// <summary>All who can't fight any more.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
-    /// <summary>Of a player's line-up the largest group counts, and where that isn't told, the first hero's kind. 0 when nobody knows.</summary>
+    /// <summary>
+    /// Of a player's line-up the largest group counts, and where that isn't told, the first hero's kind. 0 when nobody knows.
+    /// </summary>
     int SoldiersOf(int place)
     {
         var troop = Troops[place];
         if (troop.owner?.typ == OwnerType.OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
 
         var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
-        return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind ?? CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
+        return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind
+            ?? CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
     }
 }
 
@@ -73,7 +77,8 @@ public sealed class BattleReport
     public static BattleReport? Read(MailData mail)
     {
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
-        if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return Refuse("nobody who fights");
+        if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
+            return Refuse("nobody who fights");
         if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo) return Refuse("no losses");
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
@@ -97,14 +102,17 @@ public sealed class BattleReport
         {
             var plunder = modules.GetValueOrDefault(Plunder)?.plunder;
             var taken = (isAttacker ? plunder?.AttackerRss : plunder?.DefenderRss) ?? [];
-            return result == BattleResultEnum.Win ? taken : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
+            return result == BattleResultEnum.Win
+                ? taken
+                : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
         }
 
         IReadOnlyList<TypIDVal> Won()
         {
             var gains =
                 modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards ? isAttacker ? rewards.AttackerRss : rewards.DefenderRss
-                : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
+                : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward
+                    is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
                 : [];
             return [.. gains.OrderBy(gain => gain.ID)];
         }
@@ -119,7 +127,8 @@ public sealed class BattleReport
     /// <summary>One line for those with whom it is shared: against whom, and how it ended.</summary>
     public static string Headline(MailData mail)
     {
-        if (mail.content.items.Find(module => module.mailModuleCfgID == Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
+        if (mail.content.items.Find(module => module.mailModuleCfgID == Fight)?.battleInfo is not { atkTroops: [_, ..],
+            defTroops: [_, ..] } fight) return "";
 
         string result = LocalizationMgr.Get(ResultOf(mail, fight) switch
         {
@@ -142,7 +151,8 @@ public sealed class BattleReport
         if (fight.atkTroops.Exists(IsOwn)) return true;
 
         // The letter says who has won and whether that was good news.
-        var result = mail.content.items.Select(module => module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
+        var result = mail.content.items.Select(module =>
+            module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
             .FirstOrDefault(state => state is BattleResult.BattleResultWin or BattleResult.BattleResultDead);
         return result == null || fight.win == (result == BattleResult.BattleResultWin);
 

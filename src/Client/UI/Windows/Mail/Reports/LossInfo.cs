@@ -5,8 +5,10 @@ public sealed class LossInfo_Player : Component
 {
     const int ShortNumber = 2;
 
-    public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!, BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!, BtnTip_Die = null!;
-    public Text Text_PlayerName = null!, Text_TotalDamage = null!, Text_Power = null!, Text_SoldierLive = null!, Text_SoldierHurt = null!, Text_SoldierDie = null!;
+    public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!, BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!,
+        BtnTip_Die = null!;
+    public Text Text_PlayerName = null!, Text_TotalDamage = null!, Text_Power = null!, Text_SoldierLive = null!, Text_SoldierHurt = null!,
+        Text_SoldierDie = null!;
     public Soldier_Slider SoldierSlider = null!;
 
     readonly List<LossInfo_Soldier> kinds = [];
@@ -41,7 +43,8 @@ public sealed class LossInfo_Player : Component
         Explain(BtnTip_Die, "Mail_War_Report_Killed_Action");
     }
 
-    static void Explain(SceneObject number, string key) => number.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    static void Explain(SceneObject number, string key) =>
+        number.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
     {
         pos = UIHelper.CenterOf(number.Transform),
         arrowDir = ArrowDir.Down,

@@ -53,13 +53,18 @@ public static class MailBattleLogFormater
         var args = new Reader(log.args);
         return log.typ switch
         {
-            BlogType.BRlogTypeRoundStart => ["\n", $"<color={Heading}>{LocalizationMgr.Format("LC_MAIL_mail_round_counter", line.Round)}</color>"],
-            BlogType.BRlogTypeAttack => [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
-            BlogType.BRlogTypeCounter => [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
+            BlogType.BRlogTypeRoundStart =>
+                ["\n", $"<color={Heading}>{LocalizationMgr.Format("LC_MAIL_mail_round_counter", line.Round)}</color>"],
+            BlogType.BRlogTypeAttack =>
+                [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
+            BlogType.BRlogTypeCounter =>
+                [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
             BlogType.BRlogTypeDmg => [LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_loss", args.Troop(), args.Gold())],
-            BlogType.BRlogTypeTSkill => [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold(), args.Skill())],
+            BlogType.BRlogTypeTSkill => [LineMark1
+                + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold(), args.Skill())],
             BlogType.BRlogTypeCure => [LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_heal", args.Troop(), args.Gold())],
-            BlogType.BRlogTypeTowerDmg => [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_loss", args.Percent(), args.LargeNumber())],
+            BlogType.BRlogTypeTowerDmg =>
+                [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_loss", args.Percent(), args.LargeNumber())],
             BlogType.BRlogTypeTowerKill => [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_atk", args.LargeNumber())],
             _ => [""],
         };
@@ -88,7 +93,9 @@ public static class MailBattleLogFormater
 
         // Monsters take two arguments, and then comes whom they have attacked.
         const int nameOfFirst = 2, nameOfSecond = 4;
-        SelfPlayName = log.args.ElementAtOrDefault(nameOfFirst) is { strv: [_, ..] name } ? name : log.args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
+        SelfPlayName = log.args.ElementAtOrDefault(nameOfFirst) is { strv: [_, ..] name }
+            ? name
+            : log.args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
         var args = new Reader(log.args);
         return LineMark1 + (log.typ == BlogType.BRlogTypeTroopAtkTroop
             ? LocalizationMgr.Format("LC_MAIL_mail_battle_with_content", args.Troop(), args.Troop())
@@ -104,7 +111,8 @@ public static class MailBattleLogFormater
             BlogType.BRlogTypeLeaderTroopInfo => PlayerTroop("LC_MAIL_mail_team_captain_content"),
             BlogType.BRlogTypeMemberTroopInfo => PlayerTroop("LC_MAIL_mail_team_member_content"),
             BlogType.BRlogTypeNpcTroopInfo => NpcTroop(),
-            BlogType.BRlogTypeNpcCityInfo => LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_city_content", args.City(), "", args.Gold()),
+            BlogType.BRlogTypeNpcCityInfo =>
+                LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_city_content", args.City(), "", args.Gold()),
             _ => null,
         };
 
@@ -113,7 +121,8 @@ public static class MailBattleLogFormater
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(args.Number());
-            string name = LocalizationMgr.Format("LC_MAIL_mail_lv_name", Gold(troop?.Lvl ?? 0), LocalizationMgr.Get(troop?.LcName?.Txt ?? ""));
+            string name = LocalizationMgr.Format(
+                "LC_MAIL_mail_lv_name", Gold(troop?.Lvl ?? 0), LocalizationMgr.Get(troop?.LcName?.Txt ?? ""));
             return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_troop_content", name, HeroesOf(troop), args.Gold());
         }
     }
@@ -143,13 +152,15 @@ public static class MailBattleLogFormater
 
         int next;
 
-        public int Number() => Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0, CultureInfo.InvariantCulture);
+        public int Number() =>
+            Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0, CultureInfo.InvariantCulture);
 
         public string Gold() => MailBattleLogFormater.Gold(Number());
 
         public string LargeNumber() => $"<color={Figure}>{Number().ToString("N0", CultureInfo.InvariantCulture)}</color>";
 
-        public string Percent() => $"<color={Figure}>{((Next() is float share ? share : 0) * 100).ToString("N1", CultureInfo.InvariantCulture)}%</color>";
+        public string Percent() =>
+            $"<color={Figure}>{((Next() is float share ? share : 0) * 100).ToString("N1", CultureInfo.InvariantCulture)}%</color>";
 
         public string Skill() => LocalizationMgr.Get(CH<CBattleSkill>.I(Number())?.LcName?.Txt ?? "");
 
@@ -201,7 +212,8 @@ public static class MailBattleLogFormater
             var troop = CH<CNpcTroop>.I(Number());
             string name = LocalizationMgr.Get(troop?.LcName?.Txt ?? ""), heroes = HeroesOf(troop);
             if (heroes != "") name += $" {heroes}";
-            return LocalizationMgr.Format("LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");
+            return LocalizationMgr.Format(
+                "LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");
         }
 
         string Text() => $"{Next()}";

@@ -23,7 +23,9 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     {
         targetPos = player.pos;
         _fight.Value = $"{LocalizationMgr.Get("MENU_city_level")}{player.intllLvl}";
-        _Name.Value = player.unionNickName == "" ? player.playerName : $"<color=#FFD675FF>[{player.unionNickName}]</color>{player.playerName}";
+        _Name.Value = player.unionNickName == ""
+            ? player.playerName
+            : $"<color=#FFD675FF>[{player.unionNickName}]</color>{player.playerName}";
         _posDes.Value = player.pos == null ? "" : $"X:{MapMgr.I2I(player.pos.X)} Y:{MapMgr.I2I(player.pos.Z)}";
 
         var head = new PlayerIconWidget(_head);
@@ -73,7 +75,8 @@ public sealed class UIMailScoutDefensive : MailSection
         UIHelper.FillList(node.Child("hero_group"), troop.heroes.Count, null, (i, cell, _) =>
         {
             var hero = troop.heroes[i];
-            UIHeroNewUtils.SetHeroItemData(cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatus.HeroStatusIdle));
+            UIHeroNewUtils.SetHeroItemData(
+                cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatus.HeroStatusIdle));
         });
     }
 }

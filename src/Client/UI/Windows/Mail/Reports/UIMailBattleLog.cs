@@ -7,7 +7,9 @@ public sealed class UIMailBattleLogData : PopupData
     public required long ReportID, mailID;
 }
 
-/// <summary>A battle's story, line by line. It may be long, so lines are written when they come into view, and one a frame while nobody scrolls.</summary>
+/// <summary>
+/// A battle's story, line by line. It may be long, so lines are written when they come into view, and one a frame while nobody scrolls.
+/// </summary>
 [Popup("Mail/ui1304FightLog")]
 public sealed class UIMailBattleLog : HistoricPopup
 {

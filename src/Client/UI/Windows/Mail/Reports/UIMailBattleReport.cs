@@ -108,8 +108,11 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         if (report.Spoils is not { } spoils) return;
 
         rewardTitle.Value = LocalizationMgr.Get(
-            report.IsPVE ? "UNION_alliance_research_rewards" : report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title");
-        noReward.Value = LocalizationMgr.Get(report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources");
+            report.IsPVE
+                ? "UNION_alliance_research_rewards"
+                : report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title");
+        noReward.Value =
+            LocalizationMgr.Get(report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources");
         noReward.SceneObject.Active = spoils is [];
 
         rewardGrid.Clear();

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The soldiers of both sides in figures, and the ways to the details.</summary>
 public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 {
-    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
+    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!,
+        InfoLeft = null!;
 
     MailContentBattleLossInfo data = new();
     bool isAttacker;
@@ -16,7 +17,8 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
         (data, isAttacker) = (lossInfo, readerAttacked);
         long story = data.battleLossDetail?.buff?.bReportID ?? 0;
         BtnLog.Active = story != 0 && mailId != null;
-        BtnLog.OnClick(() => PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
+        BtnLog.OnClick(() =>
+            PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
 
         total ??= new(InfoTotal);
         dead ??= new(InfoDie);

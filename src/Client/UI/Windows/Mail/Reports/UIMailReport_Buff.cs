@@ -33,7 +33,8 @@ public sealed class UIMailReport_Buff : HistoricPopup
 
         var rows = TableSet.Current.All<CBuffContrast>().ToList();
         Dictionary<int, float> myBonuses = mine.GetBuffDic(), theirBonuses = theirs.GetBuffDic();
-        list.SetRows(rows.Count, (row, i) => ShowBonus(row, rows[i], myBonuses.GetValueOrDefault(rows[i].Id), theirBonuses.GetValueOrDefault(rows[i].Id)));
+        list.SetRows(rows.Count, (row, i) =>
+            ShowBonus(row, rows[i], myBonuses.GetValueOrDefault(rows[i].Id), theirBonuses.GetValueOrDefault(rows[i].Id)));
         list.MovePanelToItemIndex(0);
     }
 

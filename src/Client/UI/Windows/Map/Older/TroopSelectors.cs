@@ -82,7 +82,8 @@ public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int
 {
     const int First = 100;
 
-    public override OrderedDictionary<int, int> QuickSelectTroop() => TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), First);
+    public override OrderedDictionary<int, int> QuickSelectTroop() =>
+        TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), First);
 }
 
 /// <summary>The first march to the rarest point: as many as a constant says, the best first.</summary>

@@ -17,7 +17,8 @@ public static class UITroopData
 
     /// <summary>Soldiers of one kind.</summary>
     /// <param name="Power">Of one of them, and so the capacity.</param>
-    public sealed record PlayerTroopInfo(long ID, string DisplayKey, int Level, string Name, int DisplayOrder, int Count, float Time, long Power, long Capacity);
+    public sealed record PlayerTroopInfo(
+        long ID, string DisplayKey, int Level, string Name, int DisplayOrder, int Count, float Time, long Power, long Capacity);
 }
 
 public sealed class UICreateTroopData : UIData
@@ -26,8 +27,8 @@ public sealed class UICreateTroopData : UIData
 }
 
 /// <summary>
-/// The step between an order and its march, for callers that choose soldiers by hand. Since line-ups march as they are, nothing is asked and
-/// nothing shown: the caller hears at once, and the server takes the soldiers from the line-up.
+/// The step between an order and its march, for callers that choose soldiers by hand. Since line-ups march as they are, nothing is asked
+/// and nothing shown: the caller hears at once, and the server takes the soldiers from the line-up.
 /// </summary>
 public sealed class UICreateTroop : UIBase
 {
@@ -56,7 +57,8 @@ public sealed class UICreateTroop : UIBase
         WndMgr.Hide<UICreateTroop>();
         WndMgr.Show<UICreateTroop>(new UICreateTroopData
         {
-            PlayerTroopInfo = new() { MarchAction = marchAct, TargetId = targetId, MarchLength = marchLineLength, MarchCallback = onTroopCreated },
+            PlayerTroopInfo =
+                new() { MarchAction = marchAct, TargetId = targetId, MarchLength = marchLineLength, MarchCallback = onTroopCreated },
         });
     }
 

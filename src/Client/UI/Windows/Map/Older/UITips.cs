@@ -53,17 +53,20 @@ public abstract class UITips : UIPopMovingBase
 
     public static void ShowTips(Vector3 uiPos, string content) => Show<UITipsText>(new UITipsTextArgs { UIPos = uiPos, Content = content });
 
-    public static void ShowTips(Transform uiTrans, string content) => Show<UITipsText>(new UITipsTextArgs { UITrans = uiTrans, Content = content });
+    public static void ShowTips(Transform uiTrans, string content) =>
+        Show<UITipsText>(new UITipsTextArgs { UITrans = uiTrans, Content = content });
 
     public static void ShowIconAndTips(Vector3 uiPos, int iconDisplayKey, string content, int? iconNum = null) =>
         ShowIconAndTips(uiPos, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, iconDisplayKey), content, iconNum);
 
-    public static void ShowIconAndTips(Vector3 uiPos, string iconPath, string content, int? iconNum = null) => Show<UITipsTextIcon>(new UITipsTextIconArgs
+    public static void ShowIconAndTips(Vector3 uiPos, string iconPath, string content, int? iconNum = null) =>
+        Show<UITipsTextIcon>(new UITipsTextIconArgs
     {
         UIPos = uiPos, IconPath = iconPath, Content = content, ShowIconNum = iconNum != null, IconNum = iconNum ?? 0,
     });
 
-    public static void ShowGotoAndTips(Vector3 uiPos, string content, UIHelper.ButtonJumpType jumpType) => ShowGotoAndTips(uiPos, content, $"{jumpType}");
+    public static void ShowGotoAndTips(Vector3 uiPos, string content, UIHelper.ButtonJumpType jumpType) =>
+        ShowGotoAndTips(uiPos, content, $"{jumpType}");
 
     public static void ShowGotoAndTips(Vector3 uiPos, string content, string jumpType) =>
         Show<UITipsTextGoto>(new UITipsTextGotoArgs { UIPos = uiPos, Content = content, JumpType = jumpType });
@@ -74,7 +77,8 @@ public abstract class UITips : UIPopMovingBase
     public static void ShowBuffList(Vector3 uiPos, IReadOnlyList<CTypIdArg1_sii> buffList) =>
         Show<UITipsBuffList>(new UITipsBuffListArgs { UIPos = uiPos, BuffList = buffList });
 
-    public static void ShowPureTips(Vector3 uiPos, string content) => Show<UITipsPureText>(new UITipsPureTextArgs { UIPos = uiPos, Content = content });
+    public static void ShowPureTips(Vector3 uiPos, string content) =>
+        Show<UITipsPureText>(new UITipsPureTextArgs { UIPos = uiPos, Content = content });
 
     public static void Close() => WndMgr.Hide<UITips>(Key);
 

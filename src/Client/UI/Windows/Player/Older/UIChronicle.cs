@@ -70,7 +70,9 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowPrizes(ChronicleDatas data, CChronicle row)
     {
-        rewardText.Value = row.CollectionType is >= 1 and <= OfTheFirst and var forWhom ? LocalizationMgr.Get($"chronicle_txt_{forWhom + 1}") : "";
+        rewardText.Value = row.CollectionType is >= 1 and <= OfTheFirst and var forWhom
+            ? LocalizationMgr.Get($"chronicle_txt_{forWhom + 1}")
+            : "";
         tipBtn.Active = row.CollectionType == OfTheFirst;
         tipBtn.OnClick(() => ShowPrizesByPlace(row));
 
@@ -91,7 +93,8 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         }
 
         viewBtn.Active = row.ViewDes != "" && data.status != ChronicleStatusEnum.None;
-        viewBtn.OnClick(() => ChronicleMgr.I.GetServerHistoryRankReq(data, LocalizationMgr.Get(isMissed ? "chronicle_txt_7" : "chronicle_txt_5")));
+        viewBtn.OnClick(() =>
+            ChronicleMgr.I.GetServerHistoryRankReq(data, LocalizationMgr.Get(isMissed ? "chronicle_txt_7" : "chronicle_txt_5")));
 
         string? note = data switch
         {
@@ -116,7 +119,8 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isRunning = data is { status: ChronicleStatusEnum.Going, lastTime: > 0 };
         timeBtn.rootObj!.Active = isRunning;
         timeBtn.Clear();
-        if (isRunning) timeBtn.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(10, () => ChronicleMgr.I.GetServerHistoryReq(showPanel: false)));
+        if (isRunning) timeBtn.SetData(
+            GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(10, () => ChronicleMgr.I.GetServerHistoryReq(showPanel: false)));
     }
 
     static void Claim(ChronicleDatas data, CChronicle row)
@@ -130,7 +134,8 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     static void ShowPrizesByPlace(CChronicle row)
     {
         if (ChronicleGameData.I.GetRewardsByGroupId(row.RewardId) is { Count: > 0 } bands)
-            PopupManager.I.ShowPanel<UIRewardPop>(new UIRewardPopData { title = LocalizationMgr.Get("chronicle_txt_16"), rewardsDatas = bands });
+            PopupManager.I.ShowPanel<UIRewardPop>(
+                new UIRewardPopData { title = LocalizationMgr.Get("chronicle_txt_16"), rewardsDatas = bands });
     }
 }
 

@@ -9,7 +9,8 @@ public sealed class UIOtherPlayerInfoData : PopupData
 [Popup("Player/ui7011PlayerDetailOther")]
 public sealed class UIOtherPlayerInfo : HistoricPopup
 {
-    const string Panel = "CentreOther/Animation/", Middle = Panel + "Middle/", Right = Panel + "Right/", Portrait = "content/left_top_other/animation/sp_head_di";
+    const string Panel = "CentreOther/Animation/", Middle = Panel + "Middle/", Right = Panel + "Right/",
+        Portrait = "content/left_top_other/animation/sp_head_di";
 
     [PopupField(Portrait)] SceneObject portrait;
     [PopupField(Portrait + "/BG/Head_q5")] PlayerIconWidget head;
@@ -63,7 +64,8 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
         playerId = ((UIOtherPlayerInfoData)InitData!).PlayerID;
         playerData = null;
         portrait.Active = followButton.Active = unfollowButton.Active = false;
-        foreach (var text in new[] { playerName, introduction, alliance, power, convoys, stolen, kills, followed, likes, followers }) text.Value = "";
+        foreach (var text in new[] { playerName, introduction, alliance, power, convoys, stolen, kills, followed, likes, followers })
+            text.Value = "";
 
         LPlayer.I.TargetPlayerBaseReq(playerId, forceUpdate: true);
         LPlayer.I.DoTargetPlayerStatsReq(playerId);

@@ -18,7 +18,8 @@ public sealed class UISetting : UIBase
     public override void Refresh()
     {
         var time = DateTime.UnixEpoch.AddMilliseconds(GameTime.Time);
-        timeTex.Value = string.Format(CultureInfo.InvariantCulture, "Local :{0:yyyy-MM-dd HH:mm:ss} UTC :{1:yyyy-MM-dd HH:mm:ss}", time.ToLocalTime(), time);
+        timeTex.Value = string.Format(
+            CultureInfo.InvariantCulture, "Local :{0:yyyy-MM-dd HH:mm:ss} UTC :{1:yyyy-MM-dd HH:mm:ss}", time.ToLocalTime(), time);
         versionTex.Value = $"Version:{AppInfo.Version}";
     }
 
@@ -26,7 +27,8 @@ public sealed class UISetting : UIBase
     {
         sceneObject.Child("Content/TermsOfService").OnClick(() => UILoginProtocol.ShowMenu(isView: true));
         sceneObject.Child("Content/title_bar/BtnClose").OnClick(Leave);
-        foreach (var type in Enum.GetValues<ItemType>()) sceneObject.Child($"Content/Main/Grid/Set{(int)type + 1}/Icon").OnClick(() => Open(type));
+        foreach (var type in Enum.GetValues<ItemType>())
+            sceneObject.Child($"Content/Main/Grid/Set{(int)type + 1}/Icon").OnClick(() => Open(type));
     }
 
     protected override void OnShown()

@@ -86,7 +86,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     }
 
     static void Ask(string title, string content, ButtonColorGroup colors, Action onConfirm) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get(title), LocalizationMgr.Get(content), new(LocalizationMgr.Get("MENU_confirm_cap"), onConfirm),
+        EMsgBoxType.two_nc, LocalizationMgr.Get(title), LocalizationMgr.Get(content),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), onConfirm),
         new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
 
     void ShowButtons()
@@ -208,7 +209,8 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
     {
         nameText.Value = target.Name;
         ShowLevel(target.Level);
-        if (CH<CR8NpcTroopClass>.I(monsters?.npcTroopID ?? 0)?.LeaderComposition is [var leader, ..] && CH<CR8Hero>.I(leader.Id) is { } hero)
+        if (CH<CR8NpcTroopClass>.I(monsters?.npcTroopID ?? 0)?.LeaderComposition is [var leader, ..]
+            && CH<CR8Hero>.I(leader.Id) is { } hero)
             avatarImage.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         else if (target.Picture != 0)
             UIHelper.SetImage(avatarImage, target.Picture, "AllianceWar");

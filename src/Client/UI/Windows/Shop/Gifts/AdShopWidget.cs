@@ -65,7 +65,8 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
 
         bool isDone = group.GetAdLeftTime() == 0, isFree = hasCard && !isDone;
         title.Value = LocalizationMgr.Get(row.Name) ?? "";
-        UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = row.Type == FixedAmount ? row.Param1 : 0 });
+        UIItemNewUtils.SetData(
+            item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = row.Type == FixedAmount ? row.Param1 : 0 });
         allGet.Active = isDone;
         allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02") ?? "";
         slider.SceneObject.Active = !isDone;

@@ -42,7 +42,8 @@ public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
         if (gifts is [var fund, ..]) FillItem(Parts.Item!, fund);
 
         var steps = GrouthFundMgr.I.GetGrouthFunDataLists();
-        UIHelper.FillList(List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index], () => Claim(steps[index])));
+        UIHelper.FillList(
+            List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index], () => Claim(steps[index])));
     }
 
     protected override void OnBought(GiftItemData gift) => GrouthFundMgr.I.GetGrowthGundInfo();

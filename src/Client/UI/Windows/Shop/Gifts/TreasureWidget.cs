@@ -102,7 +102,8 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     void ShowTime() =>
-        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time));
+        timeText.Value =
+            LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time));
 
     void OnSecond()
     {

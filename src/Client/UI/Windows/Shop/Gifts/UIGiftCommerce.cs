@@ -43,7 +43,8 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
     {
         base.FillItem(item, gift);
         var card = (UIGiftCommerceItem)item;
-        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || CH<CReward>.I(supply.DailyReward)?.Rewards() is not [var daily, ..]) return;
+        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || CH<CReward>.I(supply.DailyReward)?.Rewards() is not [var daily, ..])
+            return;
 
         UIItemNewUtils.SetData(card.GoItem, daily);
         card.TextTotal.Value = $"x{daily.val * supply.Time}";

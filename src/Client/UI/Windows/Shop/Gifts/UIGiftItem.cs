@@ -26,7 +26,9 @@ public class UIGiftItem : Component
         TextDesc.Alive?.Value = gift.GetDesc();
         TextCount.Alive?.Value = $"{gift.GetDiamondCount()}";
         TextExtra.Alive?.Value = $"+{gift.GetDiamondExtraCount()}";
-        TextInfo.Alive?.Value = gift.GetBuyLimit() == 0 ? "" : LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
+        TextInfo.Alive?.Value = gift.GetBuyLimit() == 0
+            ? ""
+            : LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
         TextRatio.Alive?.Value = gift.GetPercentDesc();
         TextPrice.Alive?.Value = gift.GetPrice();
         GoMark.Alive?.Active = gift.IsSoldOut;

@@ -12,7 +12,8 @@ public sealed record GetAssetPopData(
     /// <summary>In the column Type of the advert shop: the row names an amount of gold, not a number of stages' worth.</summary>
     const int FixedGold = 3;
 
-    public GiftItemData? giftData => isGift ? GiftGameData.I.GetPeriodGiftData(id, IsGold ? GiftTypeEnum.Coin : GiftTypeEnum.Diamond) : null;
+    public GiftItemData? giftData =>
+        isGift ? GiftGameData.I.GetPeriodGiftData(id, IsGold ? GiftTypeEnum.Coin : GiftTypeEnum.Diamond) : null;
 
     public CADShop? adShopCfg => isGift ? null : CH<CADShop>.I(id);
 

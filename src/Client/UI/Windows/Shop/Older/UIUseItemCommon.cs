@@ -17,7 +17,9 @@ public sealed class UIUseItemCommonData : UIData
     public bool showProgress = true;
 }
 
-/// <summary>Lists the items that refill something: to use, or to buy and use at once. After one, it offers to use as many as still fit.</summary>
+/// <summary>
+/// Lists the items that refill something: to use, or to buy and use at once. After one, it offers to use as many as still fit.
+/// </summary>
 public sealed class UIUseItemCommon : UIBase
 {
     const int Tabs = 4, MostAtOnce = 50, NoOffer = -1;
@@ -127,7 +129,8 @@ public sealed class UIUseItemCommon : UIBase
         ItemData.SortItemDataList(owned);
 
         var others = PlayerAssetsCfgHelper.GetListByDisplayLabels(currentItemLabel)
-            .Where(row => owned.TrueForAll(item => item.ConfigID != row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
+            .Where(row =>
+                owned.TrueForAll(item => item.ConfigID != row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
             .Select(row => new ItemData(row.Id, 0)).Where(item => Wanted.filterFunc?.Invoke(item) != false).ToList();
         ItemData.SortItemDataList(others);
         return [.. owned, .. others];
@@ -192,7 +195,9 @@ public sealed class UIUseItemCommon : UIBase
     int CountToFill(ItemData item)
     {
         long count = Wanted.calUseCountFunc?.Invoke(item)
-            ?? (Gauge is var (current, most, _) && item.GetEffectValue(0) is > 0 and var each ? (Math.Max(0, most - current) + each - 1) / each : MostAtOnce);
+            ?? (Gauge is var (current, most, _) && item.GetEffectValue(0) is > 0 and var each
+                ? (Math.Max(0, most - current) + each - 1) / each
+                : MostAtOnce);
         if (item.Count > 0) count = Math.Min(count, item.Count);
         return (int)Math.Min(count, Math.Max(1, item.Cfg?.MaxUse ?? 1));
     }

@@ -9,7 +9,8 @@ public sealed class UIThroneWarBuffList : BasePopup
     [PopupText("Root/Title/TitleText", "KingWar_Activity_Building_Name")] Text title;
     [PopupField("Root/ScrollView")] ScrollViewPro list;
 
-    static IReadOnlyList<PositionBonus> Bonuses => [.. CH<CKingWarPosition>.I((int)MetaConfig.KingWar_King_ID)?.Bonuses.Where(bonus => bonus.Tips != "") ?? []];
+    static IReadOnlyList<PositionBonus> Bonuses =>
+        [.. CH<CKingWarPosition>.I((int)MetaConfig.KingWar_King_ID)?.Bonuses.Where(bonus => bonus.Tips != "") ?? []];
 
     protected override void OnOpenStart()
     {

@@ -30,7 +30,8 @@ public abstract class BTAOnce : BTNode
     }
 
     /// <summary>False without a target. The mask ignores one that is no rectangle.</summary>
-    protected static bool With(SceneObject? target, Action<RectTransform?> work) => target != null && Done(() => work(target.Transform as RectTransform));
+    protected static bool With(SceneObject? target, Action<RectTransform?> work) =>
+        target != null && Done(() => work(target.Transform as RectTransform));
 }
 
 /// <summary>Calls a function until it stops running.</summary>

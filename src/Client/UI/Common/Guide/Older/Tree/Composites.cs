@@ -12,7 +12,8 @@ public abstract class BTComposite(List<BTNode>? children) : BTNode
     public override void Reset() => childList.ForEach(child => child.Reset());
 
     /// <summary>Goes through the children, from the first, for as long as they give this result.</summary>
-    protected BTNodeStates While(BTNodeStates goOn) => childList.Select(child => child.Evaluate()).FirstOrDefault(result => result != goOn, goOn);
+    protected BTNodeStates While(BTNodeStates goOn) =>
+        childList.Select(child => child.Evaluate()).FirstOrDefault(result => result != goOn, goOn);
 
     /// <summary>Evaluates all children; the first of these results that any of them gave is the node's.</summary>
     protected BTNodeStates Together(BTNodeStates first, BTNodeStates second, BTNodeStates otherwise)

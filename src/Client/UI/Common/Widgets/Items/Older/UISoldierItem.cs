@@ -59,7 +59,8 @@ public sealed class UISoldierItem(UISoldierItemData request) : UIBase(request)
 
     public void SetGrey(bool isGray) => picture.Grey = isGray;
 
-    public void SetScrollRectFilter(SceneObject? scrollRect) => HostSceneObjectWrap.SetEventTriggerInScrollRectFilter(sceneObject, scrollRect);
+    public void SetScrollRectFilter(SceneObject? scrollRect) =>
+        HostSceneObjectWrap.SetEventTriggerInScrollRectFilter(sceneObject, scrollRect);
 
     public override void Refresh()
     {

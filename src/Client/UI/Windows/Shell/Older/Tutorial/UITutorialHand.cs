@@ -1,6 +1,8 @@
 namespace Dizi.UI;
 
-/// <summary>The tutorial's pointing hand. There is one for windows and one for the field, and each call takes it from where it was.</summary>
+/// <summary>
+/// The tutorial's pointing hand. There is one for windows and one for the field, and each call takes it from where it was.
+/// </summary>
 public static class UITutorialHand
 {
     const float LineSeconds = 2;
