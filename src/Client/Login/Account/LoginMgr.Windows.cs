@@ -24,11 +24,11 @@ public sealed partial class LoginMgr
 
         // The mark would keep every touch from the window.
         ReconnectManager.I.ShowNetReconnectMark(false);
-        LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content,
-            new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
-            AIhelpService.Instance.IsOpen ? new(
-                LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false } : null,
-            ButtonColorGroup.BlueGlod);
+        var reconnect = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame);
+        var support = AIhelpService.Instance.IsOpen
+            ? new MsgBoxBtnParam(LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false }
+            : null;
+        LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content, reconnect, support, ButtonColorGroup.BlueGlod);
     }
 
     /// <summary>A box with one button. The texts are localized.</summary>

@@ -60,8 +60,7 @@ public sealed partial class LChatRoomMgr
 
     /// <inheritdoc cref="CreateUnionChatRoom"/>
     public void EditChatRoom(string roomId, List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) =>
-        MessageMgr.Send(
-        new SetChatRoomAuthorityReq
+        MessageMgr.Send(new SetChatRoomAuthorityReq
         {
             RoomName = roomId,
             read = ranksCanRead,

@@ -20,7 +20,8 @@ static class NeighbourNames
             一只橘猫, 长安一片月, Rasmus, Mad Marta, SirLostALot, Rook, Silverspoon, Greta2, Klaas, 月下渔夫, Pan Tomek, Edmund, 红烧鱼
             云中鹤, Queen Bee, Herr Krause, Gunnar, 独行侠客, Oakenshoe, Bracken, Don Melon, Nettle, Piers, Capitaine Flop, Hungry Hans
             ItsMeIvy, nightowl, Odette, Mossback, Jona Jay, 晚来天欲雪, Windfall, Lark, 山里人, Foxglove, Firefly, Little John, Elspeth
-            Old Barnaby, Oleg, Sloe, Svenja, Starling, Somchai, Kleiner Muck, Mina Marsh, Hedgerow, paperhat, Frau Holle, RookieRook, Marek11
+            Old Barnaby, Oleg, Sloe, Svenja, Starling, Somchai, Kleiner Muck, Mina Marsh, Hedgerow, paperhat, Frau Holle
+            RookieRook, Marek11
             爱喝茶的熊, Wild Rosie, Piet1956, 糖葫芦, Lady Plum, Ilja, Fenwick, justwatching, Finn_42, Comfrey, LordOfTheFries, Baron Nutmeg
             Tall Grete, Nadja, Hanna Hill, Quince, Emil Ebb, Kasimir21, Runa, tealeaf, Dom Nabo, Doctor Soup, 青竹客, 春眠不觉晓, 铁匠阿福
             TheRealBob, KebabKnight, Ophelia, Konrad, Fabrice, Hugo365, Branka, Jadwiga, Quiet Tom, 老王卖瓜, Wilmot, Casimir, Jolly Jens

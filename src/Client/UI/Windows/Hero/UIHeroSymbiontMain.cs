@@ -156,12 +156,11 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
         PopupManager.I.ClosePopup<UIHeroSymbiontRemoveDetails>();
         if (answer.preview)
         {
-            PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(
-                new UIHeroSymbiontRemoveDetailsData
-                {
-                    virtualHeroData = new HeroData(record),
-                    selectMajorID = Symbiont?.SymbiontMajor ?? 0,
-                });
+            PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData
+            {
+                virtualHeroData = new HeroData(record),
+                selectMajorID = Symbiont?.SymbiontMajor ?? 0,
+            });
             return;
         }
 
