@@ -44,6 +44,7 @@ static class Program
         var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
             Title = () => Title,
+            FirstPicture = "Art/scene/loading",
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
             Height = options.Height,
@@ -69,6 +70,12 @@ static class Program
         ProfileOptimization.StartProfile("start.profile");
 
         Host.Open(options.Map ? host : host with { Meanwhile = Startup.Prepare });
+        if (options.FirstPicture)
+        {
+            Console.WriteLine("First picture");
+            Host.Close();
+            return 0;
+        }
 
         // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
         // frame.
@@ -76,9 +83,7 @@ static class Program
         if (options.Map) Startup.ShowMap();
         else Startup.Run();
 
-        bool goesOn = Host.Step() && !options.FirstPicture;
-        if (options.FirstPicture) Console.WriteLine("First picture");
-
+        bool goesOn = Host.Step();
         if (!IsReady(starting)) return 1;
 
         using var server = starting.Result;

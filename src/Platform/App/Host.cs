@@ -179,6 +179,18 @@ public static class Host
         Window.Open(options);
         work.GetAwaiter().GetResult();
         BeMainThread(context);
+        if (options.FirstPicture != "") ShowAtOnce(options.FirstPicture);
+    }
+
+    /// <summary>The player looks at it while the first scene is built, which will need it as well.</summary>
+    static void ShowAtOnce(string path)
+    {
+        if (Content.Load<Picture>(path)?.ForWholeWindow() is not { } pixels) return;
+
+        var picture = new RenderTexture(pixels.Width, pixels.Height);
+        picture.SetPixels(pixels.Rgba);
+        Window.Show(picture);
+        picture.DestroyNow();
     }
 
     static void BeMainThread(MainThreadContext context)
@@ -213,6 +225,9 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
 {
     /// <summary>Asked for when the window is made.</summary>
     public Func<string> Title { get; init; } = () => "";
+
+    /// <summary>A drawing of the screen's shape, by its path, which fills the window as soon as that is open.</summary>
+    public string FirstPicture { get; init; } = "";
 
     /// <summary>The picture that the desktop shows for the window, by its path.</summary>
     public string Icon { get; init; } = "";

@@ -18,16 +18,13 @@ static unsafe class Window
     const float SettleTime = .2f;
     const int UsualRate = 60, HurriedRate = 500;
 
-    /// <summary>
-    /// The window's settings: left, top, width and height while it is neither full nor maximized, and which of these it is.
-    /// </summary>
+    /// <summary>Where earlier versions kept what <see cref="PlaceFile"/> says.</summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
 
     /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
-    static readonly Lazy<(string Place, WindowState State)> lastTime = new(() =>
-        (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey)));
+    static readonly Lazy<(string Place, WindowState State)> lastTime = new(ReadLastTime);
     static (Vector2 Size, long When) resized;
     static long lastFrame, lastShown;
     static bool fixedScreen;
@@ -36,6 +33,12 @@ static unsafe class Window
     static RenderTexture? wingPicture;
 
     static SDL_Window* window;
+
+    /// <summary>
+    /// Left, top, width and height while the window is neither full nor maximized, and in a second line which of these it is. A file of
+    /// its own, since the first picture would wait for the settings.
+    /// </summary>
+    static string PlaceFile => Path.Combine(Folders.Data, "window.txt");
 
     /// <summary>For other windows that belong to it.</summary>
     public static nint Handle => (nint)window;
@@ -133,12 +136,24 @@ static unsafe class Window
 
         var state = Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.Full
             : Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Free;
-        KeyStore.Set(StateKey, (int)state);
-        if (state != WindowState.Free || IsMinimized) return;
+        string place = lastTime.Value.Place;
+        if (state == WindowState.Free && !IsMinimized)
+        {
+            int left, top;
+            SDL_GetWindowPosition(window, &left, &top);
+            place = FormattableString.Invariant($"{left} {top} {Size.X} {Size.Y}");
+        }
 
-        int left, top;
-        SDL_GetWindowPosition(window, &left, &top);
-        KeyStore.Set(PlaceKey, FormattableString.Invariant($"{left} {top} {Size.X} {Size.Y}"));
+        if ((place, state) == lastTime.Value && File.Exists(PlaceFile)) return;
+
+        try
+        {
+            SafeFile.Write(PlaceFile, $"{place}\n{state}");
+        }
+        catch (IOException refusal)
+        {
+            Log.Warning($"The window's place is forgotten: {refusal.Message}");
+        }
     }
 
     public static void Hide()
@@ -250,6 +265,21 @@ static unsafe class Window
         var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
         var corner = new Vector2(room.x, room.y) + (display - size) / 2;
         return new(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    static (string Place, WindowState State) ReadLastTime()
+    {
+        try
+        {
+            if (File.Exists(PlaceFile) && File.ReadAllLines(PlaceFile) is [var place, var state, ..])
+                return (place, Enum.TryParse(state, out WindowState known) ? known : WindowState.Free);
+        }
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{PlaceFile} can't be read: {refusal.Message}");
+        }
+
+        return (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey));
     }
 
     /// <summary>Null when there is none. The display that it stood on may be gone by now.</summary>

@@ -100,6 +100,13 @@ public sealed class Picture : Resource
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
     }
 
+    /// <summary>The pixels for <see cref="ExpectInWindow"/>, as soon as they are there. Null for a picture that isn't drawn.</summary>
+    internal Pixels? ForWholeWindow()
+    {
+        ExpectInWindow();
+        return Drawing?.Expected;
+    }
+
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>
     internal void Pieces(Rect rect, float scale, List<PicturePiece> into)
     {

@@ -78,8 +78,13 @@ public class Texture : Resource
         using var photo = codec == null ? null : SKBitmap.Decode(codec);
         if (photo == null) return null;
 
-        int quarters = codec!.EncodedOrigin switch { SKEncodedOrigin.RightTop =>
-            1, SKEncodedOrigin.BottomRight => 2, SKEncodedOrigin.LeftBottom => 3, _ => 0 };
+        int quarters = codec!.EncodedOrigin switch
+        {
+            SKEncodedOrigin.RightTop => 1,
+            SKEncodedOrigin.BottomRight => 2,
+            SKEncodedOrigin.LeftBottom => 3,
+            _ => 0,
+        };
         bool isTurned = quarters % 2 == 1;
         float across = isTurned ? photo.Height : photo.Width, down = isTurned ? photo.Width : photo.Height;
         float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));

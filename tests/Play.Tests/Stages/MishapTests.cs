@@ -56,8 +56,12 @@ public sealed class MishapTests
         game.UntilHud();
         level.Open();
 
-        Assert.Equal(moment switch { "draw" =>
-            (-1, 4), "merge" => (0, 2), _ => (1, 4) }, (Math.Sign(gold - before), cells.Count(unit => unit > 0)));
+        Assert.Equal(moment switch
+        {
+            "draw" => (-1, 4),
+            "merge" => (0, 2),
+            _ => (1, 4),
+        }, (Math.Sign(gold - before), cells.Count(unit => unit > 0)));
         Assert.Equal((gold, gold), (game.Player.Assets.Gold, CurrencyGameData.I.ResGold));
         Assert.Equal(cells, FormationGameData.I.GetFormation().Select(cell => cell.id));
 

@@ -111,8 +111,14 @@ public sealed class FPS : Component
             {Megabytes(Objects)} M
             Time {GameTime.durationTime}
             """);
-        RateLabel.Color = Color.Parse(mLastFps switch { > 50 =>
-            "00FF00", > 40 => "00FFFF", > 30 => "0000FF", > 20 => "FFFF00", _ => "FF0000" });
+        RateLabel.Color = Color.Parse(mLastFps switch
+        {
+            > 50 => "00FF00",
+            > 40 => "00FFFF",
+            > 30 => "0000FF",
+            > 20 => "FFFF00",
+            _ => "FF0000",
+        });
         AverageLabel.Value = $"平均帧速: {(int)avgSecondFps}";
     }
 

@@ -76,8 +76,14 @@ public static partial class Foundation
 
     /// <summary>2 charging, 3 discharging, 4 not charging, 5 full.</summary>
     public static int GetBatteryStatus() =>
-        SystemLine("/sys/class/power_supply/BAT0/status") switch { "Charging" =>
-            2, "Discharging" => 3, "Not charging" => 4, "Full" => 5, _ => -1 };
+        SystemLine("/sys/class/power_supply/BAT0/status") switch
+        {
+            "Charging" => 2,
+            "Discharging" => 3,
+            "Not charging" => 4,
+            "Full" => 5,
+            _ => -1,
+        };
 
     /// <summary>As the system's sensors write them; units differ.</summary>
     public static string[] GetCPUTemperature() =>

@@ -40,6 +40,9 @@ abstract class Drawing
     /// <summary>Begins, in the background, the slow part of the first showing.</summary>
     public virtual Task Prepare() => Task.CompletedTask;
 
+    /// <summary>What <see cref="RasteriseAhead"/> is making or has made, and nobody has taken yet.</summary>
+    public Pixels? Expected => ahead.Pixels?.Value;
+
     /// <summary>Rasterised with at least so many pixels for each of its own.</summary>
     public Sheet At(Vector2 scale)
     {

@@ -111,8 +111,12 @@ public sealed class UIObjectFly : UIBase
     {
         var end = EndOf(target, vmData);
         Action? everyItemReachCallBack = null;
-        GameCurrencyEnum? currency = vmData.Cfg?.Id switch { ConfigID.VM_Gold =>
-            CURRENCY_GOLD, ConfigID.VM_Diamond => CURRENCY_DIAMOND, _ => null };
+        GameCurrencyEnum? currency = vmData.Cfg?.Id switch
+        {
+            ConfigID.VM_Gold => CURRENCY_GOLD,
+            ConfigID.VM_Diamond => CURRENCY_DIAMOND,
+            _ => null,
+        };
         if (target == null && currency is { } counter)
         {
             lastItemReachCallBack += Excite(counter);

@@ -50,8 +50,13 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
 
     internal SceneObject? Arrow(GuideAttachParam kind)
     {
-        string? size = kind switch { GuideAttachParam.SmallArrow =>
-            "small", GuideAttachParam.MidArrow => "mid", GuideAttachParam.BigArrow => "big", _ => null };
+        string? size = kind switch
+        {
+            GuideAttachParam.SmallArrow => "small",
+            GuideAttachParam.MidArrow => "mid",
+            GuideAttachParam.BigArrow => "big",
+            _ => null,
+        };
         if (size == null) return null;
 
         var board = MapManager.I.MapInfo_.Alive?.heroBornPoss[0].SceneObject.Parent;

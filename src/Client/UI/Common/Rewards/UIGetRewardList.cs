@@ -150,8 +150,12 @@ public sealed class UIGetRewardList : HistoricPopup
 
     SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
     {
-        var prototype = reward.typ switch { "hero_reward" =>
-            Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
+        var prototype = reward.typ switch
+        {
+            "hero_reward" => Prototypes.GoItemHero,
+            "formasoldier" => Prototypes.GoItemArmy,
+            _ => Prototypes.GoItem,
+        };
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
         if (cell == null) itemObjList.Add((prototype, cell = prototype.Clone(container)));
         cell.SetParent(container, keepPlace: false);

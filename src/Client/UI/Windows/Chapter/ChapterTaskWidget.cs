@@ -69,8 +69,12 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>What can be claimed comes first, what was claimed last.</summary>
     static (bool, int, int) RankOf(R8Quest quest) =>
-        (quest.ConfigData == null, quest.state switch { QuestStateFinish =>
-            0, QuestStateGoOn => 1, _ => 2 }, quest.ConfigData?.DisplayID ?? 0);
+        (quest.ConfigData == null, quest.state switch
+        {
+            QuestStateFinish => 0,
+            QuestStateGoOn => 1,
+            _ => 2,
+        }, quest.ConfigData?.DisplayID ?? 0);
 
     void RefreshData()
     {

@@ -22,8 +22,12 @@ public sealed partial class UIGameChapter
 
     void ShowStop(SceneObject stop, Image marker, int level)
     {
-        var (picture, paper) = (level - CurrentLevel) switch { < 0 =>
-            ("state1", "cream"), 0 => ("state2", "red"), _ => ("state3", "rock") };
+        var (picture, paper) = (level - CurrentLevel) switch
+        {
+            < 0 => ("state1", "cream"),
+            0 => ("state2", "red"),
+            _ => ("state3", "rock"),
+        };
         UIHelper.SetImage(marker, $"{StageAwards.Pictures}{picture}.png", asyncMode: false);
         Theme.Recolor(stop.Get<Image>("disc"), paper);
         stop.Child("sp_di").Active = level == CurrentLevel;
