@@ -17,7 +17,8 @@ static class MapFlight
     const float Height = 800, FrameTime = 1 / 60f, Speed = 12, Radius = 900;
 
     /// <summary>
-    /// In frames. After them nothing is met for the first time; one isn't enough, since at its beginning nothing stands there yet.
+    /// In frames. After them nothing is met for the first time; one isn't enough, since at its beginning nothing stands there yet. Whole
+    /// rounds, or the measured flight would begin with a jump.
     /// </summary>
     const int TwoRounds = (int)(4 * MathF.PI * Radius / Speed) + 1;
 
@@ -53,7 +54,7 @@ static class MapFlight
             MapModule.InitEditor(
                 new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(side), new MapTouchManagerProxy()));
             MapMgr.LoadMap("main", 0, 0);
-            Fly(1500);
+            Fly(TwoRounds);
             Console.WriteLine(
                 $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, with {DenseLand.ThingsOnTile} on each:");
             Report(Fly(1500));
