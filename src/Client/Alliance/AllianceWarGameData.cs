@@ -32,12 +32,13 @@ public sealed class AllianceWarGameData
 
     public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
 
-    /// <summary>Null beyond the map and where nothing is to be won.</summary>
+    /// <summary>The alliance that owns it, in the form in which one that takes it is told. Null for nobody's.</summary>
     public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
         owner is { ID: > 0 }
             ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag }
             : null;
 
+    /// <summary>Null beyond the map and where nothing is to be won.</summary>
     public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) =>
         i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
 

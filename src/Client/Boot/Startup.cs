@@ -21,7 +21,6 @@ public static class Startup
 
     public static void Run()
     {
-        Content.Load<Picture>("Art/scene/loading")?.ExpectInWindow();
         Scenes.LoadNow(FirstScene);
         Entrance.CheckInstance();
         EntranceMgr.CreateEntrance();

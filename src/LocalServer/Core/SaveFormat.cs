@@ -17,8 +17,12 @@ static class SaveFormat
     public static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
-        Converters = { new EnumNumbers(), new KnownLines<Mail>(letter => letter.ToBytes()),
-        new KnownLines<FightRecord>(neverChanges => []) },
+        Converters =
+        {
+            new EnumNumbers(),
+            new KnownLines<Mail>(letter => letter.ToBytes()),
+            new KnownLines<FightRecord>(neverChanges => []),
+        },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 

@@ -94,16 +94,10 @@ public sealed class Picture : Resource
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
     }
 
-    /// <summary>The same for a window that shows it in its own size.</summary>
-    public void ExpectInWindow()
-    {
-        if (!Host.Options.Stepped) Drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
-    }
-
-    /// <summary>The pixels for <see cref="ExpectInWindow"/>, as soon as they are there. Null for a picture that isn't drawn.</summary>
+    /// <summary>The pixels for a window that shows it in its own size, as soon as they are there. Null for a picture that isn't drawn.</summary>
     internal Pixels? ForWholeWindow()
     {
-        ExpectInWindow();
+        if (!Host.Options.Stepped) Drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
         return Drawing?.Expected;
     }
 

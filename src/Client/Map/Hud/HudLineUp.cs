@@ -302,8 +302,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         sinceWay = 0;
         if (selectedLineUpItem?.Data is { } lineup) timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(Start?.CurrentPosition
-            ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
+        var start = Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");
     }
 
     void OnTroopConfirm()

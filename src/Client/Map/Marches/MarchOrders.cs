@@ -6,12 +6,16 @@ public sealed class MarchOrders : SessionIns<MarchOrders>
     MarchArgs? waiting;
 
     /// <summary>Whoever gives it elsewhere, or under a full screen, is led to the map.</summary>
-    public static void Give(MarchArgs order) => MainTabs.GoTo(WORLD, () =>
-    {
-        if (PopupManager.I.AnyLayer) PopupManager.I.ClearAllLayer();
-        I.waiting = order;
-        EventMgr.FireEvent(TEventType.MarchOrdered);
-    });
+    /// <param name="leaving"><inheritdoc cref="MainTabs.GoTo" path="/param[@name='leaving']"/></param>
+    public static void Give(MarchArgs order, Action? leaving = null) => MainTabs.GoTo(
+        WORLD,
+        () =>
+        {
+            if (PopupManager.I.AnyLayer) PopupManager.I.ClearAllLayer();
+            I.waiting = order;
+            EventMgr.FireEvent(TEventType.MarchOrdered);
+        },
+        leaving);
 
     /// <summary>Null when nobody has ordered anything since the last time.</summary>
     public MarchArgs? Take()

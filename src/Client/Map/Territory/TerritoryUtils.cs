@@ -82,9 +82,9 @@ public static class TerritoryUtils
         const float arrival = .2f;
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
 
-        MainTabs.GoTo(
-            WORLD, () => NTimer.CountDown(
-                arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!)), leaving);
+        MainTabs.GoTo(WORLD, () => NTimer.CountDown(arrival, Place), leaving);
+
+        void Place() => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
     }
 
     /// <summary>

@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>The console's commands for the world map and for the alliances that fight for its land.</summary>
 sealed class LandCommandsFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings, LandFeature land,
-    GroundFeature ground,
-    ThroneBattleFeature throne)
+    GroundFeature ground, ThroneBattleFeature throne)
 {
     const int DaysAsMember = 8;
 

@@ -3,8 +3,8 @@ namespace LocalServer;
 /// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
 sealed class RallyViewFeature(
     World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people,
-    NeighbourFeature neighbours,
-    CityFeature cities, LineupFeature lineups, MarchFeature marches, NeighbourMarchFeature outings, MapViewFeature map)
+    NeighbourFeature neighbours, CityFeature cities, LineupFeature lineups, MarchFeature marches, NeighbourMarchFeature outings,
+    MapViewFeature map)
 {
     /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>
     const long Fresh = 5_000;

@@ -46,7 +46,6 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     public void ShowText(bool isShow) => GuideTextRootCachedTran.SceneObject.Active = isShow;
     public void HideGuideText() => ShowText(false);
     public void SetDialog(string dialog) => GuideText.Value = dialog;
-    public void SetFingerPosition(Vector3 position) => FingerCachedTran.Position = position;
 
     internal SceneObject? Arrow(GuideAttachParam kind)
     {

@@ -92,8 +92,9 @@ public sealed partial class GMGameData
         ],
         [Title("Ad events", "广告玩法")] =
         [
-            .. from offer in offers where CH<CEvents>.I(offer.Id) != null select Do(
-                offer.English, offer.Chinese, Sends("adevent", offer.Id)),
+            .. from offer in offers
+               where CH<CEvents>.I(offer.Id) != null
+               select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
             Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
         ],
         [Title("Time", "时间")] =

@@ -241,7 +241,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
         PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
-        if (UIMainPopup.I is { isCity: true } hud) hud.TrySwitch(WORLD);
         MarchOrders.Give(MarchArgs.ForRally(entityId, time));
     }
 

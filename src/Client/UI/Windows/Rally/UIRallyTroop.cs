@@ -274,7 +274,7 @@ public sealed class UIRallyTroopPlayerItem
     static void StartDispatchTroop(Rally rally)
     {
         var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally };
-        MainTabs.GoTo(WORLD, () => MarchOrders.Give(order), leaving: () =>
+        MarchOrders.Give(order, leaving: () =>
         {
             PopupManager.I.ClosePopup<UIRallyTroop>();
             PopupManager.I.ClosePopup<UIRallyList>();

@@ -52,16 +52,6 @@ public sealed class UIInitiateRally : HistoricPopup
         if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null) return;
 
         Close();
-        if (!LPlayer.I.IsPlayerInUnion())
-        {
-            MainTabs.Switch("Alliance");
-            return;
-        }
-
-        PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
-        PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
-        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
-        MainTabs.Switch("World");
-        MarchOrders.Give(MarchArgs.ForRally(target, wait: steps[curTimeState].Seconds * 1000));
+        UIPlayerOtherCityPopup.Rally(target, steps[curTimeState].Seconds * 1000);
     }
 }

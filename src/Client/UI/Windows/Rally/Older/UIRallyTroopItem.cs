@@ -104,7 +104,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     {
         var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
         var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally };
-        MainTabs.GoTo(WORLD, () => MarchOrders.Give(order), leaving: () => WndMgr.HideAll());
+        MarchOrders.Give(order, leaving: () => WndMgr.HideAll());
     }
 
     void Cancel()
