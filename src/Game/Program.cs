@@ -80,13 +80,21 @@ static class Program
         // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
         // frame.
         var starting = Task.Run(() => options.Map ? null : Servers.Choose(options, ContentFolder));
+        bool isWhole = true;
         if (options.Map) Startup.ShowMap();
-        else Startup.Run();
+        else isWhole = Startup.Run();
 
         bool goesOn = Host.Step();
         if (!IsReady(starting)) return 1;
 
         using var server = starting.Result;
+        if (!isWhole)
+        {
+            Host.Close();
+            Tell($"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}");
+            return 1;
+        }
+
         while (goesOn && Host.Step())
         {
             if (!options.Unseen || Clock.RealTime < UnseenSeconds) continue;

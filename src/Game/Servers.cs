@@ -14,6 +14,7 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
+        ExpectTables(contentFolder);
         var server = LocalOptions(options.Join ?? options.DataFolder, contentFolder) with
         {
             Development = options.Development,
@@ -25,6 +26,14 @@ static class Servers
         if (started == null && options.Later > TimeSpan.Zero)
             Console.Error.WriteLine("--later changed nothing, since the server is running already.");
         return started;
+    }
+
+    /// <summary>Without one of them a new character would begin with nothing, and be saved so.</summary>
+    static void ExpectTables(string contentFolder)
+    {
+        var missing = TableSchema.RowTypes.Values.Select(type => Path.Combine(contentFolder, TableSchema.Of(type).Path))
+            .FirstOrDefault(file => !File.Exists(file));
+        if (missing != null) throw new IOException($"{missing} is missing. Unpack or copy the game's whole folder again.");
     }
 
     public static ServerOptions LocalOptions(string dataFolder, string contentFolder) =>

@@ -19,11 +19,15 @@ public static class Startup
         Scenes.Prepare(FirstScene);
     }
 
-    public static void Run()
+    /// <returns>False when the game's files are so damaged that nothing can be shown.</returns>
+    public static bool Run()
     {
         Scenes.LoadNow(FirstScene);
+        if (Scenes.Roots(FirstScene) is []) return false;
+
         Entrance.CheckInstance();
         EntranceMgr.CreateEntrance();
+        return true;
     }
 
     /// <summary>The world map alone, without a server.</summary>

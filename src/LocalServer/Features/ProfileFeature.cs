@@ -116,10 +116,14 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     public static ErrCode CheckWords(string name)
     {
         // Names stand inside texts with tags and placeholders.
-        if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter))) return ErrCodeNameContainInvalidChar;
+        if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsUnseen(letter))) return ErrCodeNameContainInvalidChar;
         if (new StringInfo(name).LengthInTextElements < ShortestName) return ErrCodePlayerNameLenShort;
         return name.EnumerateRunes().Count() > LongestName ? ErrCodePlayerNameLenLimit : ErrCodeSuccess;
     }
+
+    /// <summary>With these a name could look like another's, or like none. The joiner holds emoji together.</summary>
+    static bool IsUnseen(char letter) => letter != PeopleFeature.Joiner
+        && char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }
 
 sealed class Biography

@@ -2,9 +2,13 @@ using Helper;
 
 namespace Net.Common;
 
-/// <summary>Collects a byte stream and cuts it into length-prefixed frames. It grows to hold the largest frame that came.</summary>
+/// <summary>
+/// Collects a byte stream and cuts it into length-prefixed frames. It grows with what comes, not with what a peer announces.
+/// </summary>
 sealed class FrameBuffer
 {
+    const int LeastGrowth = 64 << 10;
+
     byte[] bytes = new byte[4096];
     int start;
     int end;
@@ -34,6 +38,7 @@ sealed class FrameBuffer
 
     bool MakeRoom(int size)
     {
+        size = Math.Min(size, Math.Max(LeastGrowth, 2 * (end - start)));
         if (start == 0 && size <= bytes.Length) return false;
 
         var rest = bytes.AsSpan(start..end);

@@ -15,11 +15,13 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
 {
     const int HandshakeMilliseconds = 10_000;
 
-    /// <summary>Each takes a thread, and exchanging keys is a matter of milliseconds.</summary>
+    /// <summary>
+    /// Each takes a thread, and exchanging keys is a matter of milliseconds. The next one takes the place of whichever has taken longest.
+    /// </summary>
     const int MostArriving = 200;
 
-    /// <summary>The sockets that are still exchanging keys: the handler doesn't know them yet.</summary>
-    readonly ConcurrentDictionary<Socket, bool> arriving = [];
+    /// <summary>The sockets that are still exchanging keys, each with the time of its arrival: the handler doesn't know them yet.</summary>
+    readonly ConcurrentDictionary<Socket, long> arriving = [];
 
     public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) =>
         new(handler, IPAddress.Any, listenPort, rsaKey);
@@ -44,11 +46,12 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
                 var socket = listener.Accept();
                 if (arriving.Count >= MostArriving)
                 {
-                    socket.Dispose();
-                    continue;
+                    var oldest = arriving.MinBy(each => each.Value).Key;
+                    arriving.TryRemove(oldest, out _);
+                    oldest.Dispose();
                 }
 
-                arriving[socket] = true;
+                arriving[socket] = Environment.TickCount64;
                 NetHelper.StartThread($"Net accept {EndPoint.Port}", () => Admit(socket));
             }
             catch (Exception error) when (NetHelper.IsLinkFailure(error))

@@ -47,13 +47,31 @@ public static class SafeFile
     public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) =>
         Try(path, bytes, (path, bytes) =>
     {
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, BufferSize = 0 };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (File.Exists(path) && File.Exists(spare)) File.Move(spare, path + Next, overwrite: true);
+        bool isSpare = File.Exists(path) && File.Exists(spare);
+        if (isSpare) File.Move(spare!, path + Next, overwrite: true);
         using var beside = new FileStream(path + Next, options);
-        beside.Write(bytes);
+
+        // What needs more room comes first: if there is none, the spare file is still whole.
+        int had = (int)Math.Min(beside.Length, bytes.Length);
+        try
+        {
+            beside.Position = had;
+            beside.Write(bytes[had..]);
+        }
+        catch (IOException) when (isSpare)
+        {
+            beside.SetLength(had);
+            beside.Dispose();
+            File.Move(path + Next, spare!, overwrite: true);
+            throw;
+        }
+
+        beside.Position = 0;
+        beside.Write(bytes[..had]);
         beside.SetLength(bytes.Length);
         beside.Flush(flushToDisk: isLasting);
     });

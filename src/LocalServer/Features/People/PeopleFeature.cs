@@ -5,6 +5,9 @@ namespace LocalServer;
 /// <summary>Finds anybody whom a player can meet, and answers all questions about them.</summary>
 sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances)
 {
+    /// <summary>Makes one emoji of several, and can't be seen elsewhere.</summary>
+    public const char Joiner = '\u200D';
+
     const int MostFound = 20;
 
     /// <summary>How far everybody is: all players and neighbours, in no order.</summary>
@@ -83,7 +86,8 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         return players.Concat(neighbours.All.Where(neighbour => matches(neighbour.Name)).Select(Describe));
     }
 
-    static bool IsSame(string name, string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
+    static bool IsSame(string name, string other) =>
+        name.Replace($"{Joiner}", "").Equals(other.Replace($"{Joiner}", ""), StringComparison.OrdinalIgnoreCase);
 
     static Person Describe(Player player)
     {
