@@ -96,7 +96,8 @@ public sealed class LocalHost : IDisposable
         {
             while (!stopping) World.Step(waitMilliseconds: 50);
             Finish();
-        }) { Name = "Local server", IsBackground = true };
+        })
+        { Name = "Local server", IsBackground = true };
         loop.Start();
         return this;
     }

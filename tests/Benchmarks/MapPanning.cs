@@ -50,11 +50,14 @@ static class MapPanning
             type = model.type,
             owner = model.owner,
             property = model.property,
-            position = new() { position = new()
+            position = new()
             {
-                X = (int)(middle.X * 1000) + (number % rows - rows / 2) * 10_000,
-                Z = (int)(middle.Z * 1000) + (number / rows - rows / 4) * 10_000,
-            } },
+                position = new()
+                {
+                    X = (int)(middle.X * 1000) + (number % rows - rows / 2) * 10_000,
+                    Z = (int)(middle.Z * 1000) + (number / rows - rows / 4) * 10_000,
+                }
+            },
         });
         MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. cities] });
     }

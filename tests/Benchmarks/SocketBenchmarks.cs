@@ -66,7 +66,8 @@ public class SocketBenchmarks
             {
                 if (count % Frames == 0) arrived.Release();
             }
-        }) { IsBackground = true }.Start();
+        })
+        { IsBackground = true }.Start();
         cleanUps.Add(plainOut.Dispose);
     }
 

@@ -160,8 +160,14 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     /// <summary>On the ports of its last run, with what that has saved.</summary>
     public void StartServer() => host = LocalHost.Start(
-        Servers.LocalOptions(Folders.Data, Repo.Content) with { Tables = tables, Record = true, Seed = seed, Development = true,
-        FirstStage = firstStage });
+        Servers.LocalOptions(Folders.Data, Repo.Content) with
+        {
+            Tables = tables,
+            Record = true,
+            Seed = seed,
+            Development = true,
+            FirstStage = firstStage
+        });
 
     public void StopServer()
     {

@@ -34,14 +34,14 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 
     public void DoAddSignReq(SignCategory category, int cfgId, Coord coord, MapUnitType unitType, int level, string desc) =>
         MessageMgr.Send(new AddSignReq
-    {
-        category = category,
-        cfgID = cfgId,
-        coord = coord,
-        targetType = unitType,
-        level = level,
-        remark = desc,
-    });
+        {
+            category = category,
+            cfgID = cfgId,
+            coord = coord,
+            targetType = unitType,
+            level = level,
+            remark = desc,
+        });
 
     /// <summary>Only the kind and the text of a sign can change.</summary>
     public void DoUpdateSignReq(long id, int newCfgId, SignCategory category, string desc) =>

@@ -1,8 +1,11 @@
 namespace Game.Data;
 
 /// <summary>What an offer for the field does.</summary>
-public enum AdEventEnum { None, LevelUpSolider, SummonCoinEnemy, SummonHero, JumpOffImmediately, challengeGame, SpeedGame, ChangeScene,
-GetProp }
+public enum AdEventEnum
+{
+    None, LevelUpSolider, SummonCoinEnemy, SummonHero, JumpOffImmediately, challengeGame, SpeedGame, ChangeScene,
+    GetProp
+}
 
 /// <summary>The offer that was made or taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>

@@ -4,7 +4,9 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Generators.Analyzers;
 
-/// <summary>The window framework fills fields marked [PopupField] or [PopupText], so the compiler needn't miss their assignment.</summary>
+/// <summary>
+/// The window framework fills fields marked [PopupField] or [PopupText], so neither compiler nor editor need to miss their assignment.
+/// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
 {
@@ -14,7 +16,8 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
         new SuppressionDescriptor("GAME101", "CS8618", Reason), // null when the constructor ends
         new SuppressionDescriptor("GAME102", "CS0649", Reason), // never assigned
         new SuppressionDescriptor("GAME103", "CS0169", Reason), // never used, as fixed captions are
-        new SuppressionDescriptor("GAME104", "CS0414", Reason)); // assigned, but never read
+        new SuppressionDescriptor("GAME104", "CS0414", Reason), // assigned, but never read
+        new SuppressionDescriptor("GAME105", "IDE0044", Reason)); // could be readonly
 
     public override void ReportSuppressions(SuppressionAnalysisContext context)
     {

@@ -12,8 +12,9 @@ sealed class PropertyFeature
     public UnionPropNtf ListOfAlliance(Player player, UnionPropReq request)
     {
         var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
-        return new() { propMap = values.ToDictionary(
-            entry => entry.Key, entry => player.Tables.Get<CBuffProperty>(entry.Key).ValueType == 0 ? entry.Value : entry.Value / 10000) };
+        return new() { propMap = values.ToDictionary(entry => entry.Key, entry => IsShare(entry.Key) ? entry.Value / 10000 : entry.Value) };
+
+        bool IsShare(int property) => player.Tables.Get<CBuffProperty>(property).ValueType != 0;
     }
 
     /// <summary>Call it after a change of what <see cref="SummingProperties"/> is told.</summary>

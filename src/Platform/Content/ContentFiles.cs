@@ -61,8 +61,8 @@ sealed class ContentFiles
         string drawings = Path.Combine(folder, DrawingsFile);
         bool isBuilt = File.Exists(drawings);
         var plain = from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-            where !isBuilt || !file.EndsWith(".svg") && file != drawings
-            select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
+                    where !isBuilt || !file.EndsWith(".svg") && file != drawings
+                    select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
         return new(isBuilt ? plain.Concat(FilesIn(ZipFile.OpenRead(drawings))) : plain);
     }
 

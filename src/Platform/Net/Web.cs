@@ -22,7 +22,8 @@ public static class Web
         Proxy = new OutwardProxy(),
         ConnectCallback = Connect,
         SslOptions = { RemoteCertificateValidationCallback = Accepts },
-    }) { Timeout = Timeout.InfiniteTimeSpan };
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
 
     static int underWay;
 

@@ -166,7 +166,9 @@ sealed partial class TemplateBuilder
     {
         if (node.Attributes.Take("changed") is not { } call || gameless) return;
 
-        links.Add((call.Origin, () =>
+        links.Add((call.Origin, Aim));
+
+        void Aim()
         {
             int colon = call.Value.IndexOf(':'), dot = call.Value.LastIndexOf('.');
             if (dot <= colon + 1) throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
@@ -174,6 +176,6 @@ sealed partial class TemplateBuilder
             var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
             var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(colon > 0 ? call.Value[..colon] : "."))!;
             node.Object.Add<ChangeCall>().Aim(target, call.Value[(dot + 1)..], value);
-        }));
+        }
     }
 }

@@ -178,16 +178,21 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return ["start", "state", "clip"];
     }
 
-    void CheckNodes(SceneObject player, string on, Clip clip, Origin origin) => links.Add((origin, () =>
+    void CheckNodes(SceneObject player, string on, Clip clip, Origin origin)
     {
-        var root = NodeAt(player, on);
-        foreach (var track in clip.Tracks)
+        links.Add((origin, Check));
+
+        void Check()
         {
-            var node = NodeAt(root, track.Node);
-            if (track.Kind == TrackKind.Size && !node.IsRect)
-                throw new TemplateException($"the clip \"{clip.Name}\" sizes a node that is no rectangle");
+            var root = NodeAt(player, on);
+            foreach (var track in clip.Tracks)
+            {
+                var node = NodeAt(root, track.Node);
+                if (track.Kind == TrackKind.Size && !node.IsRect)
+                    throw new TemplateException($"the clip \"{clip.Name}\" sizes a node that is no rectangle");
+            }
         }
-    }));
+    }
 
     public static SceneObject NodeAt(SceneObject from, string path) =>
         from.FindChild(path) ?? throw new TemplateException($"no node \"{path}\"", path, from.NamedBelow().Select(entry => entry.Path));

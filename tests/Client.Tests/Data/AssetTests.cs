@@ -125,10 +125,13 @@ public class AssetTests
         {
             BuffMapProperty = [.. new[] { 1, 2, 1 }.Select(id => new BuffCategoryProperty { Category = id, Properties = [(int)property] })],
         });
-        Hear(new BuffNtf { buffs =
-        [
-            new() { ID = 1, cfgID = 1, value = 1 }, new() { ID = 2, cfgID = 2, value = plain }, new() { ID = 3, cfgID = 1, value = 9 },
-        ] });
+        Hear(new BuffNtf
+        {
+            buffs =
+            [
+                new() { ID = 1, cfgID = 1, value = 1 }, new() { ID = 2, cfgID = 2, value = plain }, new() { ID = 3, cfgID = 1, value = 9 },
+            ],
+        });
         Hear(new BuffNtf { buffs = [new() { ID = 1, cfgID = 1, value = percent }] });
         Hear(new BuffDeleteNtf { ids = [3, 4] });
 

@@ -140,14 +140,17 @@ public sealed class MapWindowTests
         type = MapUnitType.MapUnitPlayerCity,
         owner = new OwnerInfo { ID = PlayerId, type = OwnerType.OwnerTypePlayerOwner, name = "Rowan" },
         position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
-        property = new PropertyUnion { mapCity = new MapCityInfo
+        property = new PropertyUnion
         {
-            playerID = PlayerId,
-            level = 12,
-            armor = 5,
-            onShield = shield > 0 ? GameTime.Time + shield : 0,
-            shieldTime = 2 * shield,
-        } },
+            mapCity = new MapCityInfo
+            {
+                playerID = PlayerId,
+                level = 12,
+                armor = 5,
+                onShield = shield > 0 ? GameTime.Time + shield : 0,
+                shieldTime = 2 * shield,
+            }
+        },
     };
 
     static void WithCity(Action<WindowStage> test) => WindowStage.Run(stage =>

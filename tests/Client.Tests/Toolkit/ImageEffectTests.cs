@@ -57,7 +57,7 @@ public sealed class ImageEffectTests
     {
         var (middle, screen) = (UIHelper.CenterOf(picture.Transform), Snapshot.OfScreen());
         var place = GameInstance.UICamera!.WorldToScreen(middle).XY;
-        return string.Join(' ', from x in Enumerable.Range(-30, 61) from y in Enumerable.Range(-30, 61) where x % 5 == 0
-            && y % 5 == 0 select screen[place + 4 * new Vector2(x, y)]);
+        int[] steps = [.. Enumerable.Range(-6, 13).Select(step => 5 * step)];
+        return string.Join(' ', steps.SelectMany(x => steps.Select(y => screen[place + 4 * new Vector2(x, y)])));
     }
 }

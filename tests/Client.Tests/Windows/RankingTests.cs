@@ -18,9 +18,8 @@ public class RankingTests
             typeof(RankListAck), new RankListAck { typ = RankType.RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
         stage.OpenLayer<UIRanking>();
 
-        foreach (var name in stage.All("FlagAndName/Name/Text"))
-            Assert.True(name.Get<Text>().RectTransform.Size is { X: < 480,
-                Y: < 60 }, $"{name.Get<Text>().Value} takes {name.Get<Text>().RectTransform.Size}");
+        foreach (var name in stage.All("FlagAndName/Name/Text").Select(node => node.Get<Text>()))
+            Assert.True(name.RectTransform.Size is { X: < 480, Y: < 60 }, $"{name.Value} takes {name.RectTransform.Size}");
     });
 
     static RankItem Entry(string name, int index) => new()
@@ -28,7 +27,9 @@ public class RankingTests
         ID = 1000 + index,
         place = 1 + index,
         score = 1_000_000_000 - index,
-        meta = JsonSerializer.Serialize(new { PlayerName = name, UnionNickName = "WWWW", AvatarCfgID = 1
-            + index % 13, nationalFlag = 1 + index % 11 }),
+        meta = JsonSerializer.Serialize(new
+        {
+            PlayerName = name, UnionNickName = "WWWW", AvatarCfgID = 1 + index % 13, nationalFlag = 1 + index % 11,
+        }),
     };
 }

@@ -211,6 +211,20 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_room_can_be_read_after_the_neighbour_in_it_was_put_out()
+    {
+        const long neighbour = NeighbourFeature.FirstId + 7;
+        string room = player.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [neighbour], title = "Two" }).room.roomName;
+        var ear = new Listener(player, room);
+        ear.Say("How are you?", room);
+        player.Pass(60);
+
+        player.Send(new KickChatRoomMemberReq { roomName = room, memberIDs = [neighbour] });
+
+        Assert.Single(ear.History(room));
+    }
+
+    [Fact]
     public void What_alliances_write_of_themselves_is_translated()
     {
         var manifestos = player.Feature<NeighbourFeature>().Alliances.Select(alliance => alliance.Manifesto);
@@ -281,12 +295,12 @@ public sealed class ChatTests
         void Say(object content, string to, string type) => Handle(new XElement(Ns.Client + "message",
             new XAttribute("type", type), new XAttribute("to", to), new XAttribute("id", Stanza.NewId()), content));
 
-        /// <summary>The ids of the latest page in World.</summary>
-        public IEnumerable<string> History()
+        /// <summary>The ids of a room's latest page.</summary>
+        public IEnumerable<string> History(string room = World)
         {
             Heard.Clear();
             var question = Stanza.Iq("set", "1", new XElement(Ns.Archive + "query"));
-            question.SetAttributeValue("to", World);
+            question.SetAttributeValue("to", room);
             Handle(question);
             return Heard.SelectMany(stanza => stanza.Descendants(Ns.Client + "message")).Select(message => message.Id!);
         }

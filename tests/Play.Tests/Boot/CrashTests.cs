@@ -38,5 +38,6 @@ static class StartupHook
         string sign = Environment.GetEnvironmentVariable(Sign)!;
         while (!File.Exists(sign) && !Directory.Exists(sign)) Thread.Sleep(1);
         throw new NotSupportedException("Too many geese");
-    }) { IsBackground = true }.Start();
+    })
+    { IsBackground = true }.Start();
 }

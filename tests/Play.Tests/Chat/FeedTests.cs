@@ -76,8 +76,8 @@ public sealed class FeedTests
         game.Within(10, () => upload.IsCompleted);
         string address = upload.Result.Address!, path = address[game.Server.Addresses.Web.Length..];
         game.Script.ReplaceWeb(path, new WebAnswer(503), times: 1000);
-        author.Write(game.Player, new() { content =
-            Skeln.Social.PostContentHelper.CreatePostContent(Skeln.Social.PostContentHelper.CreateImageContent(address, null), null) });
+        var picture = Skeln.Social.PostContentHelper.CreateImageContent(address, null);
+        author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(picture, null) });
         OpenFeed(game);
         game.Within(10, () => game.Toast == LocalizationMgr.Get("Chat_no_download"));
         Tour.Add("feed-no-service");

@@ -247,10 +247,13 @@ public sealed class LineupMarchTests
         var hero = game.Player.Heroes.All.First(hero => hero.cfgId == lamplighter);
         hero.level = 30;
         MessageMgr.Send(new GetHeroListReq());
-        MessageMgr.Send(new LineupEditReq { list =
-        [
-            .. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] }),
-        ] });
+        MessageMgr.Send(new LineupEditReq
+        {
+            list =
+            [
+                .. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] }),
+            ],
+        });
         MessageMgr.Send(new LineupQuickEditSoldiersReq());
         game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(0) is { power: > 0, heroes: [{ cfgID: lamplighter }] });
 

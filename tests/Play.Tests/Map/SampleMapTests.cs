@@ -234,34 +234,35 @@ public class SampleMapTests
     [Fact]
     public void What_the_game_puts_on_the_map_is_shown_until_it_takes_it_away() =>
         SampleMap.Run(data => Add(data, new Skeln.Map.config.ModelLayerData
-    {
-        id = 2, name = MapCoreDef.MAP_LAYER_NODE_DYNAMIC, width = SampleMap.Size, height = SampleMap.Size,
-    }), map =>
-    {
-        var things = MapMgr.GetMapLayer<MapLayerDynamicObject>(MapCoreDef.MAP_LAYER_NODE_DYNAMIC)!;
-        things.AddEntities([Sheet(7, Red, 220), Sheet(8, Gold, 300)]);
-        map.Game.Frames(2);
-        Assert.Equal((Red, Gold), (SampleMap.ColorAt(240, 240), SampleMap.ColorAt(320, 320)));
-
-        // The same id again replaces it.
-        things.AddEntity(Sheet(7, Green, 360));
-        things.RemoveEntity(8);
-        map.Game.Frames(2);
-        Assert.Equal((Water, Green, Water), (SampleMap.ColorAt(240, 240), SampleMap.ColorAt(380, 380), SampleMap.ColorAt(320, 320)));
-
-        // Out of view nothing is kept in the scene.
-        var layer = map.Map.dynamicObjectLayer!;
-        map.GoTo(550, 550, 15);
-        Assert.DoesNotContain(layer.sceneObject!.Children, child => child.Active);
-        map.GoTo(300, 300, 650);
-        Assert.Equal(Green, SampleMap.ColorAt(380, 380));
-
-        DynamicEntity Sheet(int id, string color, float place)
         {
-            var template = map.Map.GetOrCreateModelTemplate(id, SampleMap.Sheet(color, 50, 50), tileModelTemplate: false, preload: false);
-            return new(id, 0, new(place, 0, place), Quaternion.Identity, Vector3.One, template);
-        }
-    });
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_DYNAMIC, width = SampleMap.Size, height = SampleMap.Size,
+        }), map =>
+        {
+            var things = MapMgr.GetMapLayer<MapLayerDynamicObject>(MapCoreDef.MAP_LAYER_NODE_DYNAMIC)!;
+            things.AddEntities([Sheet(7, Red, 220), Sheet(8, Gold, 300)]);
+            map.Game.Frames(2);
+            Assert.Equal((Red, Gold), (SampleMap.ColorAt(240, 240), SampleMap.ColorAt(320, 320)));
+
+            // The same id again replaces it.
+            things.AddEntity(Sheet(7, Green, 360));
+            things.RemoveEntity(8);
+            map.Game.Frames(2);
+            Assert.Equal((Water, Green, Water), (SampleMap.ColorAt(240, 240), SampleMap.ColorAt(380, 380), SampleMap.ColorAt(320, 320)));
+
+            // Out of view nothing is kept in the scene.
+            var layer = map.Map.dynamicObjectLayer!;
+            map.GoTo(550, 550, 15);
+            Assert.DoesNotContain(layer.sceneObject!.Children, child => child.Active);
+            map.GoTo(300, 300, 650);
+            Assert.Equal(Green, SampleMap.ColorAt(380, 380));
+
+            DynamicEntity Sheet(int id, string color, float place)
+            {
+                string sheet = SampleMap.Sheet(color, 50, 50);
+                var template = map.Map.GetOrCreateModelTemplate(id, sheet, tileModelTemplate: false, preload: false);
+                return new(id, 0, new(place, 0, place), Quaternion.Identity, Vector3.One, template);
+            }
+        });
 
     [Fact]
     public void One_level_fades_into_the_next_while_the_camera_rises() => SampleMap.Run(_ => { }, map =>
@@ -292,7 +293,8 @@ public class SampleMapTests
         var view = new PolygonObjectLayerView(layer);
         layer.SetObjectActiveStateChangeCallback(view.OnObjectActiveStateChange);
         var free = new PolygonObjectData(
-            -60, [new(square), null], displayRadius: 10, isExtendable: true, checkWindingOrder: true) { color = Color.Parse("#" + Red) };
+            -60, [new(square), null], displayRadius: 10, isExtendable: true, checkWindingOrder: true)
+        { color = Color.Parse("#" + Red) };
         layer.AddObjectData(free);
         view.AddObjectView(free);
         map.Game.Frames();

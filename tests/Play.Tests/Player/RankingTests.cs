@@ -29,7 +29,8 @@ public sealed class RankingTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005011));
         Open(game);
 
-        Assert.True(OwnPlace(game) < before);    });
+        Assert.True(OwnPlace(game) < before);
+    });
 
     [Fact]
     public void Tour_of_the_rankings() => Play.AtStage(22, game =>

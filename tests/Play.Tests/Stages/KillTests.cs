@@ -181,4 +181,5 @@ public sealed class KillTests
     {
         reach("handled");
         MessageMgr.OnBeforeNotify += (_, _) => reach("answer");
-    });}
+    });
+}

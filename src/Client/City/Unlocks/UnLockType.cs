@@ -1,5 +1,8 @@
 namespace UI;
 
 /// <summary>What an unlock panel announces; 0 is no panel.</summary>
-public enum UnLockType { Tower = 1, Compose, TrainLevel, Fire, Ice, poison, city, hero, alliance, world, commpose, chat, chapterQuest,
-skinLevel }
+public enum UnLockType
+{
+    Tower = 1, Compose, TrainLevel, Fire, Ice, poison, city, hero, alliance, world, commpose, chat, chapterQuest,
+    skinLevel
+}

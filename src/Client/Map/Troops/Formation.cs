@@ -19,8 +19,11 @@ public sealed class Slots
     public List<Vector2> soldiers = [];
 }
 
-public enum FormationType { None, PlayerTroopSolo, PlayerTroopSoloBattle, RallyTroop, RallyTroopBattle, NpcTroop, NpcTroopBattle,
-NpcTroopBoss }
+public enum FormationType
+{
+    None, PlayerTroopSolo, PlayerTroopSoloBattle, RallyTroop, RallyTroopBattle, NpcTroop, NpcTroopBattle,
+    NpcTroopBoss
+}
 
 public static class FormationUtils
 {

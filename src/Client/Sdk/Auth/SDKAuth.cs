@@ -232,12 +232,12 @@ public static class SDKAuth
 
     static SDKAuthInitparameter ParameterFor(
         AuthPlatform platform, object? extension, string? user, string? password, string? udid) => platform switch
-    {
-        AuthPlatform.Facebook => new() { Platform = platform, Udid = udid, Permissions = extension?.ToString() },
-        AuthPlatform.GooglePlusV3 => new() { Platform = platform, Udid = udid, AppKey = extension?.ToString() },
-        AuthPlatform.Anonymous => new() { Platform = platform, Udid = udid, Account = user, Password = password },
-        _ => new() { Platform = platform, Udid = udid },
-    };
+        {
+            AuthPlatform.Facebook => new() { Platform = platform, Udid = udid, Permissions = extension?.ToString() },
+            AuthPlatform.GooglePlusV3 => new() { Platform = platform, Udid = udid, AppKey = extension?.ToString() },
+            AuthPlatform.Anonymous => new() { Platform = platform, Udid = udid, Account = user, Password = password },
+            _ => new() { Platform = platform, Udid = udid },
+        };
 
     static async void Report(this Task<AuthResult> work, AuthCallBack? callback) => (await work).Tell(callback);
 }

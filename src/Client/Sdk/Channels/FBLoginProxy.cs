@@ -68,8 +68,12 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
         var (first, last) = (profile.Text("first_name"), profile.Text("last_name"));
         Identity = Identity with
         {
-            FirstName = first, LastName = last, UserName = $"{first}:{last}", Email = profile.Text("email"),
-            AvatarURL = $"{sdk.GraphAddress}{token.UserId}/picture?access_token={token.Token}", UserProfile = answer.Content!,
+            FirstName = first,
+            LastName = last,
+            UserName = $"{first}:{last}",
+            Email = profile.Text("email"),
+            AvatarURL = $"{sdk.GraphAddress}{token.UserId}/picture?access_token={token.Token}",
+            UserProfile = answer.Content!,
             JsonString = answer.Content!,
         };
         return ChannelAnswer.Ok("success", Identity with { UserId = token.UserId, Token = token.Token });

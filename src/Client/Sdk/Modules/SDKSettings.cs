@@ -17,10 +17,16 @@ public sealed class SDKSettings : DataAsset
     /// <summary>Empty ones when the game ships none.</summary>
     public static SDKSettings Instance => instance = NullableInstance.Alive ?? new SDKSettings();
 
-    public static bool ApplyMacroAfterChange { get =>
-        Instance.mApplyMacroAfterChange; set => Change(ref Instance.mApplyMacroAfterChange, value); }
-    public static List<SDKMacroSettingNode> MacroNodeList { get =>
-        Instance.mMacroNodeList; set => Change(ref Instance.mMacroNodeList, value); }
+    public static bool ApplyMacroAfterChange
+    {
+        get => Instance.mApplyMacroAfterChange;
+        set => Change(ref Instance.mApplyMacroAfterChange, value);
+    }
+    public static List<SDKMacroSettingNode> MacroNodeList
+    {
+        get => Instance.mMacroNodeList;
+        set => Change(ref Instance.mMacroNodeList, value);
+    }
 
     public static void RegisterChangeEventCallback(Action callback) => onChangeCallbacks += callback;
     public static void UnregisterChangeEventCallback(Action callback) => onChangeCallbacks -= callback;

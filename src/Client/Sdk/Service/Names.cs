@@ -9,8 +9,11 @@ public sealed class Names
 {
     public enum Env { gold, beta, dev }
 
-    public enum ServerName { Name = -2, Undefined, Auth, Chat, Translate, GateWay, Message, Fileserver, Pay, ChatServer, Mailserver,
-    Collector }
+    public enum ServerName
+    {
+        Name = -2, Undefined, Auth, Chat, Translate, GateWay, Message, Fileserver, Pay, ChatServer, Mailserver,
+        Collector
+    }
 
     public delegate void NamesInitCallBack(bool success, string message);
 

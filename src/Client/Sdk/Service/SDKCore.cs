@@ -58,8 +58,12 @@ public static class SDKCore
 
         string url = Names.SharedInstance.GetServerUrl(service) + path + (path.Contains('?') ? '&' : '?')
             + string.Join('&', query.Select(field => $"{Uri.EscapeDataString(field.Key)}={Uri.EscapeDataString(field.Value)}"));
-        return new HttpCall(
-            url, service, (HTTPMethods)method) { Form = method == Method.Get ? null : fields, Headers = AsTexts(header) }.Send();
+        var call = new HttpCall(url, service, (HTTPMethods)method)
+        {
+            Form = method == Method.Get ? null : fields,
+            Headers = AsTexts(header),
+        };
+        return call.Send();
     }
 
     internal static Values Bearing(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };

@@ -46,12 +46,12 @@ public static class SDKMail
     /// <summary>Takes over the letters of a group that the player has joined.</summary>
     public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) =>
         Ask(Method.Put, "/mail/copy", new()
-    {
-        ["from_game_id"] = fromGameId,
-        ["from_actual_type"] = fromActualType,
-        ["from_actual_id"] = fromActualId,
-        ["from_timestamp"] = 0,
-    });
+        {
+            ["from_game_id"] = fromGameId,
+            ["from_actual_type"] = fromActualType,
+            ["from_actual_id"] = fromActualId,
+            ["from_timestamp"] = 0,
+        });
 
     public static Task<HttpAnswer> SendMail(MailStruct letter) => Ask(Method.Post, "/new/mail", new()
     {

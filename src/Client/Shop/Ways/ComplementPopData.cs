@@ -4,8 +4,11 @@ using Way = UI.UIComplementPopItemEnum;
 namespace UI;
 
 /// <summary>What is missing.</summary>
-public enum UIComplementPopEnum { Queue, Coin, Silver, Food, Diamond, Item, Hero, HeroEquip, HeroExp, HeroRebornStone, HeroBagExpand,
-ArenaTicket }
+public enum UIComplementPopEnum
+{
+    Queue, Coin, Silver, Food, Diamond, Item, Hero, HeroEquip, HeroExp, HeroRebornStone, HeroBagExpand,
+    ArenaTicket
+}
 
 public sealed class UIComplementPopData : PopupData
 {

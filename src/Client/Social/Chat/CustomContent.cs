@@ -150,15 +150,15 @@ public static class ShareHelper
 
     public static ShareCoordinateData CreateShareCoordinateData(
         string? descKey, int level, string? unitName, int coordX, int coordY, ShareDataTypeEnum type) => new()
-    {
-        shareDataType = ShareDataType.ShareCoordinate,
-        descKey = descKey,
-        level = level,
-        unitName = unitName,
-        coordX = coordX,
-        coordY = coordY,
-        shareType = (int)type,
-    };
+        {
+            shareDataType = ShareDataType.ShareCoordinate,
+            descKey = descKey,
+            level = level,
+            unitName = unitName,
+            coordX = coordX,
+            coordY = coordY,
+            shareType = (int)type,
+        };
 
     public static ShareAllianceRecruitData CreateShareRecruitData(AllianceInfo info) => new()
     {

@@ -74,11 +74,11 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
     /// <summary>World and the other servers aren't counted, nor anything before the rooms are known.</summary>
     static RedPointDesc? ParentOf(string channel) =>
         LChatRoomMgr.I.RoomCountFromGS == 0 ? null : LChatRoomMgr.I.GetRoomInfo(channel)?.groupType switch
-    {
-        null or ChatRoomType.custom => RedPointConfigSocial.PrivateChat,
-        ChatRoomType.union => RedPointConfigSocial.ChatAlliance,
-        _ => null,
-    };
+        {
+            null or ChatRoomType.custom => RedPointConfigSocial.PrivateChat,
+            ChatRoomType.union => RedPointConfigSocial.ChatAlliance,
+            _ => null,
+        };
 
     /// <summary>Its count must go too, or the ones above keep it.</summary>
     void RemoveNode(string name)

@@ -20,14 +20,14 @@ public static partial class UIHelper
     public static void ShowMsgBox(
         string content, string topTitle, string clickTitle, Action? clickBtnCallBack = null, Action? clickBack = null,
         UIMsgBoxsData? paramData = null) => WndMgr.Show<UIMsgBoxs>(new UIMsgBoxsData
-    {
-        topTitle = topTitle,
-        content = content,
-        goodsBtnTitle = clickTitle,
-        clickGoodBtnCallBack = clickBtnCallBack,
-        cliclCallBack = clickBack,
-        isCountingDown = paramData?.isCountingDown == true,
-    });
+        {
+            topTitle = topTitle,
+            content = content,
+            goodsBtnTitle = clickTitle,
+            clickGoodBtnCallBack = clickBtnCallBack,
+            cliclCallBack = clickBack,
+            isCountingDown = paramData?.isCountingDown == true,
+        });
 
     /// <summary>The mark that says that the game waits for the network.</summary>
     public static void Loading(bool show) => ReconnectManager.I.ShowNetReconnectMark(show);

@@ -137,6 +137,10 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     IEnumerable<Remark> Answers(string talk, IReadOnlyList<ChatLine> said, long after, long until)
     {
         var speakers = SpeakersIn(talk);
+
+        // They may have left since they were spoken to.
+        if (speakers is []) yield break;
+
         foreach (var line in said)
         {
             for (int i = 0; i < line.Answers; i++)

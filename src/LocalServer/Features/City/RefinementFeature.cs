@@ -11,8 +11,9 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public TechQuest Describe(Player player)
     {
         Count(player);
-        return new() { data = [.. Begun(player)
-            .Select(row => new TechQuestData { TechTp = row.Id, dq = [.. TasksOf(row).Select(task => Record(player, task))] })] };
+        var begun = Begun(player)
+            .Select(row => new TechQuestData { TechTp = row.Id, dq = [.. TasksOf(row).Select(task => Record(player, task))] });
+        return new() { data = [.. begun] };
     }
 
     public QuestTurnInAck HandIn(Player player, QuestTurnInReq request)

@@ -75,8 +75,11 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
-        var written = new FeedItem(
-            time * AnswersPerPost + OfPlayers, player.Id, time, request.content) { Post = request.mainPostID, To = answered!.Author };
+        var written = new FeedItem(time * AnswersPerPost + OfPlayers, player.Id, time, request.content)
+        {
+            Post = request.mainPostID,
+            To = answered!.Author,
+        };
         OpenBook.AddAnswer(written);
         player.Raise(new Touched(written.To));
         answer.comment = DescribeAnswer(player, written);

@@ -68,16 +68,16 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     static HeroLotteryAck Answer(
         HeroLotteryReq request, HeroDraws draws, ErrCode err = ErrCodeSuccess, List<TypIDVal>? rewards = null) => new()
-    {
-        err = err,
-        lotteryId = request.lotteryId,
-        Times = request.Times,
-        normalLottery = draws.Normal.Copy(),
-        seniorLottery = draws.Advanced.Copy(),
-        rewards = rewards ?? [],
-        LeftScore = draws.Luck,
-        NextStarTimes = draws.DrawsToGuarantee,
-    };
+        {
+            err = err,
+            lotteryId = request.lotteryId,
+            Times = request.Times,
+            normalLottery = draws.Normal.Copy(),
+            seniorLottery = draws.Advanced.Copy(),
+            rewards = rewards ?? [],
+            LeftScore = draws.Luck,
+            NextStarTimes = draws.DrawsToGuarantee,
+        };
 
     static ErrCode Check(Player player, HeroLotteryReq request)
     {

@@ -232,10 +232,10 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         owner = thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer
             ? cities.OwnerOf(gatherer)
             : new OwnerInfo
-        {
-            type = OwnerType.OwnerTypeNpcOwner,
-            icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
-        },
+            {
+                type = OwnerType.OwnerTypeNpcOwner,
+                icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
+            },
         property = thing.IsPoint
             ? new PropertyUnion { npcGather = PointRecord(thing) }
             : new PropertyUnion { npcTroop = MonsterRecord(thing) },

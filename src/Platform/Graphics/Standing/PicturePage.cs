@@ -85,6 +85,7 @@ public sealed class PicturePage : IDisposable
         public PagePiece(Picture picture, (int X, int Y, int Width, int Height) place, int pageWidth, int pageHeight) : this(
             new((float)place.X / pageWidth, (float)place.Y / pageHeight, (float)place.Width / pageWidth, (float)place.Height / pageHeight),
             picture.Size,
-            picture.Pivot * picture.Size) { }
+            picture.Pivot * picture.Size)
+        { }
     }
 }

@@ -83,7 +83,8 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
 
     /// <summary>The clips' events, which only baked ones have.</summary>
     public virtual void RegisterAnimationEventCallback(
-        Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) { }
+        Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback)
+    { }
 
     public virtual void UnregisterAnimationEventCallback() { }
     public virtual void UnregisterAnimationIntEventCallback() { }

@@ -11,8 +11,11 @@ partial class AnimatorWrapper
     public bool isInitialized => Own.isInitialized;
     public InterruptionType interruptionType { get => Own.interruptionType; set => Own.interruptionType = value; }
     public AnimatorUpdateMode updateMode { get => Own.updateMode; set => Own.updateMode = value; }
-    public AnimatorController? runtimeAnimatorController { get =>
-        Own.runtimeAnimatorController; set => Own.runtimeAnimatorController = value; }
+    public AnimatorController? runtimeAnimatorController
+    {
+        get => Own.runtimeAnimatorController;
+        set => Own.runtimeAnimatorController = value;
+    }
     public bool fireEvents { get => Own.fireEvents; set => Own.fireEvents = value; }
     public bool logWarnings { get => Own.logWarnings; set => Own.logWarnings = value; }
 

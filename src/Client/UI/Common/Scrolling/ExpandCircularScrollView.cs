@@ -109,8 +109,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     ExpandInfo MakeGroup(int index, int cellCount, bool open)
     {
-        var group = new ExpandInfo(Take(buttonPoolsObj, m_ExpandButton!),
-            [.. Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"))]) { isExpand = open };
+        var cells = Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"));
+        var group = new ExpandInfo(Take(buttonPoolsObj, m_ExpandButton!), [.. cells]) { isExpand = open };
         group.button.Name = $"{index}";
         group.button.SiblingIndex = 0;
         EventTriggerListener.Get(group.button).onClick = (_, _) =>

@@ -1,7 +1,10 @@
 namespace UI;
 
-public enum AllianceMemberOperationType { MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK,
-Impeach }
+public enum AllianceMemberOperationType
+{
+    MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK,
+    Impeach
+}
 
 public sealed class UIAllianceOperationPopData : PopupData
 {

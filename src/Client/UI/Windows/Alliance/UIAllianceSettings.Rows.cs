@@ -109,11 +109,11 @@ public sealed partial class UIAllianceSettings
 
     static string? ErrorOf(string text, int shortest, int longest,
         Func<string, bool>? rule) => UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
-    {
-        UIInputUtils.Valid => null,
-        UIInputUtils.Rejected => LocalizationMgr.Get("UNION_name_cant_include_symbol"),
-        _ => LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest),
-    };
+        {
+            UIInputUtils.Valid => null,
+            UIInputUtils.Rejected => LocalizationMgr.Get("UNION_name_cant_include_symbol"),
+            _ => LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest),
+        };
 
     /// <summary>Says the first thing that can't stay.</summary>
     bool CheckAllLegal()

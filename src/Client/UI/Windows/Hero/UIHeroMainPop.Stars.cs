@@ -298,11 +298,16 @@ public sealed partial class UIHeroMainPop
             return;
         }
 
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = revert, flyAssets = false, callBack = () =>
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
         {
-            Finish();
-            FlyMaterials(revert);
-        } });
+            rewards = revert,
+            flyAssets = false,
+            callBack = () =>
+            {
+                Finish();
+                FlyMaterials(revert);
+            },
+        });
 
         void Finish() => EventMgr.FireEvent(TEventType.HeroUpStarComplete, heroId);
     }

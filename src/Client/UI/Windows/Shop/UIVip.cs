@@ -131,14 +131,14 @@ public sealed class UIVip : HistoricPopupLayer
 
     void ShowFreeGift() =>
         ShopMgr.I.OnMakeRewardReq(curVipData.vipInfoCfg.Reward, rewards => PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
-    {
-        title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
-        rewards = rewards,
-        btnStr = FreeLabel,
-        btnVisible = !curVipData.isGetFree,
-        showBtn = IsOwn,
-        btnAction = VipManager.I.VipFreeRewardAckReq,
-    }));
+        {
+            title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
+            rewards = rewards,
+            btnStr = FreeLabel,
+            btnVisible = !curVipData.isGetFree,
+            showBtn = IsOwn,
+            btnAction = VipManager.I.VipFreeRewardAckReq,
+        }));
 
     void ShowPack()
     {

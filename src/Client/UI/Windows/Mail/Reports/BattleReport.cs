@@ -127,8 +127,8 @@ public sealed class BattleReport
     /// <summary>One line for those with whom it is shared: against whom, and how it ended.</summary>
     public static string Headline(MailData mail)
     {
-        if (mail.content.items.Find(module => module.mailModuleCfgID == Fight)?.battleInfo is not { atkTroops: [_, ..],
-            defTroops: [_, ..] } fight) return "";
+        var module = mail.content.items.Find(module => module.mailModuleCfgID == Fight);
+        if (module?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
 
         string result = LocalizationMgr.Get(ResultOf(mail, fight) switch
         {

@@ -61,9 +61,9 @@ public abstract class UITips : UIPopMovingBase
 
     public static void ShowIconAndTips(Vector3 uiPos, string iconPath, string content, int? iconNum = null) =>
         Show<UITipsTextIcon>(new UITipsTextIconArgs
-    {
-        UIPos = uiPos, IconPath = iconPath, Content = content, ShowIconNum = iconNum != null, IconNum = iconNum ?? 0,
-    });
+        {
+            UIPos = uiPos, IconPath = iconPath, Content = content, ShowIconNum = iconNum != null, IconNum = iconNum ?? 0,
+        });
 
     public static void ShowGotoAndTips(Vector3 uiPos, string content, UIHelper.ButtonJumpType jumpType) =>
         ShowGotoAndTips(uiPos, content, $"{jumpType}");
