@@ -1,9 +1,10 @@
 namespace UI;
 
-/// <summary>Two banks of clouds that cover a change of scene. They part only once the player's stage is known.</summary>
+/// <summary>Two banks of clouds that cover a change of scene. They part once the player's stage is known and the ground is there.</summary>
 public sealed class CloudEffectHandler : Component
 {
     const float PollSeconds = .1f, OpenSeconds = 2, CloseSeconds = 1;
+    const int MostPollsForGround = 30;
 
     public Transform _topRight = null!, _bottomLeft = null!;
 
@@ -15,6 +16,7 @@ public sealed class CloudEffectHandler : Component
 
     /// <summary>When to look next whether the clouds may part; null while nothing waits for that.</summary>
     float? nextPoll;
+    int pollsForGround;
     Action? action, actionInternal;
     Tween? drift;
 
@@ -27,6 +29,7 @@ public sealed class CloudEffectHandler : Component
         drift?.Kill();
         InitEndCallback(action);
         Place(openness: 0);
+        pollsForGround = 0;
         nextPoll = Clock.Time + PollSeconds;
     }
 
@@ -62,7 +65,7 @@ public sealed class CloudEffectHandler : Component
         if (!(Clock.Time >= nextPoll)) return;
 
         nextPoll += PollSeconds;
-        if (!LAdventure.I.IsAdventureAckBack) return;
+        if (!LAdventure.I.IsAdventureAckBack || Skeln.Map.Land.IsAwaited && ++pollsForGround < MostPollsForGround) return;
 
         nextPoll = null;
         drift = Tween.Run(this, OpenSeconds, Place).OnEnd(OnFree);

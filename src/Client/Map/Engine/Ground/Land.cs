@@ -27,6 +27,9 @@ public sealed class Land : Component
     string? folder;
     Task<GroundPile[]>? piles;
 
+    /// <summary>There is land to see, and it is still being cut: where it is missing, things stand on bare water.</summary>
+    public static bool IsAwaited { get; private set; }
+
     /// <summary>All land in view is there, or there is none.</summary>
     public bool IsComplete => piles == null || LandTile.Shown == 0 || land.IsComplete;
 
@@ -36,10 +39,14 @@ public sealed class Land : Component
         land.SortingOrder = int.MinValue; // Everything stands on it.
     }
 
+    protected override void OnDisable() => IsAwaited = false;
+
     protected override void OnLateUpdate()
     {
         land.Enabled = LandTile.Shown > 0 && Map.currentMap != null;
-        if (!land.Enabled || PilesOf(Map.currentMap!) is not { } levels) return;
+        var levels = land.Enabled ? PilesOf(Map.currentMap!) : null;
+        IsAwaited = land.Enabled && piles != null && levels == null;
+        if (levels == null) return;
 
         float height = MapCameraMgr.currentCameraHeight;
         var view = Map.currentMap!.originalViewport;
@@ -47,6 +54,7 @@ public sealed class Land : Component
         while (height >= heights[level].Most) level++;
 
         land.Show(levels[level], view);
+        IsAwaited = !land.IsComplete;
         if (height < heights[level].Ahead) return;
 
         bool isParchment = level + 2 == levels.Length;

@@ -46,6 +46,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         mark.Child("sp_yuan_complete").Active = isReached;
 
         var line = items.Child($"item{row + 1}");
+        line.Get<Text>("Times").Value = $"{stage.Times}";
         var rewards = CH<CReward>.I(stage.Reward)?.View ?? [];
         foreach (var (slot, cell) in line.Child("Content").Children.Index())
         {

@@ -36,7 +36,8 @@ public sealed class UIUnionInviteTips : UIBase
     }
 
     /// <summary>It never lies beside or under what the player has opened.</summary>
-    protected override void Update(float deltaTime) => bubble.Active = !PopupManager.I.AnyPopup;
+    protected override void Update(float deltaTime) =>
+        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsOpen: true };
 
     void Accept()
     {

@@ -34,7 +34,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     }
 
     /// <inheritdoc cref="UIUnionInviteTips.Update"/>
-    protected override void Update(float deltaTime) => bubble.Active = !PopupManager.I.AnyPopup;
+    protected override void Update(float deltaTime) => bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain();
 
     void Move()
     {

@@ -34,6 +34,9 @@ public sealed class UIOverview : UIBase
 
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
+    /// <summary>The sheet is pulled out.</summary>
+    public bool IsOpen => isOpen;
+
     /// <summary>It belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
     static bool IsWanted =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
