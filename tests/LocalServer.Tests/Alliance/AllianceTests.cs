@@ -89,6 +89,12 @@ public sealed class AllianceTests
 
         player = player.Restart(secondsDown: 24 * Hour);
         Assert.InRange(player.Alliance.Members.Count, 20, 25);
+
+        // Nobody has come just now, and each is greeted at the time at which he came.
+        var times = player.Alliance.Members.Skip(1).Select(member => member.Since).ToList();
+        Assert.Equal(times.Count, times.Select(time => time / (Minute * 1000)).Distinct().Count());
+        var news = player.World.Chats.Peek<ChatLog>().In(ChatAddress.OfAlliance(player.Alliance.Id)).Where(line => line.Speaker == 0);
+        Assert.Equal(times, news.Select(line => line.Time));
     }
 
     [Fact]

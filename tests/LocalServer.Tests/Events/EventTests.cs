@@ -109,9 +109,11 @@ public class EventTests
         var player = At(25);
         player.Player.Raise(new DeedDone(Deed.StagesWon, 3));
 
+        var ranking = Only(player, EventKind.StageRanking);
         player.Restart(7 * Day);
         Only(player, EventKind.Wheel);
-        Assert.Contains(Letters(), letter => letter.title.mailCfgID == PlaceLetter);
+        var letter = Assert.Single(Letters(), letter => letter.title.mailCfgID == PlaceLetter);
+        Assert.Equal(ranking.Close, DateTimeOffset.FromUnixTimeMilliseconds(letter.createdAt));
 
         player.Restart(3 * Day);
         Only(player, EventKind.Commander);

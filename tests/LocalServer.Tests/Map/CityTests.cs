@@ -96,6 +96,7 @@ public class CityTests
         var report = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
         Assert.Equal(
             other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
+        Assert.Equal(other.Player.City.Place!.X, report.title.headline.args[1].coordv.X);
         Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
         Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);

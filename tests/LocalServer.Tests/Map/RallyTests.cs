@@ -60,7 +60,9 @@ public class RallyTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
         Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
-        Assert.True(Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities).isWin);
+        var past = Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities);
+        long strength = player.Player.Stories.Kept[^1].Attackers.Sum(troop => troop.Info.combatPower);
+        Assert.Equal((true, strength), (past.isWin, past.selfPower));
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
     }
 
@@ -415,8 +417,11 @@ public class RallyTests
         else
             PassUntil(player, () => player.Player.RallyGains.Paid > 0);
 
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
-        if (isDown) Assert.False(player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status.enable);
+        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        if (!isDown) return;
+
+        var status = player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status;
+        Assert.Equal((false, letter.createdAt), (status.enable, status.endingTime));
     }
 
     [Fact]

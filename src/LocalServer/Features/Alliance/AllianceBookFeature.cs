@@ -54,7 +54,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     public void Seat(Alliance alliance, long personId, int rank = 1)
     {
-        alliance.Members.Add(new Member { Id = personId, Rank = rank, Since = Now });
+        alliance.Members.Add(new Member { Id = personId, Rank = rank, Since = world.Moment });
         var book = world.Alliances.Get<AllianceBook>();
         book.Seats[personId] = alliance.Id;
 

@@ -83,7 +83,7 @@ sealed class AllianceLifeFeature(
         while (arrivals is [var next, ..] && next <= now)
         {
             arrivals.RemoveAt(0);
-            if (alliance.Members.Count < room) hasAsked |= Receive(alliance);
+            if (alliance.Members.Count < room) world.At(next, () => hasAsked |= Receive(alliance));
         }
         return hasAsked;
     }
@@ -104,7 +104,7 @@ sealed class AllianceLifeFeature(
             return false;
         }
 
-        alliance.Requests[lord.Id] = now.ToUnixTimeMilliseconds();
+        alliance.Requests[lord.Id] = world.Moment;
         return true;
     }
 }

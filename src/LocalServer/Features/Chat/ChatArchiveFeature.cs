@@ -26,7 +26,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     /// <summary>Keeps a notice of the room's own.</summary>
     public ChatLine AddNotice(string talk, string content) =>
-        Log.Add(talk, new ChatLine(world.Now.ToUnixTimeMilliseconds(), Speaker: 0, Stanza.NewId(), content));
+        Log.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
 
     /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>

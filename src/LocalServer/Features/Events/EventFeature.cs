@@ -158,7 +158,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         if (!isClosing) return;
 
         progress.IsClosed = true;
-        kind.Close(player, run);
+        world.At(time, () => kind.Close(player, run));
     }
 
     static Actv Record(Player player, EventRun run)

@@ -111,15 +111,16 @@ sealed class RallyViewFeature(
     /// <summary>What the alliance reads about it later.</summary>
     public RallyHistoryEntity Remember(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
-        var record = Record(rally);
+        // As they came: by now they are wounded.
+        var own = battle.Record?.Attackers ?? [];
         return new()
         {
             timestamp = time,
             isWin = battle.Outcome.AttackerWins,
             selfLeaderId = rally.Members[0].PersonId,
             selfHead = HeadOf(rally.Members[0].PersonId),
-            selfPower = record.troops.Sum(troop => troop.combatPower),
-            selfTroopCount = record.SoldierCount,
+            selfPower = own.Sum(troop => troop.Info.combatPower),
+            selfTroopCount = own.Sum(troop => troop.Total),
             hostileLeaderId = target.OwnerId,
             hostileHead = target.Head,
             hostilePower = target.PowerIn(battle),

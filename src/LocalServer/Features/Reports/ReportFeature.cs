@@ -110,7 +110,11 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 
         bool isHunt = fight.Defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
-        mail.Send(reader, template, [other, fight.Defenders[0].Info.pos], report:
+        var place = fight.Defenders[0].Info.pos;
+
+        // Who was attacked at home knows where that is, but not where the attacker lives.
+        if (cities.PlaceOf(reader.Id)?.DistanceTo(place) < 1) place = fight.Attackers[0].Info.owner.pos;
+        mail.Send(reader, template, [other, place], report:
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
@@ -146,7 +150,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
             helper.Raise(new FoughtOnMap(fight));
             var story = helper.Stories.Keep(fight);
             mail.Send(
-                helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Lost],
+                helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Soldiers.Sum(kind => kind.dead)],
                 report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = WayInto(story) });
         }
     }
