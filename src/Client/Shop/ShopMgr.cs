@@ -36,6 +36,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AdShopMgr.I.AdShopReq();
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
+        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true }) VipManager.I.OpenVipStore();
         AwaitMidnight();
     }
 

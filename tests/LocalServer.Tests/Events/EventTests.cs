@@ -108,14 +108,13 @@ public class EventTests
     {
         var player = At(25);
         player.Player.Raise(new DeedDone(Deed.StagesWon, 3));
+        long end = Only(player, EventKind.StageRanking).Close.ToUnixTimeMilliseconds();
 
-        var ranking = Only(player, EventKind.StageRanking);
-        player.Restart(7 * Day);
+        player.Restart(8 * Day);
         Only(player, EventKind.Wheel);
-        var letter = Assert.Single(Letters(), letter => letter.title.mailCfgID == PlaceLetter);
-        Assert.Equal(ranking.Close, DateTimeOffset.FromUnixTimeMilliseconds(letter.createdAt));
+        Assert.Equal(end, Assert.Single(Letters(), letter => letter.title.mailCfgID == PlaceLetter).createdAt);
 
-        player.Restart(3 * Day);
+        player.Restart(2 * Day);
         Only(player, EventKind.Commander);
         player.Player.Raise(new DeedDone(Deed.Monsters, 30));
 
@@ -311,9 +310,23 @@ public class EventTests
         long event_ = Only(player, EventKind.Recharge).Id;
         IsRefused(player, new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }, ErrCodeQuestCanNotAward);
 
-        player.Player.Raise(new PackBought(player.World.Tables.All<CR8Gift>().First(pack => pack.Diamond >= 20)));
+        // Twenty diamonds, and the first time twenty more.
+        player.Feature<GiftFeature>().Deliver(player.Player, 101001);
 
-        Assert.NotEmpty(player.Ask<ActvRechargeRewardAck>(new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }).rewards);
+        foreach (int step in (int[])[1, 2])
+            Assert.NotEmpty(player.Ask<ActvRechargeRewardAck>(new ActvRechargeRewardReq { actvID = event_, cfgID = step }).rewards);
+    }
+
+    [Fact]
+    public void The_first_monsters_of_a_day_bring_a_gift_each()
+    {
+        const int gift = 17111653;
+        var player = At(LastStage);
+        while (Today(player).All(run => run.Kind != EventKind.Summon)) player.Pass(Day);
+
+        for (int beaten = 0; beaten < 6; beaten++) player.Player.Raise(new DeedDone(Deed.Monsters, 1));
+
+        Assert.Equal(5, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == gift));
     }
 
     /// <summary>What a player does who has little time and stays away from the shop.</summary>

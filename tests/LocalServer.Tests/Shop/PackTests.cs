@@ -44,13 +44,15 @@ public class PackTests
     public void The_days_supplies_are_free_and_the_others_grow_with_the_lasting_card()
     {
         var player = AtStage(30);
-        Assert.NotEmpty(Supplies(player, 0));
+        Assert.Equal([3L, 1], Supplies(player, 0).Select(good => good.val));
         player.IsRefused(new ReceieveWeekCardDailyRewardReq { cardId = 0 }, ErrCodeMonthCardCanNotRec);
         player.IsRefused(new ReceieveWeekCardDailyRewardReq { cardId = 3 }, ErrCodeMonthCardCanNotRec);
 
         Deliver(player, LastingCard);
-        Deliver(player, PocketMoney + 2);
-        Assert.Equal(33, Supplies(player, 3).Single().val);
+        foreach (int card in (int[])[1, 2, 3]) Deliver(player, PocketMoney + card - 1);
+        Assert.Equal([7L, 3, 33], new[] { 1, 2, 3 }.Select(card => Supplies(player, card).Single().val));
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.Equal([3L, 1], Supplies(player, 0).Select(good => good.val));
         Assert.True(player.Player.Describe().unifyInfo.head.isForeverCard);
 
         static List<TypIDVal> Supplies(TestPlayer player, int card) =>

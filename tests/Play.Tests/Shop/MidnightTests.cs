@@ -1,23 +1,52 @@
+using cspb;
+using Game.Data;
+using LocalServer;
+
 namespace Testing;
 
 public sealed class MidnightTests
 {
+    const int Evening = 40;
+
     [Fact]
     public void At_midnight_the_open_gift_centre_has_its_free_supplies_again() => Play.AtStage(12, game =>
     {
-        const int day = 24 * 60 * 60, evening = 40;
-        double now = Platform.Clock.UtcNow.TimeOfDay.TotalSeconds;
-        game.Restart(secondsAway: 2 * day - evening - now);
-        game.UntilHud();
+        AwaitEvening(game, days: 1);
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.Commerce);
         game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
         Assert.True(HasDot());
 
         MonthCardMgr.I.GetSupplies(0);
         game.Within(5, () => !HasDot());
-        game.Within(evening + 10, HasDot);
+        game.Within(Evening + 10, HasDot);
 
         static bool HasDot() =>
             PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children[0].Child("Red").Active;
     });
+
+    [Fact]
+    public void On_monday_the_open_vip_shop_sells_anew() => Play.AtStage(30, game =>
+    {
+        const int goods = 1;
+        AwaitEvening(game, days: DayOfWeek.Saturday - Clock.UtcNow.DayOfWeek + 1);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        VipManager.I.OpenVipStore();
+        game.Within(5, () => PopupManager.I.FindPopup<UIVipStore>()?.IsShow == true);
+
+        SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods, 1);
+        game.Within(5, () => Bought() == 1);
+        game.Within(Evening + 10, () => Bought() == 0);
+        Assert.True(PopupManager.I.FindPopup<UIVipStore>()?.IsShow);
+
+        static int Bought() =>
+            VipGameData.I.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(item => item.id == goods).curCount;
+    });
+
+    /// <summary>The player comes back shortly before midnight, after so many others.</summary>
+    static void AwaitEvening(PlayDriver game, int days)
+    {
+        const int day = 24 * 60 * 60;
+        game.Restart(secondsAway: (days + 1) * day - Evening - Clock.UtcNow.TimeOfDay.TotalSeconds);
+        game.UntilHud();
+    }
 }

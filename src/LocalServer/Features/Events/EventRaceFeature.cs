@@ -44,7 +44,10 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes, MailFeature mail)
     {
         var goods = Amount.Sum(prizes);
-        if (place > 0 && goods is [_, ..]) mail.Send(player, PlaceLetter, [LetterArg.Text(run.Row.LcTitle), place], goods);
+        if (place <= 0 || goods is []) return;
+
+        world.At(run.Close.ToUnixTimeMilliseconds(), () =>
+            mail.Send(player, PlaceLetter, [LetterArg.Text(run.Row.LcTitle), place], goods));
     }
 
     IEnumerable<CActvRankSection> Steps(int content) =>

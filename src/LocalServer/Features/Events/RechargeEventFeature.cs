@@ -21,7 +21,7 @@ sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar
     {
         foreach (var run in Running(player))
         {
-            ProgressOf(player, run).Count(Bought, bought.Pack.Diamond);
+            ProgressOf(player, run).Count(Bought, bought.Diamonds);
             Tell(player, run);
         }
     }

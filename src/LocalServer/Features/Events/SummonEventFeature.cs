@@ -8,8 +8,10 @@ sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, 
 
     public override EventKind Kind => EventKind.Summon;
 
-    public void OnBeaten(Player player, MonsterBeaten _)
+    public void OnDeed(Player player, DeedDone done)
     {
+        if (done.Deed != Deed.Monsters) return;
+
         foreach (var run in Running(player))
         {
             var progress = ProgressOf(player, run);

@@ -5,8 +5,11 @@ namespace LocalServer;
 /// <summary>Month cards and supply cards: bought as packs, they bring something every day while they last.</summary>
 sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
-    /// <summary>The card that lasts for good, by its kind. Its first bonus also adds to all supplies.</summary>
+    /// <summary>The card that lasts for good, by its kind. Its first bonus also adds to the supply cards.</summary>
     const int Lasting = 2;
+
+    /// <summary>Everybody's, and they never end.</summary>
+    public const int FreeSupplies = 0;
 
     const long NotHeld = -1;
 
@@ -61,7 +64,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return new()
         {
             cardId = request.cardId,
-            Goods = [.. assets.Grant(player, goods.Select(amount => amount with { Val = WithBonus(player, amount.Val) }))],
+            Goods = [.. assets.Grant(player, goods.Select(amount => amount with { Val = WithBonus(player, request.cardId, amount.Val) }))],
         };
     }
 
@@ -105,10 +108,13 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     IEnumerable<CR8MonthCard> Held(Player player) =>
         tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
 
-    long WithBonus(Player player, long amount)
+    /// <summary>The bonus is at least one, since the client promises it on each supply card. The free supplies have none.</summary>
+    long WithBonus(Player player, int card, long amount)
     {
-        var lasting = Held(player).FirstOrDefault(row => row.Type == Lasting);
-        return lasting == null ? amount : (long)(amount * (1 + tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000));
+        if (card == FreeSupplies || Held(player).FirstOrDefault(row => row.Type == Lasting) is not { } lasting) return amount;
+
+        double share = tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000;
+        return amount + Math.Max(1, (long)Math.Round(amount * share));
     }
 
     static void TellSupplies(Player player, int id) =>
@@ -126,10 +132,9 @@ sealed class Cards
 {
     public Dictionary<int, MonthCard> Months { get; } = [];
 
-    /// <summary>The first is everybody's and never ends.</summary>
     public Dictionary<int, MonthCard> Supplies { get; } = new()
     {
-        [0] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() },
+        [CardFeature.FreeSupplies] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() },
     };
 }
 

@@ -47,6 +47,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     public void Deliver(Player player, int giftId)
     {
         var pack = tables.Get<CR8Gift>(giftId);
+        int diamonds = DiamondsOf(player, pack);
         var contents = ContentsOf(player, pack).ToLookup(amount => amount.Typ == AssetType.HeroReward);
         assets.Grant(player, contents[false]);
         heroes.WelcomeGifts(player, contents[true]);
@@ -57,7 +58,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         else
             player.GiftHistory.Periods[giftId] = new(PeriodOf(player, pack).Number, TimesBought(player, pack) + 1);
 
-        player.Raise(new PackBought(pack));
+        player.Raise(new PackBought(pack, diamonds));
         player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
     }
 
@@ -95,15 +96,18 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 
-    /// <summary>With the hero that some packs are about, the diamonds, and as many again as the first purchase adds.</summary>
+    /// <summary>With those that the first purchase adds.</summary>
+    static int DiamondsOf(Player player, CR8Gift pack) =>
+        pack.Diamond + (player.GiftHistory.Purchases.ContainsKey(pack.Id) ? 0 : pack.FirstGift);
+
+    /// <summary>With the hero that some packs are about.</summary>
     List<Amount> ContentsOf(Player player, CR8Gift pack)
     {
         bool bringsHero = (GiftType)pack.Type is GiftType.First or GiftType.Hero;
-        int bonus = player.GiftHistory.Purchases.ContainsKey(pack.Id) ? 0 : pack.FirstGift;
         return Amount.Sum(
         [
             Amount.Hero(pack.Param1, bringsHero ? 1 : 0),
-            Amount.Diamonds(pack.Diamond + bonus),
+            Amount.Diamonds(DiamondsOf(player, pack)),
             .. pack.Reward.Select(reward => new Amount(AssetType.ItemReward, reward, 1)),
         ]);
     }
@@ -141,7 +145,7 @@ enum GiftType { MonthCard = 4, Hero = 6, First = 12, Fund = 15, Skin = 18, Vip =
 sealed record DailyGiftsRenewed : PlayerEvent;
 
 /// <summary>The player has paid for a pack and holds its goods.</summary>
-sealed record PackBought(CR8Gift Pack) : PlayerEvent;
+sealed record PackBought(CR8Gift Pack, int Diamonds) : PlayerEvent;
 
 /// <summary>How often the player has bought each pack.</summary>
 sealed class GiftHistory

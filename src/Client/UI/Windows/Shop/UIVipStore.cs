@@ -15,6 +15,8 @@ public sealed class UIVipStore : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
+    protected internal override void OnRefill(object? data) => Show(fromStart: false);
+
     protected override void OnPreShown()
     {
         topResource.SetData();
