@@ -16,6 +16,13 @@ public sealed class AllianceHelpGameData
 
     public bool IsHelped(long id) => HelpedAt.ContainsKey(id);
 
+    /// <param name="open">All that still wait for the player's help. Those that have had it stay for a while.</param>
+    public void Replace(List<UnionHelpInfo> open)
+    {
+        Del([.. HelpDic.Keys.Where(id => !IsHelped(id))]);
+        Update(open);
+    }
+
     public void Update(IEnumerable<UnionHelpInfo> requests)
     {
         foreach (var request in requests) HelpDic[request.ID] = request;

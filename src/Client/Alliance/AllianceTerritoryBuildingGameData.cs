@@ -47,10 +47,14 @@ public sealed class AllianceTerritoryBuildingGameData
         Forts.Remove(delCfgId);
     }
 
+    /// <summary>Others may have had the place before.</summary>
     public void UpdateLand(LandInfo info)
     {
+        int place = IndexOf(info.coord);
+        foreach (var former in landInfos.Values) former.Remove(place);
+
         if (!landInfos.TryGetValue(info.unionId, out var lands)) landInfos[info.unionId] = lands = [];
-        lands[IndexOf(info.coord)] = info;
+        lands[place] = info;
     }
 
     public bool DelLand(long unionId, Coord coord) => landInfos.GetValueOrDefault(unionId)?.Remove(IndexOf(coord)) == true;

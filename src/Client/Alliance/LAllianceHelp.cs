@@ -17,6 +17,9 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
     bool isFast;
 
+    /// <summary>The server's day of which the player's own requests were counted.</summary>
+    long countedDay;
+
     public UnionHelpState CurState { get; private set; }
 
     /// <summary>Of the running time at double speed, in milliseconds.</summary>
@@ -46,7 +49,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     {
         MessageMgr.RegisterMsg<UnionHelpListAck>(this, ack =>
         {
-            Data.Update(ack.infos);
+            Data.Replace(ack.infos);
             EventMgr.FireEvent(TEventType.UnionHelpListAck);
         });
         MessageMgr.RegisterMsg<UnionHelpNtf>(this, notice =>
@@ -91,9 +94,14 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         });
 
         ReqUnionHelpList();
-        MessageMgr.Send(new UnionHelpCountReq());
+        countedDay = 0;
+        CountByDay();
         CheckState();
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckState());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+        {
+            CountByDay();
+            CheckState();
+        });
         FrameUpdateMgr.RegisterRenderingUpdate(this, _ => KeepPace());
     }
 
@@ -126,6 +134,16 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         var helped = Data.Help(answer.IDs);
         EventMgr.FireEvent(TEventType.UnionHelpAck);
         foreach (var request in helped) FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast1", request.head?.name ?? ""));
+    }
+
+    /// <summary>With each day of the server the player may ask for help again.</summary>
+    void CountByDay()
+    {
+        long today = GameTime.Time / TimeSpan.MillisecondsPerDay;
+        if (today == countedDay) return;
+
+        countedDay = today;
+        MessageMgr.Send(new UnionHelpCountReq());
     }
 
     void CheckState()

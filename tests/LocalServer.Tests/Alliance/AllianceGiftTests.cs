@@ -36,6 +36,17 @@ public sealed class AllianceGiftTests
         ReceiveBigChestAck Open() => player.Ask<ReceiveBigChestAck>(new ReceiveBigChestReq { chestID = chest });
     }
 
+    [Fact]
+    public void A_new_gift_is_told_to_members_who_have_not_asked()
+    {
+        var player = TestPlayer.InAlliance();
+        for (int hour = 0; hour < 12 && !player.Received.OfType<UnionGiftInfoAck>().Any(); hour++) player.Pass(Hour);
+
+        var told = player.Got<UnionGiftInfoAck>();
+
+        Assert.Equal(List(player).ToBytes(), told.ToBytes());
+    }
+
     static UnionGiftInfoAck List(TestPlayer player) => player.Ask<UnionGiftInfoAck>(new UnionGiftInfoReq());
 
     static ReceiveGiftAck Claim(TestPlayer player, List<R8UnionGift> gifts) =>

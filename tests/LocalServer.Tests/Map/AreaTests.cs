@@ -206,6 +206,19 @@ public class AreaTests
     }
 
     [Fact]
+    public void With_an_alliance_go_its_areas_and_the_guards_come_back()
+    {
+        var player = Ready(TestPlayer.Founder());
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        Assert.Equal(AllianceOf(player), Look(player).owner.ID);
+
+        player.Send(new DisbandUnionReq());
+
+        Assert.Equal((CentralCityStatus.CentralCityStatusNpc, 0), (Look(player).status, Look(player).owner.ID));
+        Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
+    }
+
+    [Fact]
     public void Altars_belong_to_the_land_around_them_and_pay_their_members()
     {
         const int goldAltar = 2004;

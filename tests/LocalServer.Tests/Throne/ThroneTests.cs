@@ -80,6 +80,15 @@ public class ThroneTests
     }
 
     [Fact]
+    public void With_an_alliance_goes_its_throne()
+    {
+        var player = Winner();
+        player.Send(new DisbandUnionReq());
+        Assert.Equal((ThroneStatus.ThroneStatusNone, 0), (Throne(player).status, Throne(player).owner.ID));
+        Assert.Equal(0, player.Got<UnionLandNtf>().land.unionId);
+    }
+
+    [Fact]
     public void The_stages_of_two_days_follow_the_clock()
     {
         var player = TestPlayer.New();
@@ -205,6 +214,21 @@ public class ThroneTests
 
         Assert.Equal((Own(player), player.Id), (Throne(player).owner.ID, Throne(player).king.ID));
         Assert.Equal(King, player.Player.Describe().unifyInfo.kingWarOfficial);
+    }
+
+    [Fact]
+    public void A_neighbour_on_the_throne_gives_his_gifts_after_each_victory()
+    {
+        var player = TestPlayer.InAlliance();
+        long king = player.Alliance.Leader.Id;
+        foreach (bool isNew in (bool[])[true, false])
+        {
+            player.Feature<CourtFeature>()
+                .OnWon(player.Player, new ThroneWon(Own(player), isNew, [king, player.Id], player.Player.NowMilliseconds));
+            Assert.Equal(king, Throne(player).king.ID);
+            Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == GiftLetter);
+            player.Player.Mailbox.Letters.Clear();
+        }
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// Each that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
 /// </summary>
 sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book,
-    AssetFeature assets, PropertyFeature properties)
+    AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
 {
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
     const int Common = 1, LargePack = 10;
@@ -17,6 +17,9 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
     const long Shown = 12 * (long)TimeSpan.MillisecondsPerHour;
 
     static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];
+
+    /// <summary>Alliances with new gifts of which nobody has been told.</summary>
+    readonly HashSet<long> untold = [];
 
     /// <summary>Asked for all the time, so it only looks.</summary>
     public UnionGiftInfoAck List(Player player, UnionGiftInfoReq request)
@@ -122,6 +125,14 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
             Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.NowMilliseconds);
     }
 
+    /// <summary>The main screen counts what waits there.</summary>
+    public void OnSecond(Player player, SecondPassed _)
+    {
+        foreach (var alliance in untold.Select(book.Find).OfType<Alliance>())
+            foreach (var member in alliances.PresentIn(alliance)) member.Send(List(member, new()));
+        untold.Clear();
+    }
+
     /// <summary>The moments of a life in which something happens once in each span, each with its own dice.</summary>
     static IEnumerable<(long Time, double Dice)> Moments(Alliance alliance, string purpose, long span, AllianceLives life)
     {
@@ -132,10 +143,11 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
         }
     }
 
-    static void Add(Alliance alliance, int kind, long from, long time)
+    void Add(Alliance alliance, int kind, long from, long time)
     {
         long id = Math.Max(time, alliance.Gifts.Select(gift => gift.Id).DefaultIfEmpty().Max() + 1);
         alliance.Gifts.Add(new Gift { Id = id, Kind = kind, From = from, Time = time });
+        untold.Add(alliance.Id);
     }
 
     /// <summary>A full row of keys is a big chest for every player who is a member at that moment.</summary>

@@ -109,7 +109,9 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
 
         long now = player.NowMilliseconds;
         long span = now / Span;
-        if (NeighbourAsk(alliance, span) is { } ask && ask.timestamp <= now) player.Send(new UnionHelpNtf { info = ask });
+
+        // All of them, since the machine may have slept for hours.
+        player.Send(List(player, new()));
 
         // The one of the span before may have run out only after the last time that somebody asked.
         long[] over = [.. new[] { span - Open / Span, span - Open / Span - 1 }.Select(past => NeighbourAsk(alliance, past))

@@ -131,6 +131,22 @@ sealed class AreaFeature(
         Tell(row.Id);
     }
 
+    /// <summary>With an alliance go its areas, and what it was about to take.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance left)
+    {
+        if (book.CardOf(left.AllianceId) != null) return;
+
+        long now = player.NowMilliseconds;
+        foreach (var row in Rows.Where(row => Look(row.Id).HolderId == left.AllianceId).ToArray())
+        {
+            strongholds.SendHome(IdOf(row.Id), now);
+            if (Look(row.Id).OwnerId == left.AllianceId)
+                Give(player, row.Id, 0, now);
+            else
+                OnLeft(player, new StrongholdLeft(IdOf(row.Id), left.AllianceId, now));
+        }
+    }
+
     public void OnDue(Player player, AreaDue due)
     {
         var area = Look(due.Area);
@@ -323,6 +339,9 @@ sealed class Area
     public long HurtAt { get; set; }
 
     public bool IsGuarded => OwnerId == 0 && TakerId == 0;
+
+    /// <summary>Who is inside: whoever takes it has driven the owner out.</summary>
+    public long HolderId => TakerId != 0 ? TakerId : OwnerId;
 }
 
 sealed class AreaBook

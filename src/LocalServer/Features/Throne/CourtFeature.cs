@@ -118,7 +118,15 @@ sealed class CourtFeature(
         var book = world.Alliances.Get<ThroneBook>();
         book.Gifts.Clear();
         if (won.IsNew) Dismiss(book, won.Time);
-        if (book.Reign == null) LetNeighboursChoose(won);
+        if (alliances.Find(won.AllianceId) is not { } winners) return;
+
+        long[] fighters = [.. won.Fighters.Where(id => winners.Find(id) != null)];
+        if (book.Reign == null) LetNeighboursChoose(winners, fighters, won.Time);
+        if (people.FindPerson(book.KingId)?.Neighbour == null) return;
+
+        // Each victory fills his chest again, also that of a king who has only defended his throne.
+        foreach (var kind in tables.All<CKingWarRreward>())
+            foreach (long id in fighters.Where(id => id != book.KingId).Take(kind.RewardNum)) Give(kind, id, won.Time);
     }
 
     void Crown(long kingId, long time)
@@ -169,22 +177,19 @@ sealed class CourtFeature(
 
     /// <summary>
     /// A neighbour who leads the winners names whoever has fought hardest, which may be a player. A neighbour on the throne fills the other
-    /// positions in the same way, and gives away what a king has to give.
+    /// positions in the same way.
     /// </summary>
-    void LetNeighboursChoose(ThroneWon won)
+    void LetNeighboursChoose(Alliance winners, long[] fighters, long time)
     {
-        if (alliances.Find(won.AllianceId) is not { } winners || people.FindPerson(winners.Leader.Id)?.Neighbour == null) return;
+        if (people.FindPerson(winners.Leader.Id)?.Neighbour == null) return;
 
-        long[] fighters = [.. won.Fighters.Where(id => winners.Find(id) != null)];
         long kingId = fighters.FirstOrDefault(winners.Leader.Id);
-        Crown(kingId, won.Time);
+        Crown(kingId, time);
         if (people.FindPerson(kingId)?.Neighbour == null) return;
 
-        long[] others = [.. fighters.Where(id => id != kingId)];
+        var others = fighters.Where(id => id != kingId);
         foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others))
-            Appoint(id, position.Id, won.Time);
-        foreach (var kind in tables.All<CKingWarRreward>())
-            foreach (long id in others.Take(kind.RewardNum)) Give(kind, id, won.Time);
+            Appoint(id, position.Id, time);
     }
 
     /// <summary>His client shows the position, and what it brings begins or ends.</summary>

@@ -46,6 +46,15 @@ sealed class ThroneFeature(
         if (IsThere) player.Send(Describe(player));
     }
 
+    /// <summary>With an alliance goes its throne.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance left)
+    {
+        if (Throne.Owner != left.AllianceId || book.CardOf(left.AllianceId) != null) return;
+
+        world.Alliances.Get<ThroneBook>().Owner = 0;
+        Change();
+    }
+
     /// <summary>For who has no such event yet it is the state of the throne alone.</summary>
     public ActvTmplKingWarNtf Describe(Player player) => new()
     {

@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 
 namespace UI;
 
@@ -203,16 +204,19 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void GetMore()
     {
-        bool isCommon = curTabIndex == Common;
-        Close();
-        if (!isCommon)
+        if (curTabIndex != Common)
         {
+            Close();
             ShopMgr.I.OpenGiftPanel(ShopTabEnum.Limited);
             return;
         }
 
-        WndMgr.Hide<UIChat>();
-        TaskUtils.JumpToWorld(2);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            Close();
+            WndMgr.Hide<UIChat>();
+            TaskUtils.JumpToWorld(2);
+        });
     }
 
     [PopupEvent(TEventType.ReceiveGiftAck)]

@@ -122,6 +122,9 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     void ShowReminder(SceneObject button, UnionMemberInfo member)
     {
+        // Who has come may be called again another time.
+        if (member.IsOnline) reminded.Remove(member.PlayerId);
+
         button.Active = IsSelfAlliance && !member.IsOnline && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.CheckOnline);
         var press = button.Get<ButtonScale>("");
         press.interactable = !reminded.Contains(member.PlayerId);

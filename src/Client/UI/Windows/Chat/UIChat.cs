@@ -142,6 +142,7 @@ public sealed partial class UIChat : SceneUI
         leftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
         ShowUnread();
+        ShowBoardNews();
         ShowUnreadLetters();
         AskForName();
         SayWhetherMuted();
