@@ -151,8 +151,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     void OnRallyListAck(RallyListAck answer)
     {
+        long[] over = [.. rallyMap.Keys.Except(answer.rally.Select(rally => rally.rallyTroopID))];
         rallyMap.Clear();
         foreach (var rally in answer.rally) rallyMap[rally.rallyTroopID] = rally;
+        foreach (long id in over) Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyDelNtf, id));
         Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyListAck));
     }
 

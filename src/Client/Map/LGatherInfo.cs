@@ -18,6 +18,15 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, OnSecondUpdate);
     }
 
+    /// <summary>By how much a line-up gathers faster, with what its heroes add: .1 is a tenth.</summary>
+    public static double BonusWith(double heroes)
+    {
+        double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
+        double alliance = AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGoldSpeedBuffId)
+            + AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceTerritoryGoldSpeedBuffId);
+        return own + alliance + heroes;
+    }
+
     /// <summary>Null for anything else than a known resource point.</summary>
     public LGatherableNpc? GetGatherableNpc(long id) =>
         LMapEntityNpcGather.GetNpcGatherInfo(id) is { } point && LMapEntityNpcGather.GetNpcGatherCfg(id) is { } row
@@ -91,15 +100,7 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public double GoldSpeed => SpeedWith(0);
 
     /// <summary>The same for a line-up whose heroes add to it: .1 is a tenth.</summary>
-    public double SpeedWith(double heroes)
-    {
-        if (row.Yield is not [var yield, ..]) return 0;
-
-        double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
-        double alliance = AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGoldSpeedBuffId)
-            + AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceTerritoryGoldSpeedBuffId);
-        return yield.Val * (1 + own + alliance + heroes);
-    }
+    public double SpeedWith(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWith(heroes)) : 0;
 }
 
 /// <summary>A troop of the player's at a point, and what it has gathered by now.</summary>

@@ -115,6 +115,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         var gift = Gifts.UpdateGiftData(notice.gift);
         if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
         if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.Refill<UIVip>();
+        if (gift.Type == GiftTypeEnum.Grow) GrouthFundMgr.I.GetGrowthGundInfo();
         RefreshPages([gift.Type]);
     }
 }

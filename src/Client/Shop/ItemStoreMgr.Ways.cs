@@ -57,17 +57,19 @@ public sealed partial class ItemStoreMgr
     /// <summary>Looks for monsters of a kind. The first time the player is shown the button that does it.</summary>
     public void SendSearchEnemy(int searchEnemyIndex)
     {
-        CloseUI();
-        var hints = PlayerTriggerPrefMgr.I;
-        int shown = hints.Get(hints.ClickSearchTimesSaveKey);
-        if (shown >= MetaConfig.NewFunctionGuidelines || !MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn"))
-        {
-            TaskUtils.JumpToWorld(0, searchEnemyIndex);
-            return;
-        }
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) return;
 
         FieldVisit.I.LeaveFirst(() =>
         {
+            MainTabs.CloseWindows();
+            var hints = PlayerTriggerPrefMgr.I;
+            int shown = hints.Get(hints.ClickSearchTimesSaveKey);
+            if (shown >= MetaConfig.NewFunctionGuidelines)
+            {
+                TaskUtils.JumpToWorld(0, searchEnemyIndex);
+                return;
+            }
+
             hints.Save(hints.ClickSearchTimesSaveKey, shown + 1);
             PointAtSearch(searchEnemyIndex);
         });
@@ -105,12 +107,6 @@ public sealed partial class ItemStoreMgr
         UIGuid.StartGuid(new UIGuidData { guidItems = [search] }, forceGuid: true);
     }
 
-    static void CloseUI()
-    {
-        WndMgr.HideAll(typeof(UIMainPopup));
-        PopupManager.I.ClearAllDeepUI();
-    }
-
     /// <summary>Null when that way is closed to the player just now.</summary>
     ComplementPopData? WayOf(int accessCode, CItem item, int num, int searchEnemyIndex) => accessCode switch
     {
@@ -133,7 +129,7 @@ public sealed partial class ItemStoreMgr
 
         long missing = Math.Max(1, num - PlayerAssetsMgr.I.GetItemCountByID(item.Id));
         int purchases = (int)((missing + offer.assets.val - 1) / offer.assets.val);
-        return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, BuyAllMissing);
+        return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, GetLeftToBuy(offer) < purchases ? null : BuyAllMissing);
 
         void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });
 
@@ -171,7 +167,7 @@ public sealed partial class ItemStoreMgr
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
 
-        CloseUI();
+        MainTabs.CloseWindows();
         MainTabs.Switch("Alliance");
     }
 
@@ -179,7 +175,10 @@ public sealed partial class ItemStoreMgr
     {
         if (!MenuOepnUtils.CheckFuncOpenState("RallyBtnUnlockStage", isShowFalseTips: true)) return;
 
-        CloseUI();
-        TaskUtils.JumpToWorld(target - SearchTargetType.ST_Monster);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            MainTabs.CloseWindows();
+            TaskUtils.JumpToWorld(target - SearchTargetType.ST_Monster);
+        });
     }
 }

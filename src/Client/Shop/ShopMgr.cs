@@ -9,7 +9,10 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     const string UnlockKey = "Unlock_Shop_1", OffersKey = "Enter_game_pop_up_gift";
 
     Action<List<TypIDVal>>? makeRewardCallBack;
-    int midnight;
+    long today;
+
+    /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
+    static long Today => (GameTime.Time - 1000) / (24 * 60 * 60 * 1000);
 
     public void InitData()
     {
@@ -26,7 +29,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         // The server tells what the player holds when all of them listen.
         MessageMgr.Send(new ShopReq());
-        AwaitMidnight();
+        today = Today;
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => LookForNewDay());
     }
 
     /// <summary>A new day has begun. Whatever counts by the day starts anew, and what is on the screen follows.</summary>
@@ -37,7 +41,6 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
         if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true }) VipManager.I.OpenVipStore();
-        AwaitMidnight();
     }
 
     /// <summary>Asks what is in a reward. Only the latest question is answered.</summary>
@@ -130,16 +133,13 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AutoOpenMgr.I.AutoOpenLogic();
     }
 
-    protected override void OnSessionEnd() => NTimer.Destroy(midnight);
-
-    /// <summary>Days end at midnight UTC. A timer that is early finds the rest of the day and waits for that.</summary>
-    void AwaitMidnight()
+    /// <summary>A countdown would stand still while the machine sleeps.</summary>
+    void LookForNewDay()
     {
-        const long day = 24 * 60 * 60 * 1000;
-        const float spare = 1;
+        if (today == Today) return;
 
-        NTimer.Destroy(midnight);
-        midnight = NTimer.CountDown((day - GameTime.Time % day) / 1000f + spare, AcrossTheDay);
+        today = Today;
+        AcrossTheDay();
     }
 
     void OnMakeReward(MakeRewardAck answer)

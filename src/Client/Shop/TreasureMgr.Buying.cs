@@ -26,9 +26,9 @@ public sealed partial class TreasureMgr
     /// <summary>Buys with a currency, or offers the shop to who has too little.</summary>
     public void ShopBuy(DrawCardBtnData data)
     {
-        drawCardBtnData = data;
         if (ShopMgr.I.CheckCostEnough(data.vmData))
         {
+            drawCardBtnData = data;
             ReqShopBuy(data.cfgId, data.shopServerId, data.count, WithCurrency);
             return;
         }
@@ -41,7 +41,10 @@ public sealed partial class TreasureMgr
     /// <summary>Opens chests with keys.</summary>
     public void ShopUsed(int cfgId, long id, int count)
     {
-        if (!isClickBuy) isClickBuy = ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);
+        if (isClickBuy) return;
+
+        drawCardBtnData = null;
+        isClickBuy = ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);
     }
 
     /// <summary>False, with nothing sent, if the shop has no such row.</summary>
@@ -61,14 +64,18 @@ public sealed partial class TreasureMgr
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
         isClickBuy = false;
-        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.items.Count == 0) return;
+        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess && answer.items.Count > 0;
+        if (isDone)
+            UIHelper.ShowReward(
+                answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
 
-        UIHelper.ShowReward(
-            answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+        // A refused purchase leaves nothing for the next one.
         drawCardBtnData = null;
-        useItem = null;
         useOpenCallBack = null;
         useHideCallBack = null;
+        if (!isDone) return;
+
+        useItem = null;
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
     }
 

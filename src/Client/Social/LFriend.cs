@@ -8,6 +8,11 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>The requests that were answered, in the order in which the server will say so.</summary>
     readonly Queue<long> answered = [];
 
+    /// <summary>The same of those that the player has made.</summary>
+    readonly Queue<long> asking = [];
+
+    readonly HashSet<long> asked = [];
+
     public List<Friend> MyFriends { get; private set; } = [];
     public List<FriendApply> MyApplyList { get; private set; } = [];
     public List<BlackListItem> MyBlackList { get; private set; } = [];
@@ -21,13 +26,14 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<FriendNewApplyNtf>(this, OnNewRequest);
         MessageMgr.RegisterMsg<FriendRemoveNtf>(
             this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
-        MessageMgr.RegisterMsg<FriendApplyAck>(this, answer => Tell(answer.err, "CONTACTS_Requested2"));
+        MessageMgr.RegisterMsg<FriendApplyAck>(this, OnAsked);
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
         MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));
         MessageMgr.RegisterMsg<PlayerQueryAck>(this, OnFound);
         MessageMgr.RegisterMsg<PlayerChatBlockAck>(this, OnBlocked);
         this.Forward<FriendVisitNtf>(TEventType.FriendVisitNtf);
         answered.Clear();
+        asking.Clear();
         GetData();
     }
 
@@ -43,11 +49,13 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>He has asked to be a friend, and waits.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
+    /// <summary>The player has asked him since the login.</summary>
+    public bool HasAsked(long playerId) => asked.Contains(playerId);
+
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
     /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
-    /// <returns>He has been asked.</returns>
-    public bool AddFriend(long playerId)
+    public void AddFriend(long playerId)
     {
         string? problem =
             MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
@@ -56,10 +64,10 @@ public sealed class LFriend : SessionIns<LFriend>
             : IsBlack(playerId) ? "CONTACTS_unblocking"
             : null;
         if (problem != null) FloatTips.FloatKey(problem);
-        if (problem != null || playerId == LPlayer.I.PlayerID) return false;
+        if (problem != null || playerId == LPlayer.I.PlayerID) return;
 
+        asking.Enqueue(playerId);
         MessageMgr.Send(new FriendApplyReq { targetId = playerId });
-        return true;
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)
@@ -111,6 +119,7 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         if (notice.friend is not { summary: { } player } friend || IsFriend(player.playerId)) return;
 
+        asked.Remove(player.playerId);
         ShowFriends(MyFriends.Append(friend));
     }
 
@@ -119,6 +128,17 @@ public sealed class LFriend : SessionIns<LFriend>
         if (notice.apply is not { summary: { } player } request || IsApply(player.playerId)) return;
 
         ShowRequests(MyApplyList.Append(request));
+    }
+
+    void OnAsked(FriendApplyAck answer)
+    {
+        Tell(answer.err, "CONTACTS_Requested2");
+        if (!asking.TryDequeue(out long playerId)) return;
+
+        // Who had asked too is a friend already.
+        bool waits = answer.err is ErrCode.ErrCodeSuccess or ErrCode.ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
+        if (waits) asked.Add(playerId);
+        EventMgr.FireEvent(TEventType.FriendApplyListRefresh);
     }
 
     void OnAnswered(FriendApplyOptAck answer)

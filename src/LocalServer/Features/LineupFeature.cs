@@ -23,6 +23,12 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
 
+    /// <summary>Soldiers are as strong as the castle is high.</summary>
+    public void OnResearchDone(Player player, ResearchDone done)
+    {
+        if (done.Type == Cfg.TechType.Castle) Tell(player);
+    }
+
     /// <summary>Some stages open a line-up.</summary>
     public void OnStageWon(Player player, StageWon won)
     {

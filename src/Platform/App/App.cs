@@ -43,8 +43,15 @@ public static class App
     /// <summary>Once at the end, while everything still stands.</summary>
     public static event Action? Quitting;
 
-    /// <summary>False for a program with a window on Windows, unless another program listens to it.</summary>
-    public static bool HasConsole => Console.OpenStandardError() != Stream.Null;
+    /// <summary>
+    /// False where nobody reads what the program writes: on Linux after a click, and on Windows for a program with a window, unless another
+    /// one listens to it.
+    /// </summary>
+    public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasClicked;
+
+    /// <summary>A desktop on Linux gives what it starts its journal for a console, or nothing.</summary>
+    static bool WasClicked => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") != null
+        && new FileInfo("/proc/self/fd/2").LinkTarget is { } reader && (reader == "/dev/null" || reader.StartsWith("socket:"));
 
     internal static bool WantsToQuit { get; private set; }
 
@@ -54,8 +61,8 @@ public static class App
     public static void Tell(string title, string text, bool isFault = true)
     {
         var kind = isFault ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION;
-        if (HasConsole) (isFault ? Console.Error : Console.Out).WriteLine(text);
-        else unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
+        (isFault ? Console.Error : Console.Out).WriteLine(text);
+        if (!HasConsole) unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
     }
 
     /// <summary>Hands a web or mail address to the desktop. All else is refused, since the desktop would also run a file.</summary>

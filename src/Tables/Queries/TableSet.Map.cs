@@ -68,6 +68,18 @@ public sealed partial class TableSet
     /// <summary>The highest level of resource points that a player at that stage sees; 0 for none yet.</summary>
     public static int PointLevelAt(int stage) => (stage - 1) / 10;
 
+    /// <summary>
+    /// How fast a line-up gathers in an area's building, in hundredths of what that yields. The first who came are the fastest.
+    /// </summary>
+    /// <param name="place">In the order in which they came, from 0.</param>
+    public static int GatheringShare(int place) =>
+        MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place) is > 0 and var faster ? faster : 100;
+
+    /// <summary>The same in gold a millisecond, with all that makes the line-up faster.</summary>
+    /// <param name="bonus">.1 is a tenth.</param>
+    public static double GatheringSpeed(CUnionWarBuilding building, int place, double bonus) =>
+        building.Yield[0].Val * GatheringShare(place) / 100 * (1 + bonus);
+
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level)
     {

@@ -28,6 +28,22 @@ public sealed class MapEntityTests
     });
 
     [Fact]
+    public void A_target_that_leaves_the_view_stays_known_until_it_is_let_go() => WindowStage.Run(_ =>
+    {
+        const long target = 2;
+        var known = LMapEntityManager.I;
+        known.Init();
+        Holders.Hear(new WildMapViewAck { entities = [Record(target)] });
+
+        known.SetLock(target, true);
+        Holders.Hear(new WildMapViewAck { needDeleteEntities = [target] });
+        Assert.True(known.Contains(target));
+
+        known.SetLock(target, false);
+        Assert.False(known.Contains(target));
+    });
+
+    [Fact]
     public void A_moment_that_is_not_due_holds_up_those_behind_it() => WindowStage.Run(_ =>
     {
         const long hour = 3_600_000;

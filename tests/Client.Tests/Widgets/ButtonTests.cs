@@ -41,6 +41,13 @@ public class ButtonTests
         stage.Seconds(1);
         stage.Click(node);
         Assert.Equal((1, "1K", plain), (bought, label.Value, label.Color));
+
+        // Who buys what he lacks comes back to the same window.
+        button.SetData(new VMData(Gold, 1200));
+        Own(Of("vm", Gold, 1200));
+        stage.Seconds(1);
+        stage.Click(node);
+        Assert.Equal((2, plain), (bought, label.Color));
     });
 
     [Theory]

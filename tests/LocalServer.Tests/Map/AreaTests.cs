@@ -48,7 +48,7 @@ public class AreaTests
         var player = Taking();
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AreaChests);
         var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
         Assert.Equal(
             (Hollow, player.Id, true, PvpStatus.PvpStatusFinish), (battle.draNestCfgId, battle.troopPlayerId, battle.isWin, battle.status));

@@ -68,6 +68,35 @@ public class MarchTests
         Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
     }
 
+    [Fact]
+    public void Who_hunts_on_without_going_home_reads_what_each_monster_had()
+    {
+        var player = Settled();
+        player.Send(Attack(Nearest(player).Id, camps: true));
+        PassUntilIdle();
+        player.Send(new NewMarchReq
+        {
+            startID = player.Player.Marches.All[0].Id,
+            action = MarchAct.MarchActAttack,
+            targetID = Nearest(player).Id,
+            isCampAfterHunt = true,
+        });
+        PassUntilIdle();
+
+        var reports = player.Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
+        Assert.Equal([15, 15], reports.Select(GoldIn));
+        Assert.Equal(30, player.Player.Marches.All[0].Load.Where(good => good.Id == Cfg.CfgConst.GoldId).Sum(good => good.Val));
+
+        static long GoldIn(Mail report) => report.content.items.Single(module => module.battleReward != null).battleReward.AttackerRss
+            .Where(good => good.ID == Cfg.CfgConst.GoldId).Sum(good => good.val);
+
+        void PassUntilIdle()
+        {
+            for (int second = 0; second < 100; second++) player.Pass(1);
+            Assert.Equal(MarchStage.Standing, player.Player.Marches.All[0].Stage);
+        }
+    }
+
     [Theory]
     [InlineData(1)] // on the way
     [InlineData(6)] // in the fight

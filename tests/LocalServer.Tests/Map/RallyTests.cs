@@ -214,6 +214,24 @@ public class RallyTests
         long[] parts = [.. new[] { leader, friend }.Select(player => player.Player.Marches.All[0].Load.Sum(good => good.Val))];
         Assert.All(parts, part => Assert.True(part > 0));
         Assert.InRange(lost - parts.Sum(), 0, 2);
+
+        var report = victim.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
+    }
+
+    /// <summary>The client keeps them, so it would show them for ever.</summary>
+    [Fact]
+    public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()
+    {
+        var player = Member();
+        var rally = player.Feature<RallyFeature>().Of(player.Alliance.Id).First();
+        Assert.Contains(Look(rally.Way.From).entities, entity => entity.ID == rally.Id);
+
+        Assert.DoesNotContain(rally.Id, Look(rally.Way.From.Moved(-500, -500)).needDeleteEntities);
+        PassUntil(player, () => player.Received.OfType<DelEntitiesNtf>().Any(notice => notice.ids.Contains(rally.Id)));
+
+        WildMapViewAck Look(Coord place) =>
+            player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = place, xSpan = 100_000, zSpan = 100_000 });
     }
 
     [Theory]

@@ -47,5 +47,7 @@ public class RevengeTests
         const int gift = 300;
         Assert.Equal(lost ? 1900 + gift : 2000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);
         Assert.Equal(lost, player.Player.City.State.WholeAt > 0);
+        var told = letter.content.items.Single(module => module.plunder != null).plunder;
+        Assert.Equal(lost ? 100 : 0, told.DefenderRss.Sum(good => good.val));
     }
 }

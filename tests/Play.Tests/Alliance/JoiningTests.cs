@@ -170,6 +170,40 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void A_leader_whose_new_name_is_taken_goes_on_with_what_he_has_typed() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        string taken = game.Feature<NeighbourFeature>().Alliances[0].Name;
+        PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
+        game.WaitFor<UIAllianceSettings>();
+        game.Seconds(1);
+
+        Rename(taken);
+        game.Click("Btn1/BtnConfirm");
+        game.Seconds(1);
+        Assert.Equal($"[WILL] {taken}", game.Text("Input1/Click/Text"));
+
+        Rename("Reeds");
+        game.Click("Btn1/BtnConfirm");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceSettings>() == null);
+        game.Within(5, () => LAllianceMgr.I.GetUnionName() == "Reeds");
+
+        void Rename(string name)
+        {
+            game.Click("Input1/Click");
+            game.WaitFor<UIPopInput>();
+            PopupManager.I.FindPopup<UIPopInput>()!.SceneObject.Get<SkelninputField>("CentreOther/Animation/Input2/Num").Value = name;
+            game.Click("Animation/BtnConfirm");
+            game.Seconds(.5f);
+        }
+    });
+
+    [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));

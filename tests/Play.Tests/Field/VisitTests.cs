@@ -83,6 +83,18 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void Who_is_led_away_and_stays_after_all_still_sees_health_and_blows() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        ItemStoreMgr.I.SendSearchEnemy(searchEnemyIndex: 0);
+        game.Seconds(1);
+        game.Click(game.Node("ButtonGroup").Children.First(button => button.Active));
+        game.Seconds(1);
+
+        Assert.Equal((true, true), (FieldVisit.I.IsOn, WndMgr.IsUIShow<HurtFlyText>()));
+    });
+
+    [Fact]
     public void Who_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
     {
         Enter(game);

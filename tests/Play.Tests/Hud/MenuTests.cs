@@ -240,6 +240,14 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
+    public void Reminders_still_come_when_a_way_has_closed_all_windows() => Play.AtStage(16, game =>
+    {
+        MainTabs.CloseWindows();
+        game.Player.Remind(SelfProcessTp.SelfProc_Reforce, "Heron");
+        game.Within(3, () => WndMgr.Get<UIPlayerProgress>()!.sceneObject!.Child("Root").Active);
+    });
+
+    [Fact]
     public void On_the_map_the_city_s_shield_counts_down_until_it_breaks() => Play.AtStage(9, game =>
     {
         const string shield = "Grid/Protect";

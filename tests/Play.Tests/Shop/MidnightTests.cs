@@ -8,8 +8,10 @@ public sealed class MidnightTests
 {
     const int Evening = 40;
 
-    [Fact]
-    public void At_midnight_the_open_gift_centre_has_its_free_supplies_again() => Play.AtStage(12, game =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the lid is closed until the morning
+    public void After_midnight_the_open_gift_centre_has_its_free_supplies_again(bool sleeps) => Play.AtStage(12, game =>
     {
         AwaitEvening(game, days: 1);
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.Commerce);
@@ -18,7 +20,8 @@ public sealed class MidnightTests
 
         MonthCardMgr.I.GetSupplies(0);
         game.Within(5, () => !HasDot());
-        game.Within(Evening + 10, HasDot);
+        if (sleeps) Platform.Host.SetDate(Platform.Clock.UtcNow.AddHours(8));
+        game.Within(sleeps ? 10 : Evening + 10, HasDot);
 
         static bool HasDot() =>
             PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children[0].Child("Red").Active;

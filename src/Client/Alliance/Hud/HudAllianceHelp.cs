@@ -94,8 +94,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
             && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
-        // It would lie over the strip of line-ups, or under the window that moves the city.
-        if (!isWanted || Hud.LineUp.IsChoosing || CityTeleportManager.I.IsProcessing)
+        // It would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
+        if (!isWanted || Hud.LineUp.IsChoosing || Hud.Map.IsParchment || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
             WndMgr.Show<UIUnionMoveCityTips>();

@@ -46,7 +46,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         MessageMgr.RegisterMsg<ArenaShopBuyAck>(this, OnBought);
         MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, OnRecords);
         MessageMgr.RegisterMsg<ArenaDataNtf>(this, OnSeason);
-        MessageMgr.RegisterMsg<ArenaChallengeTimesNtf>(this, notice => ChallengeTimes = notice.times);
+        MessageMgr.RegisterMsg<ArenaChallengeTimesNtf>(this, OnTickets);
         MessageMgr.RegisterMsg<ArenaRevengeInfoNtf>(this, notice => RevengeMap = notice.revenge);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnOpponentDefense);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
@@ -172,6 +172,13 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
         if (answer.Index > 0) ScoreRewardGetedList.Add(answer.Index);
         UpdateRedPoint();
+    }
+
+    /// <summary>At midnight there are new ones, and whoever shows them counts the purse again.</summary>
+    void OnTickets(ArenaChallengeTimesNtf notice)
+    {
+        ChallengeTimes = notice.times;
+        EventMgr.FireEvent(TEventType.RefreshAssetAck, new List<Asset>());
     }
 
     void OnBought(ArenaShopBuyAck answer)

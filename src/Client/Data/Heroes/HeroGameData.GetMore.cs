@@ -6,6 +6,8 @@ namespace Game.Data;
 // The rows of the "get more" popup: where a hero or its materials can be had.
 public sealed partial class HeroGameData
 {
+    public const int Commander = 1000004, LuckyWheel = 2300101;
+
     const string CityTab = "Skill", TrainTab = "Train";
     const string ActivitiesKey = "FuncActivityOpenLV";
     const string ActivityClosedTip = "Skin_manage_tips_01";
@@ -26,7 +28,7 @@ public sealed partial class HeroGameData
             5 => Row(Way.ArenaShop, InArena(() => PopupManager.I.ShowLayer<UIArenaShop>())),
             6 => Row(Way.EraGift, GoToEraGift),
             7 => Row(Way.KingTreasure, GoToKingTreasure),
-            8 => Row(Way.KingLord, () => GoToActivity(1000004)),
+            8 => Row(Way.KingLord, () => GoToActivity(Commander)),
             9 => Row(Way.KingPower, () => GoToActivity(1000001)),
             10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
             11 => Row(Way.DragonNestGuard, InCity("City_Era", ShowNestGuard)),
@@ -35,7 +37,7 @@ public sealed partial class HeroGameData
             13 => VipGiftRow(Way.VipGift3, 4, 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
-            16 => Row(Way.LuckyWheel, () => GoToActivity(2300101)),
+            16 => Row(Way.LuckyWheel, () => GoToActivity(LuckyWheel)),
             _ => null,
         };
         if (row != null) popDatas.Add(row);
@@ -156,7 +158,7 @@ public sealed partial class HeroGameData
         if (MainTabs.Current != tab) MainTabs.Switch(tab, data);
     }
 
-    static bool IsRunning(int activity) =>
+    public static bool IsRunning(int activity) =>
         ActivityMgr.I.GetActivityByCfgId(activity) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);

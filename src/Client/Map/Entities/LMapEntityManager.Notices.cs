@@ -33,6 +33,8 @@ public sealed partial class LMapEntityManager
     /// <summary>They are gone for good, whether or not anything else would keep them.</summary>
     public void Delete(List<long> ids)
     {
+        leftBehind.ExceptWith(ids);
+
         // While this is heard, the records are still there.
         EventMgr.FireEvent(TEventType.EntityDelete, ids);
         foreach (var (module, own) in ByModule(ids)) module.DeleteEntity(own);
@@ -55,7 +57,7 @@ public sealed partial class LMapEntityManager
     void ListenToServer()
     {
         MessageMgr.RegisterMsg<WildMapViewAck>(this, OnWildMapView);
-        MessageMgr.RegisterMsg<EntitiesNtf>(this, notice => notice.entities.ForEach(Store));
+        MessageMgr.RegisterMsg<EntitiesNtf>(this, OnEntities);
         MessageMgr.RegisterMsg<PlayerMapUnitsAck>(this, answer => answer.entities.ForEach(Store));
         MessageMgr.RegisterMsg<MapUnitAck>(this, answer => answer.entities.ForEach(Store), silentRefusal: true);
         MessageMgr.RegisterMsg<PositionNtf>(this, OnPosition);
@@ -65,6 +67,15 @@ public sealed partial class LMapEntityManager
         MessageMgr.RegisterMsg<TeleportCityInNtf>(this, OnCitiesArrive);
         MessageMgr.RegisterMsg<UnitDetailAck>(this, OnUnitDetail, silentRefusal: true);
         MessageMgr.RegisterMsg<GetPositionByEntityIDAck>(this, OnEntityPosition, silentRefusal: true);
+    }
+
+    void OnEntities(EntitiesNtf notice)
+    {
+        foreach (var entity in notice.entities)
+        {
+            leftBehind.Remove(entity.ID);
+            Store(entity);
+        }
     }
 
     /// <summary>Kinds without a module are none that the client shows.</summary>
@@ -93,11 +104,17 @@ public sealed partial class LMapEntityManager
     {
         List<long> leaving = [];
         foreach (long id in answer.needDeleteEntities)
-            if (GetEntityInfo(id) is { IsLocked: false }) leaving.Add(id);
+        {
+            if (GetEntityInfo(id) is not { } known) continue;
+
+            if (known.IsLocked) leftBehind.Add(id);
+            else leaving.Add(id);
+        }
 
         List<EntityInfo> arrived = new(answer.entities.Count);
         foreach (var entity in answer.entities)
         {
+            leftBehind.Remove(entity.ID);
             entity.MergeLocalStates(GetEntityInfo(entity.ID));
             if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked)
             {

@@ -17,6 +17,9 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     readonly Dictionary<long, EntityInfo> fightTroops = [];
 
+    /// <summary>Targets of which nobody tells any more.</summary>
+    readonly HashSet<long> leftBehind = [];
+
     /// <summary>Of what stands in it, the server tells all changes.</summary>
     (Vector3 Center, Vector2 Size) view;
 
@@ -71,8 +74,12 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public T? GetEntityModule<T>() where T : LMapEntityModule => entityModules.Values.OfType<T>().FirstOrDefault();
 
-    /// <summary>A chosen target stays known when it leaves the view.</summary>
-    public void SetLock(long id, bool isLock) => GetEntityInfo(id)?.IsLocked = isLock;
+    /// <summary>A chosen target stays known when it leaves the view, until it is let go.</summary>
+    public void SetLock(long id, bool isLock)
+    {
+        GetEntityInfo(id)?.IsLocked = isLock;
+        if (!isLock && leftBehind.Remove(id)) Release([id]);
+    }
 
     /// <summary>In whole units: where nothing else may stand.</summary>
     public int GetOccupyRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetOccupyRadius(entity) ?? 0;

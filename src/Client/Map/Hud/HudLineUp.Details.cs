@@ -182,13 +182,12 @@ public sealed partial class HudLineUp
 
     void ShowGatherTime(long load)
     {
-        long id = marchArgs!.targetId;
-        double time = 0;
+        long id = marchArgs!.targetId, room = load - (selectedLineUpItem!.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
+        double heroes = PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem.Data, FasterGathering) / 10_000, time = 0;
         if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
-            time = Math.Min(load, point.Remain)
-                / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem!.Data, FasterGathering) / 10_000);
+            time = Math.Min(room, point.Remain) / point.SpeedWith(heroes);
         else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
-            time = Math.Min(MetaConfig.GatherWeightCoeff * load / area.BaseProduce, row.MaxGatherTimes);
+            time = Math.Min(room / TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWith(heroes)), row.MaxGatherTimes);
 
         collectionTime.Active = time > 0;
         collectionTimeText.Value = UIHelper.GetFormatTime((long)time);

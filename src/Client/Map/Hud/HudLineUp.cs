@@ -70,7 +70,9 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
+        LetGoOfTarget();
         marchArgs = args;
+        LMapEntityManager.I.SetLock(args.targetId, true);
         GameAudio.PlayAudio(ClickSound);
         uiLineUp.Active = true;
         OpenDetails();
@@ -91,12 +93,20 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (marchArgs == null) return;
 
-        marchArgs = null;
+        LetGoOfTarget();
         selectedLineUpItem = null;
         uiLineUp.Active = false;
         operationBox.Active = false;
         MarchLineManager.I.RemoveLine(MarchLineManager.PreviewLineID);
         ShowSurroundings(true);
+    }
+
+    void LetGoOfTarget()
+    {
+        if (marchArgs is not { targetId: var target }) return;
+
+        marchArgs = null;
+        LMapEntityManager.I.SetLock(target, false);
     }
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
@@ -324,8 +334,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        // Who has called a rally against a city was asked already; who joins it wasn't.
-        if (JoinedRally is { playerCity: not null })
+        // Who has called a rally against a player was asked already; who joins it wasn't.
+        if (JoinedRally is { playerCity: not null } or { TargetDetail.PlayerTroop: not null })
             ShieldWarning.Before(() => SendOut(args, slot));
         else
             SendOut(args, slot);

@@ -72,6 +72,9 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>What never belongs to the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, mapEnlarge, mapNarrow];
 
+    /// <summary>The map is seen from so high that it is a sheet of paper.</summary>
+    public bool IsParchment => wasFar;
+
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
     /// <summary>Changes between the city and the map. A player who has no place on the map yet only asks for one.</summary>
@@ -187,6 +190,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
         wasFar = isFar;
         allianceWarObj.Active = isFar;
+        if (Tab == WORLD) Hud.CheckShowUnionMoveCityTips();
         if (!isFar)
             WndMgr.Hide<UIAllianceWarArea>();
         else if (AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea)

@@ -14,6 +14,13 @@ public static class MainTabs
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
+    /// <summary>Closes all that lies over the tabs. Who visits the field and stays keeps its health bars and numbers.</summary>
+    public static void CloseWindows()
+    {
+        if (!FieldVisit.I.IsOn) WndMgr.HideAll(typeof(UIMainPopup));
+        PopupManager.I.ClearAllDeepUI();
+    }
+
     /// <summary>Leads to a tab and goes on there. Whoever visits the field is asked first, and nothing happens if he stays.</summary>
     /// <param name="leaving">Closes what would lie over the tab.</param>
     public static void GoTo(string tab, Action? then = null, Action? leaving = null) => FieldVisit.I.LeaveFirst(() =>

@@ -238,14 +238,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     void OnFlushProtectAttack()
     {
         ShowAttacks();
-        if (LPlayer.I.GetAttackAlertState(out _, true))
-            WndMgr.Show<BossRedPanel>();
-        else
-            WndMgr.Hide<BossRedPanel>();
+        if (!LPlayer.I.GetAttackAlertState(out _, true)) WndMgr.Hide<BossRedPanel>();
     }
 
     void ShowAttacks()
     {
+        if (LPlayer.I.GetAttackAlertState(out _, true)) WndMgr.Show<BossRedPanel>();
+
         bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
         protectWidget.SetRootVisible(isAttacked);
         protectWidget.SetData($"{attacks}");

@@ -18,7 +18,7 @@ public sealed class UIMarquee : UIBase
 
     public override string assetPath => "Public/UIMarquee";
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 

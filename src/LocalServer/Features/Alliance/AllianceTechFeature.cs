@@ -77,14 +77,6 @@ sealed class AllianceTechFeature(
             if (RowOf(alliance, group) is { Level: > 0 } row) sum.Add(row.AddBuffProperty, row.AddBuffPropertyValue);
     }
 
-    /// <summary>Who has given most for the technologies of an alliance.</summary>
-    public void OnRanking(Player player, Ranking ranking)
-    {
-        if (ranking.Type != RankType.RankTypeUnionWarPoint || book.Find(ranking.Owner) is not { } alliance) return;
-
-        foreach (var member in alliance.Members.Where(member => member.Donated > 0)) ranking.Enter(member.Id, member.Donated);
-    }
-
     public void OnJoined(Player player, JoinedAlliance _) => properties.Refresh(player);
 
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);

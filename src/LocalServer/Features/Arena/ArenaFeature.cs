@@ -29,7 +29,7 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
     /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>
     public ArenaRefreshChallengerAck Refresh(Player player, ArenaRefreshChallengerReq request)
     {
-        const long rest = 5000;
+        const long rest = 1000;
         if (!player.IsInArena) return new();
 
         var arena = player.Arena;

@@ -92,8 +92,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
         if (Happenings(player).Any(time => time > since && time <= Now)) player.Send(new LiveFeedDingDongNtf());
-        foreach (var post in neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since)
-            .Where(post => feed.IsFollowing(player.Id, post.Author)))
+        foreach (var post in neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since).Where(post => Hears(player, post)))
             player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
         AwaitNews(player);
     }
@@ -102,21 +101,24 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     void AwaitNews(Player player)
     {
         long next = Happenings(player)
-            .Concat(neighbours.ComingPosts().Where(post => feed.IsFollowing(player.Id, post.Author)).Select(post => post.Time))
+            .Concat(neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time))
             .Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
         if (next < long.MaxValue) player.Schedule(new FeedNews(), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
+
+    bool Hears(Player player, FeedItem post) => feed.IsFollowing(player.Id, post.Author) && !player.HasBlocked(post.Author);
 
     IEnumerable<Mark> FollowersOf(long personId) =>
         feed.Book.Followers.GetValueOrDefault(personId, []).Concat(neighbours.FollowersOf(personId, feed.Book));
 
     IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
 
-    /// <summary>When neighbours do something that concerns the player, in days past and to come.</summary>
+    /// <summary>When neighbours do something of which the player is told, in days past and to come.</summary>
     IEnumerable<long> Happenings(Player player) => OwnPosts(player)
-        .SelectMany(post =>
-            neighbours.LikesOf(post).Select(like => like.Time).Concat(neighbours.AnswersTo(post).Select(answer => answer.Time)))
-        .Concat(neighbours.FollowersOf(player.Id, feed.Book).Select(mark => mark.Time));
+        .SelectMany(post => neighbours.LikesOf(post)
+            .Concat(neighbours.AnswersTo(post).Select(answer => new Mark(answer.Author, answer.Time))))
+        .Concat(neighbours.FollowersOf(player.Id, feed.Book))
+        .Where(mark => !player.HasBlocked(mark.Person)).Select(mark => mark.Time);
 
     /// <summary>All that the player is told, in no order, with the time of each.</summary>
     IEnumerable<(long Time, NtfUnion Text)> Gather(Player player)

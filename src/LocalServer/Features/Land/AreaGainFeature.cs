@@ -52,6 +52,12 @@ sealed class AreaGainFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
+    /// <summary>Who has lost soldiers can carry less.</summary>
+    public void OnFought(Player player, StrongholdFought fought)
+    {
+        if (areas.Find(fought.Id) is { } row) Recount(row.Id, fought.Time);
+    }
+
     public void OnReturning(Player player, GarrisonReturns returns)
     {
         if (areas.Find(returns.Id) is not { } row) return;
@@ -108,7 +114,7 @@ sealed class AreaGainFeature(
 
             var prizes = RewardOf(building.NPCWarReward);
             if (place < places.Count) prizes = prizes.Concat(RewardOf(places[place].Reward));
-            mail.Send(fighter, ReportTemplate.RallyChests, [LetterArg.Text(building.Name)], prizes);
+            mail.Send(fighter, ReportTemplate.AreaChests, [LetterArg.Text(building.Name)], prizes);
         }
     }
 
@@ -192,8 +198,9 @@ sealed class AreaGainFeature(
             double had = before?.At(time) ?? 0, speed = SpeedOf(number, troop, place);
             if (troop is { Player: { } player, March: { } march })
             {
-                long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
-                end = Math.Min(end, time + (long)Math.Ceiling(Math.Max(0, room - had) / speed));
+                long room = Math.Max(0, lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val));
+                had = Math.Min(had, room);
+                end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
             }
             diggers[troop.TroopId] = new(since, time, had, speed, end);
         }
@@ -202,14 +209,13 @@ sealed class AreaGainFeature(
 
     double SpeedOf(int area, GarrisonTroop troop, int place)
     {
-        double rank = (MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place) is > 0 and var faster ? faster : 100) / 100.0;
         double bonus = troop is { Player: { } player, March: { } march }
             ? lineups.GatheringBonusOf(player, player.Lineups.All[march.Lineup])
             : 0;
-        return YieldOf(area) * rank * (1 + bonus);
+        return TableSet.GatheringSpeed(areas.BuildingOf(tables.Get<CUnionWarArea>(area)), place, bonus);
     }
 
-    /// <summary>Of all members, in the week of that time.</summary>
+    /// <summary>Of all members: what they have given for the alliance, and done for its areas in the week of that time.</summary>
     IEnumerable<(long Id, long Points)> PointsIn(long allianceId, long time)
     {
         long week = WeekOf(time);
@@ -217,14 +223,14 @@ sealed class AreaGainFeature(
         foreach (var member in book.Find(allianceId)?.Members ?? [])
         {
             if (neighbours.Find(member.Id) is { } lord)
-                yield return (lord.Id, (long)(NeighboursPoints * passed * lord.Dice("area", week)));
+                yield return (lord.Id, member.Donated + (long)(NeighboursPoints * passed * lord.Dice("area", week)));
             else if (world.TryFindPlayer(member.Id) is { } player)
-                yield return (player.Id, player.Sections.Peek<AreaPoints>().In(week));
+                yield return (player.Id, member.Donated + player.Sections.Peek<AreaPoints>().In(week));
         }
     }
 
     void ShareSpoils(int area, long allianceId, long former, long total) =>
-        Share(allianceId, total, world.Now.ToUnixTimeMilliseconds(), ReportTemplate.WarSpoils, (top, own) => new()
+        Share(allianceId, total, world.Moment, ReportTemplate.WarSpoils, (top, own) => new()
         {
             mailModuleCfgID = PlunderModule,
             UnionWarPlunder = new()
@@ -245,8 +251,8 @@ sealed class AreaGainFeature(
             if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
-            mail.Send(player, template, [], [Amount.Gold(own.gold)],
-                toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own));
+            var module = toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own);
+            world.At(time, () => mail.Send(player, template, [], [Amount.Gold(own.gold)], module));
         }
 
         UnionWarPlayerInfo Describe(long id, long points) =>

@@ -182,7 +182,7 @@ sealed class NeighbourWarFeature(
         if (!wasAway || TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
         raids.LastDay = player.Day - 1;
-        Attack(player, row, attacker, isInVain: true);
+        world.At(player.Day * Day - 1, () => Attack(player, row, attacker, isInVain: true));
     }
 
     /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>

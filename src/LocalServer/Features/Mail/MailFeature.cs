@@ -160,6 +160,7 @@ static class ReportTemplate
     public const int
         Gathered = 17111301, GatheringCalledBack = 17111302, GatheringDrivenOff = 17111303,
         MonsterWon = 17111601, MonsterLost = 17111602, RallyWon = 17111603, RallyLost = 17111604, RallyChests = 17111605,
+        AreaChests = 17111606,
         AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
         HelpedToDefend = 17111616,
         Scouted = 17111621, WasScouted = 17111622,

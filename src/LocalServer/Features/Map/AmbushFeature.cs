@@ -84,9 +84,10 @@ sealed class AmbushFeature(
         if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        if (won) MapBattleFeature.ShowSpoils(player, march.Id, TakeLoad(player, march, prey));
-        LetGo(prey, battle, player.Head.name, march.Load, time);
-        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, march.Load);
+        var spoils = won ? TakeLoad(player, march, prey) : [];
+        MapBattleFeature.ShowSpoils(player, march.Id, spoils);
+        LetGo(prey, battle, player.Head.name, spoils, time);
+        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, spoils);
         marches.SendHome(player, march, time);
     }
 

@@ -148,7 +148,9 @@ sealed class CityFeature(
         foreach (var neighbour in neighbours.All)
             Show(neighbour.Id, AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger, Homes[neighbour.Id], () => Record(neighbour));
 
-        foreach (var (owner, place) in PlayersCities) Show(owner.Id, SideOf(player, owner), place, () => Record(owner, place));
+        // The client keeps its allies' cities in sight, so it has to hear when one moves.
+        foreach (var (owner, place) in PlayersCities)
+            Show(owner.Id, SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own, place, () => Record(owner, place));
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {

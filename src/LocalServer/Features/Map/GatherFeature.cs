@@ -43,13 +43,16 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     /// <summary>It keeps what it has.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
 
-    /// <summary>The attacker has taken what it had.</summary>
+    /// <summary>The attacker has taken what it had, unless nobody has won.</summary>
     public void OnDrivenOff(Player player, DrivenOff driven)
     {
         var march = driven.March;
-        march.GatheredBefore = 0;
         if (march.Order.Action == MarchAct.MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
-            Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load);
+        {
+            Amount held = RowOf(point).Resource[0];
+            Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [held with { Val = march.GatheredBefore }]);
+        }
+        march.GatheredBefore = 0;
     }
 
     /// <summary>Asked by the client whenever the record of the line-up changes. It counts on from these amounts by itself.</summary>

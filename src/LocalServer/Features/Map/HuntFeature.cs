@@ -57,9 +57,10 @@ sealed class HuntFeature(
         var defender = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
 
         lineups.Wound(player, troop, outcome.AttackerLoss, arrived.Time);
-        if (outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) march.Load.AddRange(SpoilsOf(player, monster));
 
         var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, arrived.Time);
+        if (outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
+        march.Load.AddRange(battle.Spoils);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
     }
 
@@ -85,8 +86,8 @@ sealed class HuntFeature(
         }
 
         var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
-        reports.Tell(
-            player, battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, name, battle.Record, march.Load);
+        int template = battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
+        reports.Tell(player, template, name, battle.Record, battle.Spoils);
         if (march.Order.CampsAfterwards)
             marches.Camp(player, march, time);
         else
@@ -159,5 +160,5 @@ static class HuntSection
     }
 }
 
-/// <summary>One of the player's line-ups has beaten a monster on the map.</summary>
+/// <summary>One of the player's line-ups has beaten a monster on the map, alone or in a rally.</summary>
 sealed record MonsterBeaten : PlayerEvent;

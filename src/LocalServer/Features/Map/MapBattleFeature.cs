@@ -33,7 +33,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
         if (over.March is not { Stage: MarchStage.Fighting, Battle: { } battle } march) return;
 
         // Both still stand there, or nobody could show who has won.
-        Announce(march.Id, battle, player, march.Load);
+        Announce(march.Id, battle, player);
         march.Battle = null;
         player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march);
         player.Raise(new BattleOver(march, battle, over.Time));
@@ -59,7 +59,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
     }
 
     /// <param name="owner">Reads what he gets; null when that is told in another way.</param>
-    public void Announce(long attackerId, MapBattle battle, Player? owner, List<Amount> spoils)
+    public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
         records.Remember(attackerId, battle);
         var (own, other) = battle.Outcome.AttackerWins
@@ -74,7 +74,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
                 atkResult = own,
                 defResult = other,
                 timestamp = player.NowMilliseconds,
-                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. spoils.Select(gain => (TypIDVal)gain)] : [],
+                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. battle.Spoils.Select(gain => (TypIDVal)gain)] : [],
             });
         }
     }

@@ -80,6 +80,9 @@ sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, Fight
 {
     public long End => Start + Outcome.Seconds * 1000;
 
+    /// <summary>What the attackers have taken in it. They may have had more on board.</summary>
+    public List<Amount> Spoils { get; set; } = [];
+
     /// <summary>What both have left at that time.</summary>
     public (long Own, long Opponent) LeftAt(long time)
     {

@@ -225,8 +225,12 @@ sealed class MarchFeature(
 
             var side = cities.SideOf(player, owner);
             foreach (var march in marches)
+            {
+                // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
+                var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
                 if (!march.IsInRally && march.Way.Crosses((from, to) =>
-                    looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, from, to))) looking.Add(Record(owner, march));
+                    looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, seenAs, from, to))) looking.Add(Record(owner, march));
+            }
         }
     }
 

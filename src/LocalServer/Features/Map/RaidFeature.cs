@@ -50,13 +50,13 @@ sealed class RaidFeature(
 
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
         garrisons.Suffer(ownerId, outcome, time);
-        if (outcome.AttackerWins)
-        {
-            long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
-            march.Load = Amount.Sum([.. march.Load, .. Beat(ownerId, room, time)]);
-        }
         var battle = battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
-        if (outcome.AttackerWins) cities.Change(ownerId, state => state with { FallsAt = battle.End });
+        if (!outcome.AttackerWins) return;
+
+        long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
+        battle.Spoils = Beat(ownerId, room, time);
+        march.Load = Amount.Sum([.. march.Load, .. battle.Spoils]);
+        cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
 
     public void OnFought(Player player, BattleOver over)
@@ -66,11 +66,11 @@ sealed class RaidFeature(
         if (ownerId == 0 || people.FindPerson(ownerId) is not { } owner) return;
 
         bool won = battle.Outcome.AttackerWins;
-        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, march.Load);
+        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, battle.Spoils);
         if (owner.Player is { } defender)
         {
             reports.Tell(
-                defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
+                defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, battle.Spoils);
             defender.Raise(new CityAttacked(IsLost: won));
         }
         reports.TellHelpers(battle.Record, player.Head.name);

@@ -68,9 +68,9 @@ sealed class RevengeFeature(
     {
         if (player.Revenge.Army is not { Battle: { } battle } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
 
-        battles.Announce(IdOf(player), battle, owner: null, []);
+        battles.Announce(IdOf(player), battle, owner: null);
         int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(player, template, avenger.Name, battle.Record!, []);
+        reports.Tell(player, template, avenger.Name, battle.Record!, battle.Spoils);
         reports.TellHelpers(battle.Record, avenger.Name);
         player.Raise(new CityAttacked(battle.Outcome.AttackerWins));
         GoHome(player, army, battle.End);
@@ -166,9 +166,10 @@ sealed class RevengeFeature(
         var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
 
         garrisons.Suffer(player.Id, outcome, time);
-        if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
-
-        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health);
+        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health)
+        {
+            Spoils = outcome.AttackerWins ? raids.Beat(player.Id, room: strength, time) : [],
+        };
     }
 }
 

@@ -226,13 +226,9 @@ sealed class StrongholdFeature(
             EndFight(id, allianceId, battle.Outcome, time, witness);
     }
 
-    /// <summary>Nobody is in their way. Others of the alliance may have come before them and have left fewer places.</summary>
+    /// <summary>Nobody is in their way.</summary>
     public void GoIn(long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players,
-        IReadOnlyList<GarrisonLord> lords, long time)
-    {
-        int room = site.Room - Inside(id).Count;
-        Enter(id, site, allianceId, [.. players.Take(room)], [.. lords.Take(room - players.Count)], time, players[0].Player);
-    }
+        IReadOnlyList<GarrisonLord> lords, long time) => Enter(id, site, allianceId, players, lords, time, players[0].Player);
 
     /// <summary>After a victory: who stood in it goes home, and the winners go in.</summary>
     /// <param name="witness">One of those who have fought, or who has seen it.</param>
@@ -290,7 +286,8 @@ sealed class StrongholdFeature(
         long own = book.IdOf(player.Id);
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
         {
-            var side = stronghold.AllianceId == own ? Side.Ally : Side.Stranger;
+            // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
+            var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
                 if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place))
                     looking.Add(Record(id, lord));
@@ -343,11 +340,14 @@ sealed class StrongholdFeature(
         Open(id).FightEnds = battle.End;
     }
 
+    /// <summary>As many as there are places for, players first. Others of the alliance may have come before them.</summary>
     void Enter(
         long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords,
         long time, Player witness)
     {
-        var members = players.Where(troop => book.IdOf(troop.Player.Id) == allianceId).ToArray();
+        int room = site.Room - Inside(id).Count;
+        var members = players.Where(troop => book.IdOf(troop.Player.Id) == allianceId).Take(room).ToArray();
+        lords = [.. lords.Take(room - members.Length)];
         if (members.Length + lords.Count == 0) return;
 
         var stronghold = Open(id);

@@ -66,7 +66,8 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         reports.TellHelpers(result.Battle.Record, result.Leader);
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
-        reports.Tell(owner, result.IsWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, result.Leader, result.Battle.Record, []);
+        int template = result.IsWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
+        reports.Tell(owner, template, result.Leader, result.Battle.Record, taken);
         owner.Raise(new CityAttacked(result.IsWon));
     }
 

@@ -59,6 +59,8 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
         // Each blow against a guard was paid already.
         if (!result.IsWon || Kind == Cfg.NpcType.DragonBossGuard) return result.NoSpoils;
 
+        foreach (var player in players) player.Raise(new MonsterBeaten());
+
         return Kind == Cfg.NpcType.SummonBoss
             ? [.. players.Select(player => prizes.PaySummoned(players, monster, player))]
             : [.. players.Select(player => prizes.Pay(player, monster.Row, monster.Level))];

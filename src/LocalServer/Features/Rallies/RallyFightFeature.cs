@@ -34,7 +34,7 @@ sealed class RallyFightFeature(
     public bool Finish(Rally rally, RallyTarget target, long time)
     {
         var battle = rally.Battle!;
-        battles.Announce(rally.Id, battle, owner: null, []);
+        battles.Announce(rally.Id, battle, owner: null);
 
         string leader = views.HeadOf(rally.Members[0].PersonId).name;
         var result = new RallyResult(rally, battle, [.. members.PlayersIn(rally)], leader, time);
@@ -45,7 +45,7 @@ sealed class RallyFightFeature(
             reports.Tell(player, NewsOf(target, result.IsWon), target.Name, battle.Record, spoils[place]);
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
-        target.Part(result, [.. spoils.SelectMany(share => share)]);
+        target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, target, battle, time));
         return result.IsWon;

@@ -33,7 +33,8 @@ sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeatur
         var seen = rallies.Of(own).Concat(world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.AllianceId != own));
         foreach (var rally in seen)
         {
-            var side = rally.Find(player.Id) != null ? Side.Own : rally.AllianceId == own ? Side.Ally : Side.Stranger;
+            // The client keeps all rallies of its alliance in sight, so it has to hear how they end.
+            var side = rally.AllianceId == own || rally.Find(player.Id) != null ? Side.Own : Side.Stranger;
 
             // Nobody outside hears of it before it marches.
             if (side == Side.Stranger && rally.IsGathering) continue;

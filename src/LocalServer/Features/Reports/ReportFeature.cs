@@ -96,7 +96,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
             troop.After(loss, fallen, (long)(damage * (troops.Count == 1 ? 1 : troop.Info.combatPower / strength))))];
     }
 
-    /// <summary>Writes to one of those who fought.</summary>
+    /// <summary>Writes to one of those who fought, or for whom others did.</summary>
     /// <param name="template">One of <see cref="ReportTemplate"/>.</param>
     /// <param name="other">Whom the letter names.</param>
     /// <param name="fight">Null for one that began in a game without reports.</param>
@@ -105,7 +105,9 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     {
         if (fight == null) return;
 
-        reader.Raise(new FoughtOnMap(fight));
+        // Whole alliances read of fights for what is theirs.
+        if (fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id))
+            reader.Raise(new FoughtOnMap(fight));
         fight = reader.Stories.Keep(fight);
         if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 

@@ -43,9 +43,11 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
+    /// <summary>Who has his mail open sees it there, and reads on.</summary>
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)
     {
-        if (boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
+        bool isNews = boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true;
+        if (isNews && PopupManager.I.FindPopup<UIMail>() == null) FloatKey("TIP_get_mail");
     }
 
     static void OnItemsUsed(UseItemAck answer)

@@ -152,7 +152,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     /// <summary>The first who came are the fastest.</summary>
     static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank)
     {
-        int place = MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(rank - 1) is > 0 and var faster ? faster : 100;
+        int place = TableSet.GatheringShare(rank - 1);
         double basic = building.BaseProduce, bonus = troop.speed / (basic * place / 100) - 1;
         UIHelper.PopTips(LocalizationMgr.Format(
             "Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(building.BaseProduce), $"{bonus * 100:F0}%", $"{place - 100}%"));

@@ -31,6 +31,10 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
     /// <summary>As the alliance is, and as it stands in the form.</summary>
     AllianceForm saved = new(), form = new();
 
+    /// <summary>What is saved with each answer that is still to come. They come in this order.</summary>
+    readonly Queue<Action> sent = [];
+    bool isRefused;
+
     public override bool PopBackEnabled => true;
 
     bool IsCreating => Data is not UIAllianceSettingArgs { status: UIAllianceSettingStatus.Modify };
@@ -59,6 +63,7 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         createButton.SetData(new VMData(price.Id, price.Val));
         saved = IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
         form = saved.Copy();
+        sent.Clear();
         confirmButton.interactable = Rights().Any(right => LAllianceMgr.I.HavePermission(right));
         ShowForm();
         ShowBoardMark();
@@ -77,7 +82,11 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
     void OnSaved(bool isDone)
     {
         if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
-        Close();
+        if (sent.TryDequeue(out var keep) && isDone) keep();
+        isRefused |= !isDone;
+
+        // Who reads that a name is taken goes on with what he has typed.
+        if (sent.Count == 0 && !isRefused) Close();
     }
 
     void Create()
@@ -104,18 +113,25 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         if (!CheckAllLegal()) return;
 
         var manager = LAllianceMgr.I;
-        (bool IsChanged, Action Send)[] changes =
+        var now = form.Copy();
+        (bool IsChanged, Action Send, Action Keep)[] changes =
         [
-            (form.Tag != saved.Tag, () => manager.UpdateUnionNickNameReq(form.Tag)),
-            (form.Name != saved.Name, () => manager.UpdateUnionNameReq(form.Name)),
-            (form.Manifesto != saved.Manifesto, () => manager.UpdateUnionManifestoReq(form.Manifesto)),
-            (form.PackedFlag != saved.PackedFlag, () => manager.UpdateUnionFlagReq(form.PackedFlag)),
-            (form.Lang != saved.Lang, () => manager.UpdateUnionLangReq(form.Lang)),
-            (form.NeedApply != saved.NeedApply, () => manager.UpdateUnionJoinConditionReq(form.NeedApply)),
-            (form.LimitLevel != saved.LimitLevel, () => manager.UpdateUnionLevelReq(form.LimitLevel)),
+            (now.Tag != saved.Tag, () => manager.UpdateUnionNickNameReq(now.Tag), () => saved.Tag = now.Tag),
+            (now.Name != saved.Name, () => manager.UpdateUnionNameReq(now.Name), () => saved.Name = now.Name),
+            (now.Manifesto != saved.Manifesto, () => manager.UpdateUnionManifestoReq(now.Manifesto), () => saved.Manifesto = now.Manifesto),
+            (now.PackedFlag != saved.PackedFlag, () => manager.UpdateUnionFlagReq(now.PackedFlag), () => saved.Flag = now.Flag),
+            (now.Lang != saved.Lang, () => manager.UpdateUnionLangReq(now.Lang), () => saved.Lang = now.Lang),
+            (now.NeedApply != saved.NeedApply, () => manager.UpdateUnionJoinConditionReq(now.NeedApply),
+                () => saved.NeedApply = now.NeedApply),
+            (now.LimitLevel != saved.LimitLevel, () => manager.UpdateUnionLevelReq(now.LimitLevel),
+                () => saved.LimitLevel = now.LimitLevel),
         ];
-        foreach (var (isChanged, send) in changes)
-            if (isChanged) send();
+        isRefused = false;
+        foreach (var (_, send, keep) in changes.Where(change => change.IsChanged))
+        {
+            sent.Enqueue(keep);
+            send();
+        }
     }
 
     static IEnumerable<AlliancePermissionEnum> Rights() =>

@@ -80,15 +80,11 @@ public sealed class UIFormation : HistoricPopupLayer
     static bool HasRoom(Lineup lineup) =>
         FormulaCalculate.WorthOf(lineup).Room.Any(kind => !lineup.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
 
-    void OnBtnClickGotoMap()
+    void OnBtnClickGotoMap() => MainTabs.GoTo("World", leaving: () =>
     {
         Hide();
-        WndMgr.HideAll();
-        PopupManager.I.ClearAllPanel();
-        PopupManager.I.ClearAllLayer();
-        PopupManager.I.ClearAllDialog();
-        MainTabs.Switch("World");
-    }
+        MainTabs.CloseWindows();
+    });
 }
 
 /// <summary>The soldiers who belong to no line-up.</summary>

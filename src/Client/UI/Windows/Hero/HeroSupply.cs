@@ -52,12 +52,18 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>They are prizes of events.</summary>
+    /// <summary>They are prizes of events, and most days one or the other is closed.</summary>
     public static void OnGoHeroSealStoneAccess()
     {
-        const string commander = "8", luckyWheel = "16";
         List<ComplementPopData> ways = [];
-        foreach (string way in (string[])[commander, luckyWheel]) HeroGameData.I.GetComplementPopDataByTypeId(way, ref ways);
+        if (HeroGameData.IsRunning(HeroGameData.Commander)) HeroGameData.I.GetComplementPopDataByTypeId("8", ref ways);
+        if (HeroGameData.IsRunning(HeroGameData.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId("16", ref ways);
+        if (ways is [])
+        {
+            FloatTips.FloatKey("Seal_stones_from_events");
+            return;
+        }
+
         Offer(new()
         {
             popShowEnum = UIComplementPopEnum.Item,

@@ -8,11 +8,11 @@ public sealed class BossRedPanel : UIBase
     public override string assetPath => "BossRedPanel/BossRedPanel";
 
     public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
-    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override int SortingLayer => CustomSortingLayer.MainUI;
     public override int PanelId => 18;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override WindowTraits Traits => WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.StaysUp;
 
     protected override void OnShown() => anim.Play("Boss_ReaPanel");
 

@@ -41,6 +41,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
         ShowPrice(label, free ? 0 : Draws.GetCurrDrawCost(curSelectType), CurrencyGameData.I.ResGold);
         if (free) label.Value = LocalizationMgr.Get("Officer_Equip_Luckytime");
         m_Root.Child("Button/Coin").Active = !free;
+        ShowOdds();
         ShowLuck();
     }
 
@@ -75,5 +76,12 @@ sealed class UILotteryPop_CardPool : LotteryPage
         OnUpdateBtn();
     }
 
-    void ShowSelection(bool atRest) => m_Root.Child("Yellow_Frame").Active = m_Root.Child("Probability").Active = atRest;
+    void ShowSelection(bool atRest)
+    {
+        m_Root.Child("Yellow_Frame").Active = atRest;
+        ShowOdds();
+    }
+
+    /// <summary>In lucky time the cards come from the pool that was used last, whichever is in the middle.</summary>
+    void ShowOdds() => m_Root.Child("Probability").Active = m_Root.Child("Yellow_Frame").Active && !Draws.IsLuckyTime();
 }

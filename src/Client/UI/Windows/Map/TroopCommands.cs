@@ -25,7 +25,6 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
     void March()
     {
         MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActAttack });
-        LMapEntityManager.I.SetLock(m_troopID, true);
     }
 }
 
@@ -50,7 +49,6 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
     void ChooseTime()
     {
         WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID });
-        LMapEntityManager.I.SetLock(m_troopID, true);
     }
 }
 

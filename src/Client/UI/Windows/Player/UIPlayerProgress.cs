@@ -12,7 +12,7 @@ public sealed class UIPlayerProgress : UIBase
 
     public override string assetPath => "PlayerProgress/UIPlayerProgress";
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 

@@ -36,6 +36,13 @@ public sealed class UISearchFriend : BasePopup
         friendGrid.Clear();
         friendGrid.AddItem().Get<UISearchFriendItem>().InitData(found);
     }
+
+    [PopupEvent(TEventType.FriendsListRefresh)]
+    [PopupEvent(TEventType.FriendApplyListRefresh)]
+    void OnFriendsChanged()
+    {
+        foreach (var item in friendGrid.SceneObject.AllBelow<UISearchFriendItem>()) item.ShowState();
+    }
 }
 
 /// <summary>The player who was found. Who is a friend or has been asked can't be asked again.</summary>
@@ -45,28 +52,28 @@ public sealed class UISearchFriendItem : UIGridItem
     public Text mName = null!, mPower = null!, mcheckText = null!;
 
     PlayerIconWidget? iconWidget;
+    long playerId;
 
     public override void InitData(object? data)
     {
         if (data is not PlayerSummary player) return;
 
+        playerId = player.playerId;
         mName.Value = UIHelper.PlainName(player.head.name);
         mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);
 
-        bool isFriend = LFriend.I.IsFriend(player.playerId);
-        ShowState(isFriend || LFriend.I.IsApply(player.playerId), isFriend ? "CONTACTS_Added" : "CONTACTS_Requested");
-        btn_add.OnClick(() =>
-        {
-            if (LFriend.I.AddFriend(player.playerId)) ShowState(isKnown: true, "CONTACTS_Requested");
-        });
+        ShowState();
+        btn_add.OnClick(() => LFriend.I.AddFriend(playerId));
     }
 
-    void ShowState(bool isKnown, string state)
+    public void ShowState()
     {
+        bool isFriend = LFriend.I.IsFriend(playerId);
+        bool isKnown = isFriend || LFriend.I.IsApply(playerId) || LFriend.I.HasAsked(playerId);
         btn_add.Active = !isKnown;
         btn_added.Active = isKnown;
-        mcheckText.Value = LocalizationMgr.Get(state);
+        mcheckText.Value = LocalizationMgr.Get(isFriend ? "CONTACTS_Added" : "CONTACTS_Requested");
     }
 }

@@ -72,7 +72,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
 /// <summary>One of the tasks, and the way to do it.</summary>
 public sealed class UITchLappingTaskItem : UIGridItem
 {
-    /// <summary>Only these can be shown; any other counts as paid.</summary>
+    /// <summary>Only these can be shown; any other counts as paid. The search on the map has them in this order.</summary>
     static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
     public SceneObject Mask = null!, Icon_Active = null!, Icon_Complete = null!, Game_Res_2002 = null!, Game_Res_2002_1 = null!,
@@ -142,6 +142,9 @@ public sealed class UITchLappingTaskItem : UIGridItem
         }
     }
 
+    bool IsShort(int currency) => TableSet.GoodsOf(row).Exists(good =>
+        good.Typ == AssetType.Vm && good.Id == currency && PlayerAssetsMgr.I.GetVMCount(currency) < good.Val);
+
     void Go()
     {
         const int resources = 1;
@@ -155,7 +158,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
             PopupManager.I.ClosePopup<UITchLappingTask>();
             PopupManager.I.ClearAllDeepUI();
             if (row.QuestType == TableSet.HandIn)
-                TaskUtils.JumpToWorld(resources);
+                TaskUtils.JumpToWorld(resources, Array.FindIndex(currencies, IsShort));
             else
                 TaskUtils.GoTo(row.QuestType, row.Params);
         }

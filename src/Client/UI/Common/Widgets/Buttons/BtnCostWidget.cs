@@ -11,6 +11,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     bool resEnough = true;
     Action? getMore;
+    Func<bool>? canPay;
 
     /// <summary>True when the price is checked and the player can pay it.</summary>
     /// <param name="useCounter">Shows the amount in short; diamonds always are.</param>
@@ -23,8 +24,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         UIHelper.SetImage(costIcon, row.DisplayKey, folder, asyncMode: false);
         if (!checkMoney) return false;
 
-        resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
-        return Judge(resEnough, row.Id switch
+        bool CanPay() => resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
+        return Judge(CanPay, row.Id switch
         {
             ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, price),
             ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price),
@@ -40,7 +41,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
         costText.Alive?.Value = $"{price}";
         UIHelper.SetImage(costIcon, row.StandardIcon, folder, asyncMode: false);
-        return checkEnough && Judge(PlayerAssetsMgr.I.GetItemCountByID(row.Id) >= price, () =>
+        return checkEnough && Judge(() => PlayerAssetsMgr.I.GetItemCountByID(row.Id) >= price, () =>
         {
             HidePanel();
             ItemStoreMgr.I.OpenGetPropPop(row, int.CreateSaturating(price));
@@ -88,8 +89,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     protected override void OnClick()
     {
-        if (getMore != null)
-            getMore();
+        if (getMore is { } offer && !Judge(canPay!, offer))
+            offer();
         else
             base.OnClick();
     }
@@ -107,8 +108,10 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         ItemStoreMgr.I.OpenGetAssetPop(currency, int.CreateSaturating(needed));
     }
 
-    bool Judge(bool enough, Action? wayToMore)
+    bool Judge(Func<bool> canPay, Action? wayToMore)
     {
+        this.canPay = canPay;
+        bool enough = canPay();
         LackColor.Show(costText, !enough);
         getMore = enough ? null : wayToMore;
         if (getMore != null) SetButtonScale(true);

@@ -16,17 +16,15 @@ public sealed class PosText : Component
     }
 
     /// <summary>Turns to the world map and flies there.</summary>
-    public static void FlyTo(float x, float z) =>
-        MainTabs.GoTo(WORLD, () => MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true));
+    /// <param name="leaving">Closes what would lie over the map.</param>
+    public static void FlyTo(float x, float z, Action? leaving = null) =>
+        MainTabs.GoTo(WORLD, () => MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true), leaving);
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => GoThere());
 
     void GoThere()
     {
-        WndMgr.HideAll(typeof(UIMainPopup));
-        PopupManager.I.ClearAllPanel();
-        PopupManager.I.ClearAllLayer();
         GameAudio.PlayAudio(JumpSound);
-        FlyTo(mX, mY);
+        FlyTo(mX, mY, leaving: MainTabs.CloseWindows);
     }
 }

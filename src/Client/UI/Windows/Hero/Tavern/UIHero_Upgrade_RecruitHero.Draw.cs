@@ -123,8 +123,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     static void GoToRoster()
     {
-        PopupManager.I.ClearAllDeepUI();
-        WndMgr.HideAll(typeof(UIMainPopup));
+        MainTabs.CloseWindows();
         MainTabs.Switch("Hero");
         var step = new UIGuidItem
         {

@@ -46,8 +46,6 @@ public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
             List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index], () => Claim(steps[index])));
     }
 
-    protected override void OnBought(GiftItemData gift) => GrouthFundMgr.I.GetGrowthGundInfo();
-
     static void Claim(CR8GrowthFund step)
     {
         if (GrouthFundMgr.I.IsBuyGrouthGift())
