@@ -23,10 +23,21 @@ public sealed class FakeWarReward
     {
         FakeWarTime = null;
         MessageMgr.RegisterMsg<AutoCollectInfoAck>(this, OnAutoCollectInfoAck);
+        MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
         MessageMgr.Send(new AutoCollectInfoReq());
     }
 
     public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
+
+    /// <summary>It can be claimed over any screen, even over a fight.</summary>
+    static void OnAutoCollectGetAck(AutoCollectGetAck answer)
+    {
+        if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
+
+        PopupManager.I.ShowPanel<UIGetRewardList>(
+            new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
+        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)));
+    }
 
     void OnAutoCollectInfoAck(AutoCollectInfoAck answer)
     {

@@ -357,6 +357,19 @@ public class ArmyTests
     }
 
     [Fact]
+    public void Clicked_soldiers_stand_as_they_fight_in_whatever_order_they_come()
+    {
+        player.Player.Progress.Stage = 12;
+        (Camp.Cards[Shields], Camp.Cards[Bowmen]) = (1, 1);
+
+        int bowmen = RowOfClicked(Bowmen), shields = RowOfClicked(Shields);
+
+        Assert.Equal((0, 4), (shields, bowmen));
+
+        int RowOfClicked(int card) => player.Ask<FormationDeployAck>(new FormationDeployReq { ID = card, pos = -1 }).pos / Camp.BoardSide;
+    }
+
+    [Fact]
     public void A_lucky_draw_is_as_good_as_the_pool_in_use()
     {
         var draws = player.Player.Draws;

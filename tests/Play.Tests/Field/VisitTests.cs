@@ -191,6 +191,24 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void Behind_the_open_strip_of_buttons_soldiers_are_moved_and_each_costs_what_the_counter_loses() => Play.AtStage(24, game =>
+    {
+        Enter(game);
+        game.Click("btns/BG/Arrow");
+        game.Click(BigButton);
+        Assert.True(game.IsShown("btns/close"));
+
+        game.Press(FieldStage.PlaceOf(FieldStage.Waiting.First()));
+        game.MoveTo(FieldStage.PlaceOf(FieldStage.Towers[1]));
+        game.Release();
+
+        game.Within(1, () => FieldStage.Towers[1].IsHaveSoldier());
+        Assert.False(game.IsShown("btns/close"));
+        Assert.True(CurrencyGameData.I.TotalGold < game.Player.Assets.Gold);
+        Assert.Equal(UIStringUtils.ExchangeValue(CurrencyGameData.I.TotalGold, 1), game.Text("Coin/Layout/Text"));
+    });
+
+    [Fact]
     public void With_a_month_card_the_field_merges_by_itself_at_once() => Play.AtStage(24, game =>
     {
         Enter(game);

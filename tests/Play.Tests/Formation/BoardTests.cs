@@ -263,6 +263,7 @@ public sealed class BoardTests
     /// <summary>A bag that lies wherever the board doesn't, with this card under the finger.</summary>
     sealed class Bag(int card) : IFormationOperateBag
     {
+        public void OnPointedAt(TBaseArmyFormation? army) { }
         public void OnBeginCatch(TBaseArmyFormation army) { }
         public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos) => curPos < 0;
         public void OnCatchCanceled() { }

@@ -8,7 +8,7 @@ public sealed class CounterTests
     public void Gold_that_comes_while_the_counter_rolls_is_counted_too() => Play.AtStage(6, game =>
     {
         Gain(100);
-        UIMainPopup.I!.Resources.ShowRssNumAdd();
+        UIMainPopup.I!.Resources.ShowRssNumAdd(GameCurrencyEnum.CURRENCY_GOLD);
         game.Seconds(.3f);
         Gain(15);
         game.Seconds(2);

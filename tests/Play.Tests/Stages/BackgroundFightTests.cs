@@ -32,6 +32,22 @@ public sealed class BackgroundFightTests
         Tour.Add("background-pause");
     }, window: true);
 
+    [Fact]
+    public void Supplies_that_are_fetched_over_a_fight_say_what_they_bring() => Run(Stage, (level, game) =>
+    {
+        const int supplies = 2001;
+        game.Player.Section<IdleChest>().Emptied -= 3_600_000;
+        Fight(level, game);
+        level.Tab("Skill");
+
+        TaskUtils.GoTo(supplies);
+        game.Within(3, () => WndMgr.IsUIShow<UIFakeWarReward>());
+        game.Seconds(.6f);
+        game.Click("Root/Button");
+
+        game.Within(2, () => IsOpen<UIGetRewardList>());
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

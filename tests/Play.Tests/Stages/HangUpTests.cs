@@ -20,7 +20,7 @@ public sealed class HangUpTests
         Assert.False(game.IsShown(Button));
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
-        level.FollowGuide("Button_return");
+        level.FollowGuide("Button_next");
         game.Within(30, () =>
         {
             game.Back();

@@ -156,6 +156,22 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void Who_was_called_back_waits_under_a_dot() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer]).Open();
+        Assert.False(game.IsShown("Barracks/Red_node"));
+
+        level.OpenBag();
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.6f);
+        game.Back();
+
+        game.Within(2, () => game.IsShown("Barracks/Red_node"));
+    });
+
+    [Fact]
     public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(4, (level, game) =>
     {
         long[] heroes = [level.GiveHero(), level.GiveHero()];

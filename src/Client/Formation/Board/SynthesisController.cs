@@ -7,6 +7,9 @@ namespace Dizi;
 /// <summary>The screen that shows the bag, as the board sees it while a cell is carried.</summary>
 public interface IFormationOperateBag
 {
+    /// <summary>The pointer rests on a soldier; null when it has left him.</summary>
+    void OnPointedAt(TBaseArmyFormation? army);
+
     void OnBeginCatch(TBaseArmyFormation army);
 
     /// <summary>With the cells that were and are under the finger, -1 for none. True while the screen shows the soldier itself.</summary>
@@ -56,7 +59,8 @@ public sealed class SynthesisController
     public void OnCloseSynthesisTouch()
     {
         isCanTouch = false;
-        pointedAt = NoCell;
+        Forget();
+        OperateBag?.OnPointedAt(null);
         CancelDrag();
         Terrain.HideGrid();
         Terrain.HideAllIdleFocus();
@@ -87,7 +91,7 @@ public sealed class SynthesisController
             return;
 
         pickedFormation = draggingForm = cell;
-        pointedAt = NoCell;
+        Forget();
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, true);
         OperateBag?.OnBeginCatch(cell);
@@ -147,7 +151,7 @@ public sealed class SynthesisController
         Terrain.RefreshIdleFocus();
     }
 
-    /// <summary>Before anybody is lifted, the pointer shows with whom a soldier could merge.</summary>
+    /// <summary>Before anybody is lifted, the pointer shows who a soldier is, and with whom he could merge.</summary>
     void ShowPartners(float seconds)
     {
         if (!isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
@@ -160,7 +164,11 @@ public sealed class SynthesisController
 
         pointedAt = pos;
         Terrain.SetMergeableMatricesSelectEff(cell?.armyId ?? 0, pos, pos != NoCell);
+        OperateBag?.OnPointedAt(pos == NoCell ? null : cell);
     }
+
+    /// <summary>Whoever is under the pointer afterwards is shown anew.</summary>
+    void Forget() => (pointedAt, pointer) = (NoCell, default);
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
     {

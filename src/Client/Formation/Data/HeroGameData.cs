@@ -96,8 +96,11 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
 
         int luckBefore = LuckyValue;
         LuckyValue = answer.LuckVal;
-        if (answer.soldiers.Count <= 1) GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
-        foreach (var card in answer.soldiers) UpdateSoliderOwner(card.ID, true);
+        if (answer.soldiers is [var drawn])
+        {
+            GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
+            UpdateSoliderOwner(drawn.ID, true);
+        }
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
     }
 

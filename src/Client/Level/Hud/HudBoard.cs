@@ -31,7 +31,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
     [PopupField("btns/BG")] SceneObject strip;
     [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;
-    [PopupField("btns/single")] SceneObject single;
+    [PopupField("btns/BG/single")] SceneObject single;
     [PopupField("btns/close")] SceneObject closeSkill;
     [PopupField("btns/BG/Compose")] SceneObject autoComposeObj;
     [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject adShopBtn;
@@ -73,9 +73,8 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         int hidden = isFolded ? (CanBeHelped && autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
         bool hasMore = !isFolded || hidden > 0;
         strip.Active = autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore || Hud.HeroSkills.HasAny;
-        btnsArrow.Active = hasMore;
+        btnsArrow.Active = single.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
-        single.Active = isFolded && hidden > 0;
         closeSkill.Active = !isFolded;
     }
 
@@ -108,9 +107,11 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         skinBtnSceneObject.Child("ChangeSkinBtn").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
         allianceHelpSpeedupRoot.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
         adShopBtn.OnClick(OnClickAutoMerge);
-        single.OnClick(() => Fold(false));
-        closeSkill.OnClick(() => Fold(true));
+        single.OnClick(() => Fold(!Hud.showSingle));
         btnsArrow.OnClick(() => Fold(!Hud.showSingle));
+
+        // At once, so that the same press reaches the soldiers.
+        EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(true);
         composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }
 

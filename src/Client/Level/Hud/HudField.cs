@@ -58,6 +58,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         ShowBossButton(false);
         Hud.HeroSkills.Refresh();
+        Hud.Resources.RefreshRssInfo();
         if (!shown)
         {
             Hud.HeroEvent.Stop();

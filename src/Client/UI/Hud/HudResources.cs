@@ -1,3 +1,6 @@
+using Game.Data;
+using Game.Level;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -8,7 +11,7 @@ public sealed partial class UIMainPopup
     public RectTransform? MapFlyStartAnchor { get; set; }
 
     /// <inheritdoc cref="HudResources.ShowRssNumAdd"/>
-    public void ShowRssNumAdd() => Resources.ShowRssNumAdd();
+    public void ShowRssNumAdd(GameCurrencyEnum type) => Resources.ShowRssNumAdd(type);
 
     public void ShowRssHitEffect(GameCurrencyEnum type) => Resources.CounterOf(type).Sparkle();
 
@@ -40,22 +43,31 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     TopCounter gold = null!, diamonds = null!;
 
+    /// <summary>In the field soldiers are bought and coins won long before the server hears of it.</summary>
+    static long Gold => FieldVisit.I.IsOn ? CurrencyGameData.I.TotalGold : PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold);
+
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void RefreshRssInfo()
     {
-        gold.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
+        ShowGold();
         diamonds.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
         Hud.Controls.TextDiamond.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
         foreach (var (node, asset, _) in mapResources)
             resourceObj.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
     }
 
-    /// <summary>Rolls the counters up from what they were before the last gain.</summary>
-    public void ShowRssNumAdd()
+    /// <summary>Rolls a counter up from what it was before the last gain.</summary>
+    public void ShowRssNumAdd(GameCurrencyEnum currency)
     {
-        if (PlayerAssetsMgr.I.GetRssGoldAddInfo(out long goldBefore)) gold.Roll(goldBefore, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
-        if (PlayerAssetsMgr.I.GetRssDiamondAddInfo(out long before))
-            diamonds.Roll(before, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+        if (currency == GameCurrencyEnum.CURRENCY_DIAMOND)
+        {
+            if (PlayerAssetsMgr.I.GetRssDiamondAddInfo(out long before))
+                diamonds.Roll(before, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+        }
+        else if (!FieldVisit.I.IsOn && PlayerAssetsMgr.I.GetRssGoldAddInfo(out long before))
+        {
+            gold.Roll(before, Gold);
+        }
     }
 
     [PopupEvent(TEventType.GameLevelChange)]
@@ -88,6 +100,9 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
         RefreshRssInfo();
     }
+
+    [PopupEvent(TEventType.GoldChange)]
+    void ShowGold() => gold.Show(Gold);
 
     void SetVmRssVisible()
     {

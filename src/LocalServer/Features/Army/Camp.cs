@@ -48,6 +48,9 @@ sealed class Board
     public const int NoCell = -1;
     const long Locked = -1;
 
+    /// <summary>Of <see cref="CArmy.AtkType"/>.</summary>
+    const int LongRange = 2;
+
     readonly Player player;
 
     public Board(Player player, BattleformationTp type)
@@ -65,7 +68,10 @@ sealed class Board
     public bool IsDefense => Type == BattleformationTp.BftDefense;
     public int UnitCount => Cells.Count(unit => unit > 0);
     public int Room => Camp.Capacity - Cards.Values.Sum();
-    public int FirstEmptyCell => Enumerable.Range(0, Camp.CellCount).FirstOrDefault(pos => Cells[pos] == 0 && IsOpen(pos), NoCell);
+    public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
+
+    /// <summary>From the front to the back.</summary>
+    IEnumerable<int> EmptyCells => Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
 
     public static bool IsHero(long unit) => unit > 100_000_000;
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
@@ -78,15 +84,19 @@ sealed class Board
     {
         long[] before = IsDefense ? [] : player.Camp.CalledFrom;
         int[] own = [.. Enumerable.Range(0, before.Length).Where(pos => IsAlike(before[pos], unit))];
-        if (own is []) return FirstEmptyCell;
+        if (own is []) return PlaceByKind(unit);
 
-        var free = Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
-        return free.DefaultIfEmpty(NoCell)
+        return EmptyCells.DefaultIfEmpty(NoCell)
             .MinBy(pos => (!own.Contains(pos), own.Min(other => Math.Abs(other / Camp.BoardSide - pos / Camp.BoardSide)), pos));
 
         static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
         static long KindOf(long card) => card / 1000;
     }
+
+    /// <summary>Who strikes from afar stands at the back, everybody else in front.</summary>
+    public int PlaceByKind(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.AtkType == LongRange
+        ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(pos => pos / Camp.BoardSide)
+        : FirstEmptyCell;
 
     public bool IsOpen(int pos) =>
         pos is >= 0 and < Camp.CellCount

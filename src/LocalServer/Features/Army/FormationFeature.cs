@@ -18,7 +18,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
     {
         var board = player.Board(request.tp);
-        int pos = request.pos == Board.NoCell ? board.PlaceFor(request.ID) : request.pos;
+        int pos = request.pos != Board.NoCell ? request.pos
+            : Board.IsHero(request.ID) ? board.PlaceFor(request.ID) : board.PlaceByKind(request.ID);
         var err = CheckDeploy(player, board, request.ID, pos, request.merge);
         if (err == ErrCodeSuccess)
         {

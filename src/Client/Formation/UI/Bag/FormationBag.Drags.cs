@@ -114,6 +114,15 @@ public partial class FormationBag
         OnCatchCanceled();
     }
 
+    public void OnPointedAt(TBaseArmyFormation? army)
+    {
+        _catchingFormationCell.Unlink();
+        if (army == null) return;
+
+        _catchingFormationCell.Link(army, false, atFeet: true);
+        _catchingFormationCell.Show();
+    }
+
     public void OnBeginCatch(TBaseArmyFormation army)
     {
         _catchingFormationCell.Link(army, false);

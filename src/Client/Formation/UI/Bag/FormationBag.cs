@@ -66,7 +66,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Detach();
         InputMgr.I.SynthesisCtrl?.OperateBag = this;
         Formation.OnFormationChanged += RefreshFormationChanged;
+        Formation.OnFormationChanged += RefreshRedPoint;
         Formation.OnBagChanged += RefreshBag;
+        Formation.OnBagChanged += RefreshRedPoint;
         Formation.OnBagComposed += OnComposeArmyInBag;
         Formation.OnFormationDeploy += OnFormationDeploy;
         Formation.OnFormationDismiss += OnFormationDismiss;
@@ -77,7 +79,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         if (InputMgr.I.SynthesisCtrl is { } board && board.OperateBag == this) board.OperateBag = null;
         Formation.OnFormationChanged -= RefreshFormationChanged;
+        Formation.OnFormationChanged -= RefreshRedPoint;
         Formation.OnBagChanged -= RefreshBag;
+        Formation.OnBagChanged -= RefreshRedPoint;
         Formation.OnBagComposed -= OnComposeArmyInBag;
         Formation.OnFormationDeploy -= OnFormationDeploy;
         Formation.OnFormationDismiss -= OnFormationDismiss;

@@ -7,6 +7,9 @@ public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
+    /// <summary>In pixels of a screen 1080 wide.</summary>
+    const float FeetBelow = 116, ScreenWidth = 1080;
+
     readonly SceneObject nameObj = label.Child("nameBg");
     readonly Text nameText = label.Get<Text>("nameBg/text");
     readonly CompSoldierStar star = new(label);
@@ -25,15 +28,18 @@ public sealed class FormationCellUI(SceneObject label)
     }
 
     /// <param name="idleFocus">Stars without the name.</param>
-    public void Link(TBaseArmyFormation? army, bool idleFocus)
+    /// <param name="atFeet">In a crowd a label over the head would lie on whoever stands behind. Here it lies on all other labels.</param>
+    public void Link(TBaseArmyFormation? army, bool idleFocus, bool atFeet = false)
     {
         if (army == null) return;
 
         Army = army;
+        if (atFeet) label.SiblingIndex = int.MaxValue;
         if (label.Find<UpdateUIPosFollowObject>() is { } follower)
         {
             follower.SetCamera(GameInstance.MainCamera);
             follower.SetFollowObj(army.formationSceneObject);
+            follower.SetOffset(atFeet ? new(0, -FeetBelow * Screen.Width / ScreenWidth, 0) : default);
         }
 
         if (!army.IsHero)

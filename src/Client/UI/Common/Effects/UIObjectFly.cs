@@ -95,7 +95,7 @@ public sealed class UIObjectFly : UIBase
     /// <summary>The counter of the main screen counts up, and its icon breathes until the result is called.</summary>
     static Action Excite(GameCurrencyEnum currency)
     {
-        UIMainPopup.I?.ShowRssNumAdd();
+        UIMainPopup.I?.ShowRssNumAdd(currency);
         UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
         return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false);
     }

@@ -87,8 +87,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
-        Trigger.HeroSkillReady when IsSkillWanted() =>
-            UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
+        Trigger.HeroSkillReady when IsSkillWanted() => [Step(Hud, HudHeroSkills.FirstButton, slide: true)],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
@@ -99,7 +98,6 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             && SpriteManager.I.HasLivingMonster();
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
-    static UIGuidItem ToSkill() => Step(Hud, HudHeroSkills.FirstButton, slide: true);
     static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
 
     Dictionary<int, AIGuideData> LoadClientData()

@@ -9,6 +9,9 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     public const long DefaultIcon = 15111053;
 
+    /// <summary>Mail that the player hasn't been told of. It often comes with a battle's result, and its toast would lie over that.</summary>
+    bool hasNewMail;
+
     public static UIFloatTips UIInstance => TipsWindow.Get<UIFloatTips>();
 
     /// <summary>Shows a text that is localized already.</summary>
@@ -30,6 +33,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
     {
         TipsWindow.Get<UIFloatTips>();
         EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => TellOfMail());
         EventMgr.RegisterEvent(TEventType.UseItemAck, OnItemsUsed, this);
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
@@ -43,11 +47,21 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
-    /// <summary>Who has his mail open sees it there, and reads on.</summary>
-    static void OnNewMail(IEnumerable<MailBoxType>? boxes)
+    void OnNewMail(IEnumerable<MailBoxType>? boxes)
     {
-        bool isNews = boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true;
-        if (isNews && PopupManager.I.FindPopup<UIMail>() == null) FloatKey("TIP_get_mail");
+        hasNewMail |= boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true;
+        TellOfMail();
+    }
+
+    void TellOfMail()
+    {
+        if (!hasNewMail) return;
+
+        bool isInSight = PopupManager.I.FindPopup<UIMail>() != null;
+        if (!isInSight && !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+
+        hasNewMail = false;
+        if (!isInSight) FloatKey("TIP_get_mail");
     }
 
     static void OnItemsUsed(UseItemAck answer)

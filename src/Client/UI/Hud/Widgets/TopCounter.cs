@@ -10,6 +10,7 @@ sealed class TopCounter
     readonly SceneObject glow;
     readonly string breath;
     Tween? glowing;
+    (long From, long To)? rolled;
 
     public TopCounter(SceneObject root, string breath, GameCurrencyEnum currency)
     {
@@ -25,12 +26,17 @@ sealed class TopCounter
     /// <summary>A counter that rolls goes on, to the new amount.</summary>
     public void Show(long amount)
     {
+        if (amount != rolled?.To) rolled = null;
         if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount, 1);
     }
 
+    /// <summary>Each gain once, however many coins fly for it.</summary>
     public void Roll(long from, long to)
     {
-        if (to <= LargestRollingAmount) UIHelper.AddNum(Amount, from, to, 1, true);
+        if (to > LargestRollingAmount || rolled == (from, to)) return;
+
+        rolled = (from, to);
+        UIHelper.AddNum(Amount, from, to, 1, true);
     }
 
     public void Sparkle()

@@ -8,15 +8,6 @@ public sealed partial class UIGameChapter
 {
     SceneObject? hookBoxBubbleNode;
 
-    static void OnAutoCollectGetAck(AutoCollectGetAck answer)
-    {
-        if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
-
-        PopupManager.I.ShowPanel<UIGetRewardList>(
-            new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
-        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)));
-    }
-
     static void OpenHookBox()
     {
         GameAudio.PlayAudio(ClickSound);

@@ -48,7 +48,6 @@ public sealed partial class UIGameChapter : SceneUI
 
     protected override void OnShown()
     {
-        MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
         Every(1, () =>
         {
             RefreshHookBubble();

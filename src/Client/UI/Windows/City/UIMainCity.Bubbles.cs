@@ -32,15 +32,6 @@ public sealed partial class UIMainCity
         PopupManager.I.ShowPanel<UIMainResource>();
     }
 
-    static void OnAutoCollectGetAck(AutoCollectGetAck answer)
-    {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.awards is []) return;
-
-        ShowRewards(answer.awards);
-        BILog.UserEvent(
-            "CollectHangUpReward", new JsonBIObj("rewards", string.Join(',', answer.awards.Select(award => $"{award.ID}:{award.val}"))));
-    }
-
     void BindBubbles()
     {
         dragonGift = new(dragonRewardBubble, dragonRewardCdBubble, dragonCountdown, PlayClickSound);
@@ -53,7 +44,6 @@ public sealed partial class UIMainCity
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
         MessageMgr.RegisterMsg<DepotOpenAck>(this, OnDepotOpenAck);
         MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotGetResAck, silentRefusal: true);
-        MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
     }
 
     void OnDepotInfoNtf(DepotInfoNtf notice)

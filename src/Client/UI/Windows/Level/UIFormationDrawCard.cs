@@ -11,7 +11,7 @@ public sealed class UIFormationDrawCard
 {
     public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
-    const string Spark = "map_compose_lizi";
+    const string Spark = "map_compose_lizi", PrefKeyPools = "DiziDrawPools";
     const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
     const float ClickLockSeconds = .6f, FlightSeconds = 1, SparkScale = 80;
 
@@ -93,6 +93,7 @@ public sealed class UIFormationDrawCard
         flyLockTime = Clock.Time + ClickLockSeconds;
         UpdateDrawSlider();
         ShowDrawCard();
+        TellOfPools();
         if (posIdList.Count == 0) return;
 
         posIdList.ForEach(Fly);
@@ -107,6 +108,15 @@ public sealed class UIFormationDrawCard
         foreach (var spark in flights.Keys) spark.Alive?.Destroy();
         posIdList.Clear();
         flights.Clear();
+    }
+
+    /// <summary>Once: the button has just lost its price, and will open a window.</summary>
+    static void TellOfPools()
+    {
+        if (!HasPools || GamePlayerPrefs.GetBoolByRole(PrefKeyPools)) return;
+
+        GamePlayerPrefs.SetByRole(PrefKeyPools, true);
+        FloatTips.FloatKey("Lottery_pools_open");
     }
 
     static void Reveal(int posId)

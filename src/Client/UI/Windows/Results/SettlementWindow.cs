@@ -41,6 +41,9 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementData Result { get; private set; } = new();
 
+    /// <summary>What this battle has paid, as the window shows it.</summary>
+    protected (int Gold, int Exp) Paid => (goldValue, expValue);
+
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
     /// <summary>The back key does what the OK button does.</summary>
@@ -143,14 +146,17 @@ public abstract partial class SettlementWindow : UIBase
             bool expSpent = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
             if (goldSpent && expSpent) FloatTips.FloatKey("Level_MaxRewardFailure_Tips");
 
-            goldValue = LootOfLoss(goldValue, (int)Math.Max(0, Loot.LoseBattleTotalGold - Result.totalFailedGold), goldSpent);
-            expValue = LootOfLoss(expValue, (int)Math.Max(0, Loot.LoseBattleTotalExp - Result.totalFailedExp), expSpent);
+            goldValue = LootOfLoss(goldValue, Growth(Result.totalFailedGold, Loot.LoseBattleTotalGold), goldSpent);
+            expValue = LootOfLoss(expValue, Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp), expSpent);
         }
 
         goldText.Value = $"x{goldValue}";
         expText.Value = $"x{expValue}";
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
+
+        // The totals begin anew at midnight.
+        static int Growth(long before, long now) => (int)(now < before ? now : now - before);
     }
 
     /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>

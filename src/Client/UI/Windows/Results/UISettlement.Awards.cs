@@ -52,7 +52,14 @@ public sealed partial class UISettlement
     protected override void BackToMainUI()
     {
         base.BackToMainUI();
-        if (EndsSeries) ShowHangUpTotalAward(isQuit: false);
+        if (EndsSeries)
+        {
+            // The fight that has ended the series may have been lost, and brought less than has fallen.
+            Loot.totalHangUpLevelGold += Paid.Gold - Result.killedGold;
+            Loot.totalHangUpLevelExp += Paid.Exp - Result.killedExp;
+            ShowHangUpTotalAward(isQuit: false);
+        }
+
         if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.SetPrefs(0, 1, null) == 1)
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }

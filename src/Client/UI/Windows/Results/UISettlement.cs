@@ -53,7 +53,7 @@ public sealed partial class UISettlement : SettlementWindow
         var step = new UIGuidItem
         {
             UIName = nameof(UISettlement),
-            UIItem = OffersNext ? ReturnButton : OkButton,
+            UIItem = !OffersNext ? OkButton : LeadsToAward ? NextButton : ReturnButton,
             slide = forced,
             isEnforce = forced,
         };
