@@ -67,6 +67,27 @@ public class RallyTests
     }
 
     [Fact]
+    public void Who_camps_beside_a_rally_still_joins_it_when_it_is_too_late_from_home()
+    {
+        var leader = Member();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var rally = Start(leader, GolemNear(leader).Id);
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = friend.Player.City.Place!.Moved(20, 0) });
+        var march = friend.Player.Marches.All[0];
+        PassUntil(leader, () => march.Stage == MarchStage.Standing);
+
+        march.Way = Way.Standing(rally.Way.From.Moved(5, 0), friend.Player.NowMilliseconds);
+        friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
+        PassUntil(leader, () => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
+        Assert.Equal(RallyState.RallyStateReady, rally.State);
+
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewMarchAck>(
+            new NewMarchReq { startID = march.Id, action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        PassUntil(leader, () => march.Stage == MarchStage.Rallying);
+    }
+
+    [Fact]
     public void The_first_victories_of_a_day_bring_golden_chests_and_all_bring_something()
     {
         const int wooden = 21113101, golden = 21113104, level = 4;

@@ -1,4 +1,5 @@
 using cspb;
+using Game.Data;
 using LocalServer;
 using static Testing.LevelScreen;
 
@@ -78,6 +79,12 @@ public class ArenaSeasonTests
         game.Player.Send(new ArenaBattleRecordNtf { records = game.Player.Arena.Records });
         game.Frames(5);
         Show<UIArenaBattleReport>(game, "Root/Down/Recoro_button", "arena-records");
+
+        // Somebody attacks while they are being read.
+        string before = game.Text($"{Content}/num");
+        var attacker = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[0].Id)!;
+        game.Feature<ArenaFeature>().BeAttacked(game.Player, attacker, held: true, game.Player.Now);
+        game.Within(5, () => game.Text($"{Content}/num") != before && !ArenaGameData.I.CheckHaveNewRecord());
     }, window: true);
 
     static void Show<T>(PlayDriver game, string button, string picture) where T : DeepUI.BasePopup

@@ -61,6 +61,18 @@ public sealed class SecondLifeTests
     }, life: Life.New);
 
     [Fact]
+    public void The_kings_road_stays_on_the_map_when_the_connection_breaks() => Play.AtStage(30, game =>
+    {
+        const string road = "King/Img";
+        game.Click("Menu/World");
+        game.Within(20, () => game.IsShown(road));
+
+        game.ResumeWithoutConnection();
+        game.Seconds(5);
+        Assert.True(game.IsShown(road));
+    }, life: Life.New);
+
+    [Fact]
     public void Each_broken_connection_leaves_nothing_behind() => Play.AtStage(45, game =>
     {
         var counts = Enumerable.Range(0, 4).Select(_ =>

@@ -12,6 +12,7 @@ public sealed class LineupMarchTests
 {
     const string March = "Button/btn_ye", Orders = "animation/cont";
     const int Gatherer = 1, Camper = 2;
+    const int Golem = 13330005, NestGuard = 13330006;
 
     static EntityInfo? TroopOf(int lineup) =>
         LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);
@@ -275,6 +276,23 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void An_attack_from_a_scouts_report_knows_the_way_to_a_city_out_of_sight() => WithThree(game =>
+    {
+        var (cities, home) = (game.Feature<CityFeature>(), game.Player.City.Place!);
+        var lord = game.Feature<NeighbourFeature>().All.Where(lord => !cities.AreAllied(game.Player, lord.Id))
+            .OrderBy(lord => cities.HomeOf(lord).DistanceTo(home)).First(lord => cities.HomeOf(lord).DistanceTo(home) > 400);
+        MessageMgr.Send(new NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
+        game.WaitFor<UIInvestigationResults>();
+        Assert.Null(LMapEntityManager.I.GetEntityInfo(MapIds.CityOf(lord.Id)));
+
+        game.Click("ButtonGroup/btn_attack");
+        game.Within(5, () => UIMainPopup.I!.LineUp.IsChoosing);
+        game.Seconds(.7f);
+        float way = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), cities.HomeOf(lord).WorldPosition);
+        Assert.Equal(UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(isRally: false, way)), game.Text("Button/BG/TimeText"));
+    });
+
+    [Fact]
     public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
     {
         const int firstMine = 13340101;
@@ -290,6 +308,15 @@ public sealed class LineupMarchTests
         Look(game, monster);
         wild.Remove(monster);
         Expect("ERRCODE_entitynotfound", () => !WndMgr.IsUIShow<UINpcTroopPopup>());
+
+        foreach (var (band, window) in ((int, Type)[])[(Golem, typeof(UIRallyBattleNpcPop)), (NestGuard, typeof(UIDragonNestGuardPopup))])
+        {
+            var target = wild.Place(home, 20, band, 1, TimeSpan.FromHours(1))!;
+            Look(game, target);
+            Assert.NotNull(PopupManager.I.FindPopup(window));
+            wild.Remove(target);
+            Expect("ERRCODE_entitynotfound", () => PopupManager.I.FindPopup(window) == null);
+        }
 
         var place = cities.HomeOf(lord).WorldPosition;
         RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);

@@ -21,6 +21,9 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
 
     static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(KingTreasureActivity) is { Visible: true } activity ? activity : null;
 
+    /// <summary>The castle's level decides, too, and after a new login it comes later than the events.</summary>
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.RefreshActvRedPoint)]
     [PopupEvent(TEventType.GameLevelChange)]
     public override void Refresh()

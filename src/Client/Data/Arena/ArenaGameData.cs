@@ -124,6 +124,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     void OnSeason(ArenaDataNtf notice)
     {
+        // Others' attacks change it, and the place with it.
+        if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
+
         (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
         SeasonScore = notice.score;
         HistoryHighScore = notice.historyHighScore;

@@ -73,6 +73,14 @@ static class RallyTargets
             goOn();
     }
 
+    /// <summary>Others may have beaten it by now, and the player hears that.</summary>
+    public static bool IsThere(long entityId)
+    {
+        bool isThere = LMapEntityManager.I.GetEntityInfo(entityId) != null;
+        if (!isThere) FloatTips.FloatKey("ERRCODE_entitynotfound");
+        return isThere;
+    }
+
     /// <summary>The player keeps the place.</summary>
     public static void Save(EntityInfo? target)
     {
@@ -107,8 +115,7 @@ static class RallyTargets
             return;
         }
 
-        // It may be gone by now.
-        if (LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+        if (!IsThere(entityId)) return;
 
         if (!LPlayer.I.IsPlayerInUnion())
         {

@@ -52,7 +52,10 @@ sealed class MarchFeature(
         var err = CheckOrder(march);
         MarchOrder? order = null;
         if (err == ErrCodeSuccess && request.action != MarchAct.MarchActReturn)
-            err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        {
+            var from = march!.Way.At(player.NowMilliseconds);
+            err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order, from);
+        }
         if (err == ErrCodeSuccess)
         {
             GiveUp(player, march!, player.NowMilliseconds);
@@ -255,9 +258,11 @@ sealed class MarchFeature(
     };
 
     /// <summary>Finds out whether the player may do that there, and takes what it costs.</summary>
-    ErrCode TryAim(Player player, MarchAct action, long targetId, Coord? ground, bool campsAfterwards, out MarchOrder? order)
+    /// <param name="from"><inheritdoc cref="Aiming" path="/param[@name='From']"/></param>
+    ErrCode TryAim(
+        Player player, MarchAct action, long targetId, Coord? ground, bool campsAfterwards, out MarchOrder? order, Coord? from = null)
     {
-        var aim = new Aiming(action, targetId);
+        var aim = new Aiming(action, targetId, from);
         if (action == MarchAct.MarchActMove && ground != null)
             aim.Allow(ground, 0);
         else
@@ -359,7 +364,8 @@ sealed class MarchFeature(
 }
 
 /// <summary>A player wants to send a line-up to something. The feature that has the target allows it or says why not.</summary>
-sealed record Aiming(MarchAct Action, long TargetId) : PlayerEvent
+/// <param name="From">Where a line-up is that is out already.</param>
+sealed record Aiming(MarchAct Action, long TargetId, Coord? From = null) : PlayerEvent
 {
     public ErrCode Refusal { get; set; } = ErrCodeEntityNotFound;
     public Coord? Place { get; private set; }

@@ -209,13 +209,14 @@ sealed class RallyFeature(
     {
         if (Find(aim.TargetId) is not { } rally)
             aim.Refusal = ErrCodeRallyTroopDisappear;
-        else if (CheckJoin(player, rally) is not ErrCodeSuccess and var err)
+        else if (CheckJoin(player, rally, aim.From) is not ErrCodeSuccess and var err)
             aim.Refusal = err;
         else
             aim.Allow(rally.Way.From, 0);
     }
 
-    ErrCode CheckJoin(Player player, Rally rally)
+    /// <param name="from">Home, if nothing else is said.</param>
+    ErrCode CheckJoin(Player player, Rally rally, Coord? from = null)
     {
         long now = player.NowMilliseconds;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
@@ -224,7 +225,7 @@ sealed class RallyFeature(
         if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
-        long arrives = now + 1000L * marches.SecondsFor(player, home, rally.Way.From);
+        long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From);
         return arrives > rally.Due + TableSet.RallyPatience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
     }
 

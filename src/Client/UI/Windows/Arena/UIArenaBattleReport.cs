@@ -31,11 +31,17 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         desk.Listen(this);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
         MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, _ => ShowRecords());
+        ReadRecords();
+    }
+
+    /// <summary>Somebody may attack meanwhile.</summary>
+    [PopupEvent(TEventType.ArenaPlayerDataNtf)]
+    void ReadRecords()
+    {
         ShowRecords();
         Arena.SendArenaBattleRecordReadReq();
     }
 
-    /// <summary>Somebody may attack while they are being read.</summary>
     void ShowRecords()
     {
         ShowEntries();

@@ -89,6 +89,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     {
         bar.ShowKeys();
         purse.Show();
+        foreach (var fight in new[] { leftEnemyItem.Fight, rightEnemyItem.Fight, unknownEnemyItem }) fight.ShowPrice();
     }
 
     [PopupEvent(TEventType.ArenaUpdateRedPoint)]
@@ -133,9 +134,14 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
         public void Show(Action fight)
         {
+            ShowPrice();
+            root.OnClick(fight);
+        }
+
+        public void ShowPrice()
+        {
             ticketsNumTx.SceneObject.Active = !ArenaDoors.IsFree;
             ticketsNumTx.Value = "X1";
-            root.OnClick(fight);
         }
     }
 

@@ -31,6 +31,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
     void ShowMedals() => arenaCoinNumTx.Value = $"{PlayerAssetsMgr.I.GetAssetCountByTypID("vm", Medal)}";
 
     [PopupEvent(TEventType.ArenaShopBuyAck)]
+    [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void ShowGoods()
     {
         var lines = CH<CArenaStoreItem>.RawList().Chunk(_oneLineNum).ToArray();

@@ -41,6 +41,8 @@ public sealed class UIFormation : HistoricPopupLayer
         }));
     }
 
+    /// <summary>Stages open places, and they may be won in the background.</summary>
+    [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()
     {

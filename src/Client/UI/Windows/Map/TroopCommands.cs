@@ -16,10 +16,12 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110248;
 
+    public override void OnCall() => Ask(March);
+
     /// <summary>It costs the player's own shield, so that is asked first.</summary>
-    public override void OnCall()
+    public static void Ask(Action march)
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(March);
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(march);
     }
 
     void March()

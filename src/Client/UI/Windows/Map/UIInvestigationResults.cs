@@ -141,9 +141,15 @@ public sealed class UIInvestigationResults : BasePopup
     {
         if (!MayTurnAgainstIt("TIP_cant_attack_shield", "ERRCODE_cannotatk")) return;
 
-        long target = report.targetId;
+        // The map may not show the city.
+        var order = new MarchArgs
+        {
+            targetId = report.targetId,
+            targetPosition = Formula.ServerToWorldPosition(new() { X = report.x, Z = report.y }),
+            act = MarchAct.MarchActAttack,
+        };
         Close();
-        new AttackCommand(target).OnCall();
+        AttackCommand.Ask(() => MarchOrders.Give(order));
     }
 
     /// <summary>Of a city that is out of sight the server knows more.</summary>

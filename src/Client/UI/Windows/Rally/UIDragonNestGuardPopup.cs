@@ -74,6 +74,15 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
     void ShowAutoRally() => RallyTargets.ShowAutoTime(automaticBtn);
 
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (!ids.Contains(Target.entityId)) return;
+
+        FloatTips.FloatKey("ERRCODE_entitynotfound");
+        Hide();
+    }
+
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowTop3List()
     {

@@ -76,6 +76,15 @@ public abstract class RallyMonsterPopup : HistoricPopup
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
     void ShowAutoRally() => RallyTargets.ShowAutoTime(automaticBtn);
 
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (!ids.Contains(Monster.entityId)) return;
+
+        FloatTips.FloatKey("ERRCODE_entitynotfound");
+        Hide();
+    }
+
     void RefreshTime()
     {
         long left = Monster.endTime - GameTime.Time;
