@@ -143,6 +143,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         Own.Id = notice.ID;
         Own.NickName = notice.nickName;
         Own.Name = notice.name;
+        LAllianceBeInvitedRecord.I.Invitations.Clear();
         MessageMgr.Send(new UnionReq { unionID = notice.ID });
 
         LAllianceRedPoint.I.Init();

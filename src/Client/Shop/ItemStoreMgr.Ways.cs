@@ -12,7 +12,7 @@ public sealed partial class ItemStoreMgr
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
         bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
-        var diamonds = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base).FirstOrDefault();
+        var diamonds = PackFor(needNum);
         bool isForSale = isGold ? GetItemStoreData((int)MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
@@ -77,12 +77,23 @@ public sealed partial class ItemStoreMgr
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
-    static void OfferDiamonds(GiftItemData smallest) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+    /// <summary>The smallest pack after which the player can pay that many diamonds, or else the largest.</summary>
+    static GiftItemData? PackFor(int price)
+    {
+        long missing = price - PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+        var packs = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base);
+        return packs.Find(pack => DiamondsIn(pack) >= missing) ?? packs.LastOrDefault();
+
+        static long DiamondsIn(GiftItemData pack) =>
+            pack.GetReward(includeFirst: true).Where(reward => reward.ID == ConfigID.VM_Diamond).Sum(reward => reward.val);
+    }
+
+    static void OfferDiamonds(GiftItemData pack) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Diamond,
         datas =
         [
-            new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, smallest, () => GiftMgr.I.Buy(smallest)),
+            new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack)),
             Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond)),
         ],
     });

@@ -53,6 +53,23 @@ public sealed class AllianceTechTests
     }
 
     [Fact]
+    public void Where_only_players_can_start_the_research_they_find_something_to_donate_for()
+    {
+        var player = TestPlayer.Founder().Restart(secondsDown: 72 * Hour);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000));
+
+        var bar = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
+        Assert.True(bar.exp > 0);
+        UnionTechDonateR8Ack answer;
+        int donations = 0;
+        while ((answer = player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = Boots })).err == ErrCodeSuccess)
+            donations += answer.multiple;
+
+        Assert.Equal(ErrCodeUnionTechPointResearchMax, answer.err);
+        Assert.True(donations >= 5);
+    }
+
+    [Fact]
     public void Members_hear_at_once_which_technologies_a_finished_one_has_opened()
     {
         var player = TestPlayer.Founder();

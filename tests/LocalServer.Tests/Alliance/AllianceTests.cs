@@ -162,6 +162,26 @@ public sealed class AllianceTests
         second.Ask<JoinUnionAck>(new JoinUnionReq { unionID = deserted });
         second.Pass(48 * Hour);
         Assert.Equal(ErrCodeUnionImpeachmentTimeLimit, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+
+        player.Player.Session!.Close();
+        second.Pass(48 * Hour);
+        Assert.Equal(ErrCodeSuccess, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+        var letter = player.Player.Mailbox.Letters.Last(letter => letter.title.mailCfgID == ReportTemplate.LeaderReplaced);
+        Assert.Equal([second.Player.Head.name, player.Player.Head.name], letter.title.headline.args.Select(arg => arg.strv));
+    }
+
+    [Fact]
+    public void Nobody_has_written_on_the_board_before_he_was_a_member()
+    {
+        var player = TestPlayer.Founder();
+        for (int hour = 0; hour < 24; hour++) player.Pass(Hour);
+        var members = player.Alliance.Members.ToDictionary(member => member.Id, member => member.Since);
+        Assert.True(members.Count > 3);
+
+        var board = player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = player.Alliance.Id }).umb;
+
+        Assert.NotEmpty(board);
+        Assert.All(board, post => Assert.True(post.timestamp >= members[post.playerId]));
     }
 
     [Theory]

@@ -135,7 +135,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void An_alliance_reads_in_its_room_who_comes_and_who_goes()
+    public void An_alliance_reads_in_its_room_who_comes_who_rises_and_who_goes()
     {
         var leader = TestPlayer.Founder();
         var ear = new Listener(leader, ChatAddress.OfAlliance(leader.Alliance.Id));
@@ -143,10 +143,12 @@ public sealed class ChatTests
         string name = friend.Player.Describe().unifyInfo.head.name;
 
         friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        leader.Ask<UnionMemberClassAdjustAck>(
+            new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = Member.FirstRankRow + 3 });
         friend.Ask<QuitUnionAck>(new QuitUnionReq());
 
-        Assert.Equal(
-            [(friend.Id, $"{name} has joined"), (friend.Id, $"{name} has left")], ear.Lines.Select(line => (line.Speaker, line.Text)));
+        Assert.Equal([$"{name} has joined", $"{name} has rank 3 now", $"{name} has left"], ear.Lines.Select(line => line.Text));
+        Assert.All(ear.Lines, line => Assert.Equal(friend.Id, line.Speaker));
     }
 
     [Fact]

@@ -54,6 +54,18 @@ public sealed class FriendTests
     }
 
     [Fact]
+    public void Who_is_blocked_asks_no_longer_to_be_a_friend()
+    {
+        var other = player.Another().LogIn();
+        other.Send(new FriendApplyReq { targetId = player.Id });
+        Assert.Single(player.Ask<FriendApplyListAck>(new FriendApplyListReq()).apply);
+
+        player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockAdd });
+
+        Assert.Empty(player.Ask<FriendApplyListAck>(new FriendApplyListReq()).apply);
+    }
+
+    [Fact]
     public void Two_of_three_neighbours_accept_within_a_minute()
     {
         for (int i = 0; i < 30; i++) player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });

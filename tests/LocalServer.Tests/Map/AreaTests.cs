@@ -122,7 +122,7 @@ public class AreaTests
         string winner = Look(other).currOccupyUnion == theirs ? "attacker" : "defender";
         Assert.Equal(Look(player).ToBytes(), Look(other).ToBytes());
         Assert.Contains(player.Player.Mailbox.Letters, letter =>
-            letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon));
+            letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld));
         Assert.Contains(other.Player.Mailbox.Letters, letter =>
             letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.AttackWon : ReportTemplate.AttackLost));
     }
@@ -253,7 +253,7 @@ public class AreaTests
         var raid = Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
         Assert.InRange(raid.endTime - player.Player.NowMilliseconds, 170_000, 180_000);
         player.Pass(181);
-        Assert.Equal([ReportTemplate.DefenceWon], Fights());
+        Assert.Equal([ReportTemplate.StrongholdHeld], Fights());
 
         player.Feature<StrongholdFeature>().SendHome(hollow, player.Player.NowMilliseconds);
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
@@ -261,11 +261,11 @@ public class AreaTests
         player = player.Restart(secondsDown: 5 * 24 * Hour);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
         Assert.Equal(0, Look(player).currOccupyUnion);
-        Assert.Equal([ReportTemplate.DefenceWon], Fights());
+        Assert.Equal([ReportTemplate.StrongholdHeld], Fights());
 
-        // Others attack the city, too.
+        // There are fights for the throne, too.
         IEnumerable<int> Fights() => player.Player.Mailbox.Letters
-            .Where(letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost)
+            .Where(letter => letter.title.mailCfgID is ReportTemplate.StrongholdHeld or ReportTemplate.StrongholdLost)
             .Where(letter => player.Feature<AreaFeature>().Rows.Any(row =>
                 letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1))
             .Select(letter => letter.title.mailCfgID);

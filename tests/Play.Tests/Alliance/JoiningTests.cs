@@ -104,6 +104,22 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void What_was_written_for_a_new_alliance_waits_while_the_player_gets_diamonds() => Play.AtStage(Stage, game =>
+    {
+        PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs());
+        game.Seconds(1);
+        game.Click("InputLevel/Add");
+        Assert.Equal("2", game.Text("InputLevel/Click/Text"));
+
+        PopupManager.I.ClearAllPanel();
+        game.Seconds(1);
+        PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs());
+        game.Seconds(1);
+
+        Assert.Equal("2", game.Text("InputLevel/Click/Text"));
+    });
+
+    [Fact]
     public void An_alliance_is_found_by_its_whole_name() => Play.AtStage(Stage, game =>
     {
         PopupManager.I.ShowPanel<UIAllianceList_q5>();

@@ -374,6 +374,26 @@ public sealed class SharingTests
         }
     });
 
+    [Fact]
+    public void A_rank_folds_and_unfolds_and_the_others_stay() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+        game.Within(5, () => Names().Length > 5);
+        game.Seconds(1);
+        string[] all = Names();
+
+        game.Click(game.All("Template/Expand")[0]);
+        game.Seconds(.5f);
+        Assert.Equal(all[1..], Names()[..(all.Length - 1)]);
+
+        game.Click(game.All("Template/Expand")[0]);
+        game.Seconds(.5f);
+        Assert.Equal(all, Names());
+
+        string[] Names() => [.. game.All("Member/lab_name").Where(name => name.IsActiveInScene)
+            .OrderByDescending(name => name.Transform.Position.Y).Select(name => name.Get<Text>().Value)];
+    });
+
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>
     {
         LAllianceMgr.I.QuicklyJoinUnionReq();

@@ -57,6 +57,18 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void Who_wants_to_be_a_friend_is_counted_on_the_players_head() => Play.AtStage(16, game =>
+    {
+        game.UntilHud();
+        Assert.False(game.IsShown("Left_Top/Red"));
+
+        game.Player.Raise(new NeighbourAsks());
+
+        game.Within(5, () => game.IsShown("Left_Top/Red"));
+        Assert.Equal("1", game.Text("Left_Top/Red/BG/Text"));
+    });
+
+    [Fact]
     public void A_tab_opens_with_the_news_of_the_stage_that_was_won() => Play.AtStage(8, game =>
     {
         game.UntilHud();

@@ -80,6 +80,7 @@ public sealed class MailTests
         game.Click("btn_resendmail");
         game.Within(3, () => game.IsShown("PlayerList/0/PlayerName"));
         Assert.Equal(neighbour.Name, game.Text("PlayerList/0/PlayerName"));
+        Assert.Equal("Hello", game.Node("sp_input_title_di/input_title").Get<SkelninputField>().Value);
         Tour.Add("mail-write-back");
     }, window: true);
 

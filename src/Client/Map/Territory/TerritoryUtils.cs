@@ -75,12 +75,22 @@ public static class TerritoryUtils
     public static void SetChronicleAreaEvent(Vector3 pos1, Vector3 pos2, bool visible) =>
         ChronicleEventAreaMgr.SetEventArea(pos1, pos2, visible);
 
+    public static AlliancePermissionEnum RightToBuild(CUnionTerritory cfg) => cfg.TerritoryType == UnionTerritoryType.Flag
+        ? AlliancePermissionEnum.UnionAuthorityCreateFlag
+        : AlliancePermissionEnum.UnionAuthorityCreateFort;
+
     /// <summary>The player looks on the map for a place for a building of his alliance.</summary>
     /// <param name="leaving">Closes what would lie over the map.</param>
     public static void GoToBuild(CUnionTerritory cfg, Action leaving)
     {
         const float arrival = .2f;
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
+
+        if (!LAllianceMgr.I.HavePermission(RightToBuild(cfg)))
+        {
+            FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
+            return;
+        }
 
         MainTabs.GoTo(WORLD, () => NTimer.CountDown(arrival, Place), leaving);
 

@@ -89,7 +89,12 @@ public sealed partial class LChatMessageMgr
         long countedUntil = CountedUntil(with);
         foreach (var line in (isOlder ? page.Reverse() : page).Select(message => new WrapedMessage(message)))
             if (channel.Add(line, isOlder) && line.rawMessage.timeStamp > countedUntil) CountUnread(with, line);
-        SaveUnRead(with);
+
+        // What was missed while the connection was away stands before the player's eyes now.
+        if (ShownChat.I.Channel == with)
+            ClearUnRead(with);
+        else
+            SaveUnRead(with);
 
         if (pull.MissedSince is { } since)
         {

@@ -52,9 +52,9 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
     {
         if (ParentOf(channel) is not { } parent || LSocialReportMgr.I.IsPlayerBlocked(message.SenderID)) return;
 
-        bool isShown = ShownChat.I.Channel == channel;
-        if (parent == RedPointConfigSocial.PrivateChat && !isShown) CountUnread(channel, message);
-        if (isShown)
+        // What is said under the player's eyes moves the talk to the top of the list, too.
+        if (parent == RedPointConfigSocial.PrivateChat) CountUnread(channel, message);
+        if (ShownChat.I.Channel == channel)
         {
             LChatMessageMgr.I.ClearUnRead(channel);
         }

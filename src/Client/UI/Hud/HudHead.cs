@@ -43,6 +43,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         settingBtn.Active = !headObj.Active && MenuOepnUtils.IsPassFirstGameLevel;
         SetFlushData();
         FlushVipInfo();
+        SetSkinRed();
     }
 
     /// <summary>Fills the head block.</summary>
@@ -73,8 +74,11 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         vipBtn.SetRedData(!vip.isGetFree);
     }
 
-    /// <summary>The dot on the head: new skins, or an answer from the help desk.</summary>
-    public void SetSkinRed() => skinRed.SetData(ShopSkinMgr.I.GetSkinRedCount() + AIhelpService.Instance.UnReadMessageCount > 0);
+    /// <summary>The number on the head counts what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
+    [PopupEvent(TEventType.FriendApplyListRefresh)]
+    [PopupEvent(TEventType.RefreshSkinRed)]
+    public void SetSkinRed() =>
+        skinRed.SetData(ShopSkinMgr.I.GetSkinRedCount() + AIhelpService.Instance.UnReadMessageCount + LFriend.I.MyApplyList.Count);
 
     public override void OnSecond() => ShowOffer();
 

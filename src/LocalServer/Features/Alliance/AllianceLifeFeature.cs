@@ -25,7 +25,11 @@ sealed class AllianceLifeFeature(
 
     public void OnStirring(Player player, AllianceStirs _)
     {
-        if (player.Session != null) GoOn(player);
+        if (player.Session == null) return;
+
+        // Should the game end without a farewell, the others still know roughly since when he is away.
+        player.AllianceLife.LastSeen = player.NowMilliseconds;
+        GoOn(player);
     }
 
     /// <summary>Who belongs nowhere, may join, and hasn't asked yet.</summary>

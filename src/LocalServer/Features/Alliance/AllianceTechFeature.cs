@@ -13,6 +13,9 @@ sealed class AllianceTechFeature(
 {
     const int DonationPoint = 11171005, DonationsADay = 8;
 
+    /// <summary>So many donations for a level wait for each player where only players can start the research.</summary>
+    const int LeftToPlayer = 5;
+
     /// <summary>Now and then a donation counts for several.</summary>
     const int Lucky = 2, VeryLucky = 5;
 
@@ -82,7 +85,8 @@ sealed class AllianceTechFeature(
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
 
     /// <summary>
-    /// The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research.
+    /// The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research. Without
+    /// such an officer they leave the last donations to the players, who would find all bars full and waiting.
     /// </summary>
     public void OnLives(Player player, AllianceLives life)
     {
@@ -90,6 +94,7 @@ sealed class AllianceTechFeature(
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Find(member.Id) != null)];
         bool hasOfficer = Array.Exists(
             donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
+        int left = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
         double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
         long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
         HashSet<int> changed = [];
@@ -115,7 +120,7 @@ sealed class AllianceTechFeature(
             int wanted = 0;
             for (long number = (long)(from * rate); number < (long)(until * rate); number++)
             {
-                if (wanted == 0 || IsFull(alliance, wanted)) wanted = MostWanted(alliance, workable);
+                if (wanted == 0 || Lacking(alliance, wanted) <= left) wanted = MostWanted(alliance, workable, left);
                 if (wanted == 0) break;
 
                 Add(alliance, RowOf(alliance, wanted), donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)],
@@ -129,8 +134,8 @@ sealed class AllianceTechFeature(
             foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
     }
 
-    /// <summary>0 when all bars are full.</summary>
-    int MostWanted(Alliance alliance, int[] groups) => groups.Where(group => !IsFull(alliance, group))
+    /// <summary>0 when no bar lacks more than what is left to others.</summary>
+    int MostWanted(Alliance alliance, int[] groups, int left) => groups.Where(group => Lacking(alliance, group) > left)
         .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level)
         .FirstOrDefault();
 
@@ -149,7 +154,14 @@ sealed class AllianceTechFeature(
     bool HasNext(Alliance alliance, int group) =>
         tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;
 
-    bool IsFull(Alliance alliance, int group) => StateOf(alliance, group).Experience >= RowOf(alliance, group).NeedExp;
+    bool IsFull(Alliance alliance, int group) => Lacking(alliance, group) <= 0;
+
+    /// <summary>How many donations the bar can take.</summary>
+    double Lacking(Alliance alliance, int group)
+    {
+        var row = RowOf(alliance, group);
+        return (row.NeedExp - StateOf(alliance, group).Experience) / (double)row.GetExp;
+    }
 
     ErrCode CheckWork(Alliance? alliance, int group)
     {

@@ -87,20 +87,23 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
         return [.. written.Concat(SmallTalk(alliance, inChinese)).OrderBy(post => post.timestamp)];
     }
 
+    /// <summary>Who joins today has written nothing yesterday.</summary>
     IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
     {
-        var words = phrases["alliance"];
-        Neighbour[] speakers =
-        [
-            .. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(speaker => speaker.Id),
-        ];
-        if (words is [] || speakers.Length < 2) yield break;
+        if (phrases["alliance"] is not [_, ..] words) yield break;
 
         long now = world.Now.ToUnixTimeMilliseconds();
         for (long span = now / Span - SpansShown; span <= now / Span; span++)
         {
             long time = span * Span + (long)(Span * FixedDice.Roll("post time", alliance.Id, span));
             if (time > now) yield break;
+
+            Neighbour[] speakers =
+            [
+                .. alliance.Members.Where(member => member.Since <= time).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()
+                    .OrderBy(speaker => speaker.Id),
+            ];
+            if (speakers.Length < 2) continue;
 
             int place = (int)(speakers.Length * FixedDice.Roll("post speaker", alliance.Id, span));
 

@@ -159,16 +159,17 @@ sealed class JoinFeature(
     }
 
     /// <summary>Somebody leaves, for whatever reason.</summary>
-    public void PutOut(Alliance alliance, long personId)
+    /// <param name="wasRemoved">The others have sent him away.</param>
+    public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
     {
         book.Unseat(alliance, personId);
         alliances.Tell(alliance);
-        Announce(alliance, personId, hasCome: false);
+        Announce(alliance, personId, hasCome: false, wasRemoved);
         if (people.FindPerson(personId)?.Player is { } player) SayGoodbye(alliance, player);
     }
 
-    void Announce(Alliance alliance, long personId, bool hasCome) =>
-        book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, hasCome));
+    void Announce(Alliance alliance, long personId, bool hasCome, bool wasRemoved = false) =>
+        book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, hasCome, wasRemoved));
 
     public void Close(Alliance alliance)
     {

@@ -22,6 +22,7 @@ sealed class RankFeature(
         {
             Move(alliance!, alliance!.Find(request.targetPlayerID)!, rank);
             alliances.Tell(alliance);
+            player.Raise(new MemberRanked(alliance.Id, request.targetPlayerID, rank));
         }
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, targetClassID = request.targetClassID };
     }
@@ -30,7 +31,7 @@ sealed class RankFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Kick, out var err);
         if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        if (err == ErrCodeSuccess) joining.PutOut(alliance!, request.targetPlayerID);
+        if (err == ErrCodeSuccess) joining.PutOut(alliance!, request.targetPlayerID, wasRemoved: true);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
 
@@ -38,11 +39,7 @@ sealed class RankFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err);
         if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        if (err == ErrCodeSuccess)
-        {
-            Lead(alliance!, request.targetPlayerID);
-            alliances.Tell(alliance!);
-        }
+        if (err == ErrCodeSuccess) LeadAndTell(alliance!, request.targetPlayerID, ReportTemplate.NewLeader);
         return new() { errCode = err };
     }
 
@@ -51,11 +48,7 @@ sealed class RankFeature(
     {
         var alliance = book.Open(book.IdOf(player.Id));
         var err = alliance == null ? ErrCodePlayerNotInUnion : CheckAbsence(alliance, player);
-        if (err == ErrCodeSuccess)
-        {
-            Lead(alliance!, player.Id);
-            alliances.Tell(alliance!);
-        }
+        if (err == ErrCodeSuccess) LeadAndTell(alliance!, player.Id, ReportTemplate.LeaderReplaced);
         return new() { errCode = err };
     }
 
@@ -163,7 +156,7 @@ sealed class RankFeature(
             var (isOnline, lastSeen) = alliances.PresenceOf(member);
             if (isOnline || now - lastSeen < absence.Hours * (long)TimeSpan.MillisecondsPerHour) continue;
 
-            joining.PutOut(alliance, member.Id);
+            joining.PutOut(alliance, member.Id, wasRemoved: true);
             hasChanged = true;
         }
         return hasChanged;
@@ -177,6 +170,15 @@ sealed class RankFeature(
 
         Lead(alliance, next.Id);
         return true;
+    }
+
+    /// <summary>All its players read who leads now, since some may be away.</summary>
+    void LeadAndTell(Alliance alliance, long personId, int letter)
+    {
+        LetterArg[] names = [people.FindPerson(personId)?.Name ?? "", people.FindPerson(alliance.Leader.Id)?.Name ?? ""];
+        Lead(alliance, personId);
+        alliances.Tell(alliance);
+        foreach (var player in book.PlayersIn(alliance)) mail.Send(player, letter, names);
     }
 
     /// <summary>

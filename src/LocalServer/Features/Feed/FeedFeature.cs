@@ -211,7 +211,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return new()
         {
             postID = post.Id,
-            content = files.Here(neighbours.ContentOf(post, reader.SpeaksChinese)),
+            content = ContentFor(reader, post),
             creatorID = post.Author,
             createTime = post.Time,
             lastComment = answers is [var latest, ..] ? DescribeAnswer(reader, latest) : null,
@@ -221,13 +221,16 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         };
     }
 
+    /// <summary>In the reader's language, with its pictures where they are now.</summary>
+    public string ContentFor(Player reader, FeedItem item) => files.Here(neighbours.ContentOf(item, reader.SpeaksChinese));
+
     Comment DescribeAnswer(Player reader, FeedItem answer)
     {
         var likes = LikesOf(answer).ToArray();
         return new()
         {
             commentID = answer.Id,
-            content = files.Here(neighbours.ContentOf(answer, reader.SpeaksChinese)),
+            content = ContentFor(reader, answer),
             creatorID = answer.Author,
             createTime = answer.Time,
             likeCount = likes.Length,

@@ -141,7 +141,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
                     playerID = answer.Author,
                     postID = answer.Post,
                     commentID = answer.Id,
-                    preview = neighbours.ContentOf(answer, player.SpeaksChinese),
+                    preview = feed.ContentFor(player, answer),
                 },
             });
         }
@@ -155,7 +155,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
             if (isNews) yield return (post.Time, new()
             {
-                ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = neighbours.ContentOf(post, player.SpeaksChinese) },
+                ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = feed.ContentFor(player, post) },
             });
         }
 
@@ -173,7 +173,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
                     likeCount = likes.Length,
                     players = [.. likes.Select(like => like.Person)],
                     postID = item.Post == 0 ? item.Id : item.Post,
-                    preview = neighbours.ContentOf(item, player.SpeaksChinese),
+                    preview = feed.ContentFor(player, item),
                 },
             });
         }

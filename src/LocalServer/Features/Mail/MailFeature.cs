@@ -153,7 +153,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 }
 
 /// <summary>
-/// Templates of reports. {0} is what or whom it is about, {1} the place. Each wants the module that shows it, and areas may add rows.
+/// Templates of reports. {0} is what or whom it is about, {1} the place, and {2} the building for which they have fought. Each wants the
+/// module that shows it, and areas may add rows.
 /// </summary>
 static class ReportTemplate
 {
@@ -162,9 +163,10 @@ static class ReportTemplate
         MonsterWon = 17111601, MonsterLost = 17111602, RallyWon = 17111603, RallyLost = 17111604, RallyChests = 17111605,
         AreaChests = 17111606,
         AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
-        HelpedToDefend = 17111616,
+        HelpedToDefend = 17111616, StrongholdHeld = 17111617, StrongholdLost = 17111618,
         Scouted = 17111621, WasScouted = 17111622,
-        WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,
+        WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633, NewLeader = 17111634,
+        LeaderReplaced = 17111635,
         NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
 }
 

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>The mail service: a character's own boxes, over HTTP. Titles and contents travel as Base64 of their encoding.</summary>
-sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFeature signIn, AllianceMailFeature alliances)
+sealed class MailServiceFeature(
+    PeopleFeature people, MailFeature mail, SignInFeature signIn, AllianceMailFeature alliances, FileFeature files)
 {
     public const string Root = "/plorn/Mail";
 
@@ -40,7 +41,7 @@ sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFe
     };
 
     /// <summary>A page next to the start, which isn't part of it. 0 stands for the newest.</summary>
-    static object List(Player player, WebCall call)
+    object List(Player player, WebCall call)
     {
         long start = NumberIn(call, "start_nmid");
         var letters = player.Mailbox.In((MailBoxType)NumberIn(call, "box_id"));
@@ -50,8 +51,9 @@ sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFe
         return new { info = page.Select(Describe) };
     }
 
-    static object Describe(Mail letter)
+    object Describe(Mail letter)
     {
+        if (letter.title.icon is { } head) head.customHead = files.Here(head.customHead);
         string title = Pack(letter.title);
         int flags = (letter.isRead ? 1 : 0) + (letter.isStar ? 2 : 0) + (letter.isShared ? 4 : 0) + (letter.isGetAttachment ? 8 : 0);
         return new

@@ -157,7 +157,7 @@ sealed class StrongholdFeature(
         Suffer(id, outcome.DefenderLoss, time);
         Count(id, [.. lords.Select((lord, place) => (lord.Id, record.Attackers[place].Damage))]);
 
-        TellDefenders(id, record, outcome.AttackerWins);
+        TellDefenders(id, site, record, outcome.AttackerWins);
         if (outcome.AttackerWins)
             Seize(id, site, allianceId, [], [.. lords.Select(lord => lord.After(outcome.Loss))], outcome, time, witness);
         else
@@ -219,7 +219,7 @@ sealed class StrongholdFeature(
         MapBattle battle, long time)
     {
         var witness = attackers[0].Player;
-        TellDefenders(id, battle.Record, battle.Outcome.AttackerWins);
+        TellDefenders(id, site, battle.Record, battle.Outcome.AttackerWins);
         if (battle.Outcome.AttackerWins)
             Seize(id, site, allianceId, attackers, lords, battle.Outcome, time, witness);
         else
@@ -387,13 +387,14 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>All players of their alliance read of it.</summary>
-    void TellDefenders(long id, FightRecord? record, bool hasWon)
+    void TellDefenders(long id, Site site, FightRecord? record, bool hasWon)
     {
         if (record == null || book.Find(Look(id).AllianceId) is not { } defenders) return;
 
         foreach (var defender in book.PlayersIn(defenders))
             reports.Tell(
-                defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record.Attackers[0]), record, []);
+                defender, hasWon ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld, NameOf(record.Attackers[0]), record, [],
+                site.Name);
     }
 
     LetterArg NameOf(FightTroop troop) => people.FindPerson(troop.Info.owner.playerID)?.Name ?? "";

@@ -20,7 +20,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public FriendApplyListAck List(Player player, FriendApplyListReq request) => new()
     {
-        apply = [.. player.Friendships.Requests.Select(ToApply).OfType<FriendApply>()],
+        apply = [.. player.Friendships.Requests.Where(asked => !player.HasBlocked(asked.Key)).Select(ToApply).OfType<FriendApply>()],
     };
 
     public FriendApplyAck Apply(Player player, FriendApplyReq request)
@@ -86,7 +86,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)
     {
-        bool accepts = player.Friendships.Asked.Contains(decision.NeighbourId)
+        bool accepts = player.Friendships.Asked.Contains(decision.NeighbourId) && !player.HasBlocked(decision.NeighbourId)
             && neighbours.Find(decision.NeighbourId)!.Dice("friendship", player.Id) < WhoAccepts;
         player.Friendships.Asked.Remove(decision.NeighbourId);
         if (accepts) Befriend(player, decision.NeighbourId);
@@ -99,7 +99,9 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     {
         var own = player.Friendships;
         var now = world.Now;
-        var equal = neighbours.All.Where(neighbour => !own.Friends.ContainsKey(neighbour.Id) && !own.Asked.Contains(neighbour.Id))
+        var equal = neighbours.All
+            .Where(neighbour => !own.Friends.ContainsKey(neighbour.Id) && !own.Asked.Contains(neighbour.Id))
+            .Where(neighbour => !player.HasBlocked(neighbour.Id))
             .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - player.Progress.Stage));
         if (equal != null) Ask(player, equal.Id);
     }

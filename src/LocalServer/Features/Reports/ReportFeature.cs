@@ -101,7 +101,9 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     /// <param name="other">Whom the letter names.</param>
     /// <param name="fight">Null for one that began in a game without reports.</param>
     /// <param name="spoils">What the attackers took.</param>
-    public void Tell(Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils)
+    /// <param name="building">For which they have fought, where the letter names it.</param>
+    public void Tell(
+        Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils, LetterArg? building = null)
     {
         if (fight == null) return;
 
@@ -116,7 +118,8 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
 
         // Who was attacked at home knows where that is, but not where the attacker lives.
         if (cities.PlaceOf(reader.Id)?.DistanceTo(place) < 1) place = fight.Attackers[0].Info.owner.pos;
-        mail.Send(reader, template, [other, place], report:
+        LetterArg[] words = [other, place];
+        mail.Send(reader, template, building is { } name ? [.. words, name] : words, report:
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },

@@ -21,10 +21,10 @@ sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
 
     public static void PlayPrompt() => GameAudio.PlayAudio(AudioChannelType.UI, "Assets/q5/Res/Audio/UI/UI_prompt.ogg", time: .5f);
 
-    /// <summary>Starts over with these words, no toggle and no buttons.</summary>
+    /// <summary>Starts over with these words, no toggle and no buttons. The ribbon is never empty.</summary>
     public void Show(string titleText, string contentText)
     {
-        title.Value = titleText;
+        title.Value = titleText != "" ? titleText : LocalizationMgr.Get("MAIL_mail_pop_up_title");
         content.Value = contentText;
         ToggleRow.Active = buttons.Active = false;
         UIMgr.HideAllChilds(buttons);

@@ -11,6 +11,12 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 
     protected override void OnLoad() => sendButton.OnClick(() =>
     {
+        if (IsFull)
+        {
+            FloatTips.FloatKey("ERRCODE_overmaxreinforcenum");
+            return;
+        }
+
         var order = Order;
         Hide();
         PopupManager.I.ClearAllPanel();
@@ -19,6 +25,9 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 
     /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
     protected abstract MarchArgs? Order { get; }
+
+    /// <summary>No other line-up finds room in it.</summary>
+    protected abstract bool IsFull { get; }
 
     /// <summary>
     /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the player's own portrait shows who
@@ -63,6 +72,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     CentralCityInfo? info;
 
     protected override MarchArgs? Order => info == null ? null : new() { targetId = info.entityID, act = info.BuildingMarchAct };
+
+    protected override bool IsFull => info?.BuildingCfg is { } row && info.troopCount >= row.NumberLimit;
 
     protected override IReadOnlyList<CCityTroop> Entries => info?.troops ?? [];
 
@@ -179,6 +190,8 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
     EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
 
     protected override MarchArgs? Order => Entity == null ? null : new() { targetId = EntityId, act = MarchAct.MarchActOccupy };
+
+    protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember;
 
     protected override IReadOnlyList<long> Entries => Entity?.BuildingInfo?.troops ?? [];
 

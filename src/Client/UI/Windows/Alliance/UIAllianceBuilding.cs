@@ -110,10 +110,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             return;
         }
 
-        var right = row.TerritoryType == UnionTerritoryType.Flag
-            ? AlliancePermissionEnum.UnionAuthorityCreateFlag
-            : AlliancePermissionEnum.UnionAuthorityCreateFort;
-        if (!LAllianceMgr.I.HavePermission(right))
+        if (!LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row)))
         {
             FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
             CloseSelf();

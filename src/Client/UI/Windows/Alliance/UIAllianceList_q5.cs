@@ -47,6 +47,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         resWidget.SetData();
         input.Value = searchKey = "";
         chosenCard.Active = emptyPage.Active = false;
+        rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
         LAllianceRecommend.I.RecommendUnionReq();
     }
 
@@ -54,7 +55,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     [PopupEvent(TEventType.AllianceQueryList)]
     void Show(UnionInfoEx alliances)
     {
-        shown = alliances;
+        shown = alliances.type == UnionInfoType.Recommand ? WithInvitations(alliances) : alliances;
         bool isEmpty = shown.List is [];
         bool canSearch = !isEmpty || shown.type == UnionInfoType.Search;
         chosenCard.Active = list.SceneObject.Active = !isEmpty;
@@ -66,8 +67,15 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         place.AnchoredPosition = canSearch ? besideSearch : alone;
         place.SizeDelta = canSearch ? smallButton : largeButton;
 
-        list.SetRows(shown.List.Count, (row, index) => FillRow(row, alliances.List[index]));
+        list.SetRows(shown.List.Count, (row, index) => FillRow(row, shown.List[index]));
         if (!isEmpty) ShowLeader(shown.List[0]);
+    }
+
+    /// <summary>Who has invited the player comes first, since the invitation itself may have been missed.</summary>
+    static UnionInfoEx WithInvitations(UnionInfoEx alliances)
+    {
+        var invitations = LAllianceBeInvitedRecord.I.Invitations;
+        return alliances with { List = [.. invitations.Concat(alliances.List).DistinctBy(alliance => alliance.ID)] };
     }
 
     /// <summary>An answer has told how that alliance takes new members.</summary>
@@ -88,7 +96,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         row.Get<Text>("Main/AllianceName").Value = LAllianceMgr.FullName(alliance);
         row.Get<Text>("Main/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
         row.Get<Text>("Main/Members/Text").Value = $"{alliance.num}/{alliance.maxNum}";
-        row.Get<Text>("Main/Jion").Value = LAllianceMgr.JoinRule(alliance.needApply);
+        row.Get<Text>("Main/Jion").Value = LAllianceBeInvitedRecord.I.Invitations.Contains(alliance)
+            ? LocalizationMgr.Get("UNION_invites_you")
+            : LAllianceMgr.JoinRule(alliance.needApply);
         row.Get<Text>("Main/Level/Text").Value = $"≥ {Math.Max(1, alliance.limitLv)}";
         new BtnIconWidget(row.Child("Main/Language/Flag")).ShowLanguage(alliance.lang);
         row.OnClick(() => Open(alliance));

@@ -99,9 +99,14 @@ public sealed partial class UIAllianceMain
 
         long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);
         long away = leader.IsOnline ? 0 : (GameTime.Time - leader.LogoutTs) / 1000;
-        if (away >= needed)
-            MessageMgr.Send(new UnionLeaderDismissReq());
-        else
+        if (away < needed)
+        {
             FloatTips.FloatMsg(LocalizationMgr.Format("Union_Impeach_NeedTimes", $"R{own.Class}", needed / 3600));
+            return;
+        }
+
+        string name = UIHelper.PlainName(leader.PlayerHead.name);
+        Ask("Alliance_Btn_Cap_Impeach", LocalizationMgr.Format("Union_Impeach_Question", name), () =>
+            MessageMgr.Send(new UnionLeaderDismissReq()));
     }
 }

@@ -85,9 +85,9 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     void Fold(int group)
     {
-        int total = groups.ToggleItemExpand(group);
+        groups.ToggleItemExpand(group);
         if (IsSelfAlliance) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
-        list.SetListItemCount(total, resetPos: false);
+        list.SetListItemCount(groups.GetTotalItemAndChildCount(), resetPos: false);
         list.RefreshAllShownItem();
     }
 

@@ -50,15 +50,17 @@ public sealed partial class UIAllianceSettings
 
     void ShowForm()
     {
-        tagError = nameError = aboutError = null;
-        ShowName();
+        CheckName();
         languageButton.ShowLanguage(form.Lang);
+        languageButton.rootObj.Child("Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateLang);
         aboutField.Value = form.Manifesto;
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
-        aboutTip.Value = "";
+        CheckAbout(form.Manifesto);
         levelRow.Get<Text>("Click/Text").Value = $"{form.LimitLevel}";
+        levelRow.Child("Sub").Active = levelRow.Child("Add").Active = CanEdit(AlliancePermissionEnum.UpdateLevel);
         joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(form.NeedApply);
+        joinRow.Child("Input/Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
         ShowJoinChoice(false);
         ShowFlag();
         flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
@@ -95,8 +97,14 @@ public sealed partial class UIAllianceSettings
     {
         if (tag != "") form.Tag = tag;
         if (name != "") form.Name = name;
-        tagError = form.Tag == "" ? null : ErrorOf(form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
-        nameError = form.Name == "" ? null : ErrorOf(form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
+        CheckName();
+    }
+
+    /// <summary>What the alliance has already may stay, whatever it is.</summary>
+    void CheckName()
+    {
+        tagError = form.Tag == saved.Tag ? null : ErrorOf(form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
+        nameError = form.Name == saved.Name ? null : ErrorOf(form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
         ShowName();
     }
 

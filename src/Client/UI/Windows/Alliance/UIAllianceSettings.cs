@@ -28,6 +28,9 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
     [PopupField(Panel + "ExitBtn")] SceneObject exitButton;
     [PopupField(Board + "Title/translate")] SceneObject translateButton;
 
+    /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
+    AllianceForm? unfinished;
+
     /// <summary>As the alliance is, and as it stands in the form.</summary>
     AllianceForm saved = new(), form = new();
 
@@ -42,7 +45,6 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
     protected override void OnLoad()
     {
         BindRows();
-        createButton.SetBtnClickCallBack(Create);
         confirmButton.SceneObject.OnClick(SendChanges);
         boardButton.OnClick(() =>
             PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID }));
@@ -59,14 +61,29 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         foreach (var node in new[] { confirmButton.SceneObject, boardButton, listButton, exitButton, translateButton })
             node.Active = !IsCreating;
 
-        var price = LAllianceMgr.I.CreateUnionCoinNum()!;
-        createButton.SetData(new VMData(price.Id, price.Val));
+        ShowPrice();
         saved = IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
         form = saved.Copy();
         sent.Clear();
         confirmButton.interactable = Rights().Any(right => LAllianceMgr.I.HavePermission(right));
+        if (IsCreating) form = unfinished ?? form;
         ShowForm();
         ShowBoardMark();
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        unfinished = IsCreating && !LPlayer.I.IsPlayerInUnion() ? form : null;
+    }
+
+    /// <summary>The form is checked before the price, so the button keeps its own action while the player can't pay.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void ShowPrice()
+    {
+        var price = LAllianceMgr.I.CreateUnionCoinNum()!;
+        createButton.SetData(new VMData(price.Id, price.Val));
+        createButton.SetBtnClickCallBack(Create);
     }
 
     [PopupEvent(TEventType.GetUnionMessageAck)]
@@ -99,6 +116,12 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         if (!CheckAllLegal()) return;
 
         var price = LAllianceMgr.I.CreateUnionCoinNum()!;
+        if (PlayerAssetsMgr.I.GetVMCount(price.Id) < price.Val)
+        {
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, price.Val);
+            return;
+        }
+
         string question = LocalizationMgr.Format(
             "UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price.Val)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>

@@ -9,6 +9,9 @@ public sealed class UIUnionMoveCityTips : UIBase
     /// <summary>Places come in thousandths.</summary>
     const int Thousandth = 1000;
 
+    /// <summary>Strangers live farther apart.</summary>
+    const float Neighbourhood = 25;
+
     [PopupField("Root")] SceneObject bubble;
     [PopupField(Bubble + "Head")] PlayerIconWidget headWidget;
 
@@ -28,13 +31,20 @@ public sealed class UIUnionMoveCityTips : UIBase
     {
         coord = null;
         headWidget.InitData(LAllianceMain.I.Own.LeaderHead);
-        MessageMgr.RegisterMsg<UnionRandomCoordAck>(this, answer => coord = answer.coord);
+        MessageMgr.RegisterMsg<UnionRandomCoordAck>(this, OnProposed);
         MessageMgr.Send(new UnionRandomCoordReq());
         UpdateEnable = true;
     }
 
     /// <inheritdoc cref="UIUnionInviteTips.Update"/>
     protected override void Update(float deltaTime) => bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain();
+
+    /// <summary>Who lives there already needn't be asked.</summary>
+    void OnProposed(UnionRandomCoordAck answer)
+    {
+        coord = answer.coord;
+        if (coord is { } place && Vector3.Distance(place.WorldPosition, LPlayer.I.GetMainCityPosition()) < Neighbourhood) Finish();
+    }
 
     void Move()
     {

@@ -123,7 +123,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
 
         void ShowPoints(int change)
         {
-            points.Value = change > 0 ? $"+{change}" : $"-{-change}";
+            points.Value = change > 0 ? $"+{change}" : change < 0 ? $"-{-change}" : "0";
             points.Color = change > 0 ? ArenaFace.Gain : ArenaFace.Loss;
         }
 

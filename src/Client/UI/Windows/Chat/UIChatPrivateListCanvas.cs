@@ -97,13 +97,19 @@ public sealed class UIChatPrivateItemDetail : Component
         RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
     }
 
-    /// <summary>It may have got another name.</summary>
-    protected override void OnEnable() => EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, () =>
+    /// <summary>It may have got another name, or a new line.</summary>
+    protected override void OnEnable()
     {
-        if (LChatRoomMgr.I.GetRoomInfo(roomName) is { } room) InitData(room);
-    }, this);
+        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, Refresh, this);
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, Refresh, this);
+    }
 
     protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        if (LChatRoomMgr.I.GetRoomInfo(roomName) is { } room) InitData(room);
+    }
 }
 
 /// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>

@@ -91,7 +91,11 @@ public sealed class UIMailDetail : HistoricPopup
         GameAudio.PlayAudio(ClaimSound);
     }
 
-    void Answer() => UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = mail.from.id });
+    void Answer()
+    {
+        MailFormatter.FormatTitle(mail.title, out _, out string subject);
+        UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = mail.from.id }, subject);
+    }
 
     void Translate()
     {

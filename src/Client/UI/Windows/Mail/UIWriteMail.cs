@@ -3,6 +3,9 @@ namespace UI;
 public sealed class UIWriteMailData : PopupData
 {
     public List<UIWriteMail.Receiver>? Receivers;
+
+    /// <summary>An answer has the title of the letter that it answers.</summary>
+    public string Title = "";
 }
 
 /// <summary>Writes a letter to one player or several: named by whoever opens it, typed, or chosen from lists.</summary>
@@ -40,7 +43,8 @@ public sealed class UIWriteMail : LetterForm
     public static void WriteTo(UnifyPlayerInfo player) => WriteTo(new Receiver { id = player.ID, name = player.head.name });
 
     /// <summary>A receiver without a name gets it from his record.</summary>
-    public static void WriteTo(Receiver receiver) => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver] });
+    public static void WriteTo(Receiver receiver, string title = "") =>
+        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver], Title = title });
 
     protected override string? Missing => isUnknown ? "Mail_Cant_Find_Player" : receivers is [] ? "MAIL_need_receiver" : base.Missing;
 
@@ -59,6 +63,7 @@ public sealed class UIWriteMail : LetterForm
         ShowReceivers();
         AskForNames();
         base.OnShown();
+        titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
     }
 
     /// <summary>Whoever sends with a name just typed need not wait until it is found.</summary>

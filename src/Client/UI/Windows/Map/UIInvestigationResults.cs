@@ -45,7 +45,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
 
-    /// <summary>The report knows neither the owner's level nor his nation.</summary>
+    /// <summary>The report knows neither the owner's level nor his nation, and of his alliance only the tag.</summary>
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnOwner(UnifyPlayerInfo owner)
     {
@@ -54,6 +54,7 @@ public sealed class UIInvestigationResults : BasePopup
         head.InitData(owner.head);
         ShowLevel(owner.cityLevel);
         UIHelper.SetNation(nation, owner.nationalFlag);
+        if (owner.unionName != "") alliance.Value = Text.Plain(owner.unionName);
     }
 
     void Fill(ScoutInfo seen)

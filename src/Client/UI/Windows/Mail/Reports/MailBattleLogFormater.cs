@@ -18,7 +18,7 @@ public static class MailBattleLogFormater
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroesBetween = " ＆ ";
 
-    /// <summary>Whose side the story takes: that of the first player in it.</summary>
+    /// <summary>Whose side the story takes: the reader's, or that of the first player in it.</summary>
     public static string SelfPlayName { get; private set; } = "";
 
     public static List<LogsInfo> FormatBlog(BReportLog logs)
@@ -93,8 +93,9 @@ public static class MailBattleLogFormater
 
         // Monsters take two arguments, and then comes whom they have attacked.
         const int nameOfFirst = 2, nameOfSecond = 4;
-        SelfPlayName = log.args.ElementAtOrDefault(nameOfFirst) is { strv: [_, ..] name }
-            ? name
+        string own = LPlayer.I.PlayerName;
+        SelfPlayName = own != "" && log.args.Exists(arg => arg.strv == own) ? own
+            : log.args.ElementAtOrDefault(nameOfFirst) is { strv: [_, ..] name } ? name
             : log.args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
         var args = new Reader(log.args);
         return LineMark1 + (log.typ == BlogType.BRlogTypeTroopAtkTroop
