@@ -31,11 +31,14 @@ public sealed class LEvolution : SessionIns<LEvolution>
     /// <summary>Nobody is being trained, although there is food for some.</summary>
     public bool IsIdle => TimeLeft == 0 && PlayerAssetsMgr.I.HaveAssets(CostOf(SmallBatch)) == "";
 
+    /// <summary>Of the batch: 0 at its start, 1 at its end.</summary>
+    public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));
+
     /// <summary>The soldiers of the batch who are ready.</summary>
-    public int Trained => produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne);
+    public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne));
 
     /// <summary>The reserve with those who have become ready since the server's last word.</summary>
-    public long redifNum => produceFinishTime == 0 ? lastRedifNum : Math.Max(0, lastRedifNum + Math.Max(0, Trained) - processCount);
+    public long redifNum => produceFinishTime == 0 ? lastRedifNum : Math.Max(0, lastRedifNum + Trained - processCount);
 
     public static List<CValTypId_isi> CostOf(int soldiers) =>
         CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell =>

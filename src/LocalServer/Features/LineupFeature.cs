@@ -15,9 +15,16 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
 
+    /// <summary>Who has lost levels leads fewer soldiers.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
-        if (changed.Heroes.Exists(hero => player.Lineups.Of(hero.heroId) != null)) Tell(player);
+        var troops = changed.Heroes.Select(hero => player.Lineups.Of(hero.heroId)).OfType<Troop>().Distinct().ToList();
+        if (troops is []) return;
+
+        long reserve = player.Lineups.Reserve;
+        foreach (var troop in troops) SendBackSurplus(player, troop);
+        if (player.Lineups.Reserve > reserve) player.Raise(new ReserveChanged());
+        Tell(player);
     }
 
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);

@@ -245,4 +245,24 @@ public class HeroTests
 
         Assert.Equal([second, first], player.Got<LineupsNtf>().lineups.SelectMany(lineup => lineup.heroes).Select(hero => hero.heroID));
     }
+
+    [Fact]
+    public void Who_loses_levels_sends_home_the_soldiers_that_he_can_lead_no_more()
+    {
+        const int fowler = 1005002, soldiers = 100_000;
+        var player = TestPlayer.Owning(Amount.Hero(fowler), Amount.Diamonds(100));
+        var hero = player.Hero(0);
+        hero.level = 30;
+        player.Feature<HeroFeature>().Settle(player.Player, hero);
+        player.Player.Lineups.Reserve = soldiers;
+        player.Send(new LineupEditReq { list = [new() { heroIDs = [hero.heroId] }] });
+        player.Send(new LineupQuickEditSoldiersReq());
+        long led = player.Got<LineupsNtf>().lineups[0].power;
+
+        player.Send(new HeroRevertReq { heroID = hero.heroId });
+
+        var troop = player.Got<LineupsNtf>().lineups[0];
+        Assert.InRange(troop.power, 1, led - 1);
+        Assert.Equal((troop.powerMax, soldiers - troop.power), (troop.power, player.Player.Lineups.Reserve));
+    }
 }

@@ -4,6 +4,7 @@ using Cfg.H;
 using Config;
 using cspb;
 using LocalServer;
+using Render;
 using static Testing.Town;
 
 namespace Testing;
@@ -30,6 +31,25 @@ public sealed class ResearchTests
         game.Click("Root/BtnClose");
         Assert.Equal("3", game.Text("BuildingTitle_1/LimitTx"));
         Assert.False(game.IsShown("BuildingTitle_1/RedIcon"));
+    });
+
+    [Fact]
+    public void A_bought_castle_level_stands_on_the_head_and_over_the_city_at_once() => Play.AtStage(14, game =>
+    {
+        game.SetLevel(TechType.Castle, 3);
+        game.Give(ConfigID.VM_Diamond, 1000);
+        game.Click("Menu/World");
+        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        Assert.Equal(("3", "Lv.3"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
+
+        MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle, autoBuy = true });
+        game.Within(2, () => game.Player.Techs.CastleLevel == 4);
+        game.Frames(5);
+
+        Assert.Equal(("4", "Lv.4"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
+
+        string OverCity() => game.All("sp_icon/lab_level")
+            .Single(label => label.Path.Contains($"/{RMapEntityManager.I.GetOwnerCity()!.Id}/")).Get<Text>().Value;
     });
 
     [Fact]

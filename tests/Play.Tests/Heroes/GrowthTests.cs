@@ -73,6 +73,35 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void A_star_whose_answer_was_lost_frees_the_window_with_the_new_connection() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        AskForStar(game, hero, Add(game, Ferrywoman));
+
+        game.Script.Drop<HeroStepsUpgradeAck>();
+        game.Click("Root/UpStarButton");
+        game.ResumeWithoutConnection();
+
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        Assert.False(game.IsShown("Root/UpStarButton"));
+    });
+
+    [Fact]
+    public void The_price_of_a_level_is_red_until_the_experience_for_it_comes_in() => WithHero(11, Ferrywoman, (game, _) =>
+    {
+        const int experience = 11151004;
+        var price = game.Node("Upgrade/Coin").Get<Text>();
+        var assets = game.Feature<AssetFeature>();
+        assets.Pay(game.Player, Amount.HeroExp(game.Player.Assets["vm", experience]));
+        game.Frames(5);
+        Assert.Equal(Theme.Color("bad"), price.Color);
+
+        assets.Grant(game.Player, Amount.HeroExp(100_000));
+        game.Frames(5);
+        Assert.Equal(Theme.Color("ink"), price.Color);
+    });
+
+    [Fact]
     public void The_full_card_shows_what_the_hero_can_become_and_leads_back_to_it() => WithHero(41, Gravedigger, (game, hero) =>
     {
         game.Click("Page2/Top/GradeIcon");

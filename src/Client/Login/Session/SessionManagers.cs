@@ -20,8 +20,9 @@ static class SessionManagers
         LPlayerProp.I.Init();
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
-        LSkill.I.Init();
+        // In this order, as the second announces a new castle level that the first holds.
         BuildingTechData.I.Init();
+        LSkill.I.Init();
         TechLappingData.I.Init();
         BuildSeatData.I.Init();
         AIGuidManage.I.Init();

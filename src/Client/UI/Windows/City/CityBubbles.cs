@@ -5,15 +5,13 @@ sealed class TrainingBar(Slider bar, Text timeLeft, Text trained)
 {
     public void Refresh()
     {
-        long left = LEvolution.I.produceFinishTime - GameTime.Time;
-        bar.SceneObject.Active = left > 0;
-        if (left <= 0 || CH<CReserveProduction>.I(1) is not { } training) return;
+        var barracks = LEvolution.I;
+        bar.SceneObject.Active = barracks.TimeLeft > 0;
+        if (barracks.TimeLeft == 0) return;
 
-        long count = LEvolution.I.produceNum;
-        float soldiersLeft = left / (training.RecruitmentTime * 1000f);
-        bar.Value = 1 - soldiersLeft / count;
-        timeLeft.Value = UIHelper.GetFormatTime(left);
-        trained.Value = $"{count - (long)MathF.Ceiling(soldiersLeft)} / {count}";
+        bar.Value = barracks.Progress;
+        timeLeft.Value = UIHelper.GetFormatTime(barracks.TimeLeft);
+        trained.Value = $"{barracks.Trained} / {barracks.produceNum}";
     }
 }
 

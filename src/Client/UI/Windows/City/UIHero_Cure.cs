@@ -133,6 +133,10 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupEvent(TEventType.UseRePowerItemAck)]
     void OnItemUsed(UseItemAck answer) => OnAnswer(answer.errCode);
 
+    /// <summary>An answer may have been lost with the connection.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnReconnected() => dirtyFlag = false;
+
     /// <summary>Only a real success says so.</summary>
     void OnAnswer(ErrCode err)
     {

@@ -41,8 +41,12 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         });
     }
 
-    /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons.</summary>
-    protected override void RegisterEvent() => MessageMgr.RegisterMsg<TAnswer>(this, _ => Wait(false));
+    /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons, and so does a lost one.</summary>
+    protected override void RegisterEvent()
+    {
+        MessageMgr.RegisterMsg<TAnswer>(this, _ => Wait(false));
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => Wait(false), this);
+    }
 
     protected override void OnShown()
     {

@@ -64,7 +64,8 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     protected override void RegisterEvent()
     {
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, topResBar2.UpdateResBar, this);
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, OnAssetsChanged, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => waitLvUpAckLock = waitStarUpAckLock = false, this);
         EventMgr.RegisterEvent(TEventType.RefreshLineData, ShowLineUpBtn, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
@@ -117,6 +118,14 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     }
 
     SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
+
+    /// <summary>What came in may pay for the next level.</summary>
+    void OnAssetsChanged()
+    {
+        topResBar2.UpdateResBar();
+        if (pageRoot2.Active && GetCurHeroData() is { } hero) SetBtns(hero);
+        if (pageRoot1.Active && Altar.secondType) ShowAltarLevel();
+    }
 
     void OnClickSwitchTab(ShowTabIndex tab)
     {

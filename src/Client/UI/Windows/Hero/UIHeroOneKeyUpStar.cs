@@ -37,7 +37,12 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         button.OnClick(RaiseAll);
     }
 
-    protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => Wait(false));
+    /// <summary>An answer that is lost with the connection frees the window, too.</summary>
+    protected override void RegisterEvent()
+    {
+        MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => Wait(false));
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => Wait(false), this);
+    }
 
     protected override void OnShown()
     {

@@ -64,10 +64,10 @@ public sealed partial class UIEvo
         new RedWidget(trainDot).SetData(Barracks.IsIdle);
         if (!isRunning) return;
 
-        progress.Value = 1 - (float)(Barracks.TimeLeft / (LEvolution.TimeOfOne * Barracks.produceNum));
+        progress.Value = Barracks.Progress;
         timeLeft.Value = UIHelper.GetFormatTime(Barracks.TimeLeft);
         batchSize.Value = $"{Barracks.produceNum}";
-        trained.Value = $"{Math.Max(0, Barracks.Trained)}";
+        trained.Value = $"{Barracks.Trained}";
         finishPrice.Value = $"{SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft)}";
     }
 
