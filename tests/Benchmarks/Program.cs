@@ -67,6 +67,12 @@ if (args is ["troops", .. var troops])
     return;
 }
 
+if (args is ["shapes"])
+{
+    Benchmarks.ScreenShapes.Run();
+    return;
+}
+
 if (args is ["heroes"])
 {
     Benchmarks.HeroFrames.Run();

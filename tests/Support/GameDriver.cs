@@ -158,6 +158,13 @@ public class GameDriver
         Frames(2);
     }
 
+    /// <summary>As when the player drags the window's edge. The next test begins in the usual size.</summary>
+    public void Resize(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Frames(2);
+    }
+
     /// <summary>Saves the screen as artifacts/pictures/NAME.png and gives that path. Needs a window.</summary>
     public string Picture(string name)
     {

@@ -16,6 +16,9 @@ public static class Stage
     /// </summary>
     public const float RealPatience = 180;
 
+    /// <summary>Another screen for all tests, such as SCREEN=1920x1080: their pictures then show how each window looks on it.</summary>
+    static readonly int[]? screen = Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray();
+
     static readonly BlockingCollection<Action> turns = [];
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
     static readonly Assembly[] classes = FindClasses();
@@ -122,7 +125,10 @@ public static class Stage
             {
                 Stepped = true,
                 PicturesFolder = content == Repo.Content ? Path.Combine(Repo.Artifacts, "pictures") : null,
+                Width = screen?[0],
+                Height = screen?[1],
             });
+            if (screen != null && window) Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
             if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }

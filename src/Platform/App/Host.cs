@@ -35,7 +35,7 @@ public static class Host
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
         int height = options.Height ?? Screen.DesignHeight;
-        Screen.Resize(height * Screen.DesignWidth / Screen.DesignHeight, height);
+        Screen.Resize(options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight, height);
         Draws = options.Window && !options.Stepped;
         if (Draws)
         {
@@ -245,6 +245,9 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
     /// A fixed height of the screen in pixels, whatever the window's. Without a window to be seen it is 1920 unless given.
     /// </summary>
     public int? Height { get; init; }
+
+    /// <summary>The width that goes with <see cref="Height"/>; without it the screen is 9 to 16.</summary>
+    public int? Width { get; init; }
 
     /// <summary>Work for which the window needn't be open yet. It may load all that is drawn later.</summary>
     public Action Meanwhile { get; init; } = () => { };

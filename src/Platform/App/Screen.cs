@@ -1,15 +1,24 @@
 namespace Platform;
 
-/// <summary>The drawn area, in pixels, from its bottom-left corner. The bars beside it in a window of another shape don't count.</summary>
+/// <summary>
+/// The drawn area, in pixels, from its bottom-left corner. It has the window's shape, from 9:16 up to the widest; what lies beside it in a
+/// window of another shape doesn't count.
+/// </summary>
 public static class Screen
 {
     internal const int DesignWidth = 1080, DesignHeight = 1920;
+
+    /// <summary>Width to height.</summary>
+    internal const float Narrowest = (float)DesignWidth / DesignHeight, Widest = 16 / 9f;
 
     public static int Width { get; private set; } = DesignWidth;
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
 
     internal static Vector2 Size => new(Width, Height);
+
+    /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
+    internal static float Beyond => Math.Max(0, ((float)Width / Height - Narrowest) * DesignHeight / 2);
 
     /// <summary>What the cameras draw into, and the window shows.</summary>
     internal static RenderTexture Picture

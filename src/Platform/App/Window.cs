@@ -5,12 +5,11 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between the wings.
+/// The one window of the process. The game draws into a picture of its shape; where the window is wider than the widest, that is shown in
+/// its middle between the wings.
 /// </summary>
 static unsafe class Window
 {
-    const float Shape = (float)Screen.DesignWidth / Screen.DesignHeight;
-
     /// <summary>The rest is left to the title bar and the desktop's own bars.</summary>
     const float ShareOfDisplay = .9f;
 
@@ -123,8 +122,21 @@ static unsafe class Window
         }
     }
 
-    /// <summary>What stands at the left of the game in a wide window; its mirror image stands at the right.</summary>
+    /// <summary>What stands at the left of the game where nothing else is drawn; its mirror image stands at the right.</summary>
     public static void SetWing(Drawing drawing) => wing = drawing;
+
+    /// <summary>At both sides of the column in which most windows stand. What fills a wide screen covers them.</summary>
+    public static void AddWings(RenderTexture screen)
+    {
+        int room = (int)MathF.Ceiling(Screen.Beyond * Screen.Height / Screen.DesignHeight);
+        if (room < 1 || WingFor(screen.Height) is not { } picture) return;
+
+        // Its inner edge touches the column; a narrow screen cuts off the outer one.
+        int shown = Math.Min(room, picture.Width);
+        Rect part = new(picture.Width - shown, 0, shown, picture.Height);
+        picture.CopyInto(screen, part, new(room - shown, 0, shown, screen.Height));
+        picture.CopyInto(screen, part, new(screen.Width - room + shown, 0, -shown, screen.Height));
+    }
 
     /// <summary>Between a window and the whole screen.</summary>
     public static void ToggleFullScreen() => SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
@@ -185,6 +197,10 @@ static unsafe class Window
     {
         lastShown = Stopwatch.GetTimestamp();
         var area = Fit(PixelSize);
+
+        // The first picture is there before the screen, and is none of a wide one.
+        float width = MathF.Round(area.Height * picture.Width / picture.Height);
+        if (width < area.Width - 1) area = area with { X = area.X + MathF.Floor((area.Width - width) / 2), Width = width };
         Clear();
         if (area.X >= 1) ShowWings(area);
 
@@ -238,11 +254,11 @@ static unsafe class Window
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
-    /// <summary>The largest area of the game's shape in the middle of that room, in whole pixels.</summary>
+    /// <summary>The largest area of a shape that the game can have in the middle of that room, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
-        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)),
-            width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
+        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest)),
+            width = Math.Min(MathF.Ceiling(height * Screen.Widest), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
@@ -296,7 +312,7 @@ static unsafe class Window
     static void ShowWings(Rect area)
     {
         int height = (int)PixelSize.Y, right = (int)PixelSize.X;
-        if (WingFor(height) is not { } picture) return;
+        if (WingFor(Screen.Height) is not { } picture) return;
 
         // Its inner edge always touches the game; a narrow window cuts off the outer one.
         int room = (int)area.X, outer = Math.Max(0, picture.Width - room * picture.Height / height);
@@ -362,7 +378,7 @@ static unsafe class Window
         if (ready)
         {
             // In its size from the beginning: a window that grows once it is shown is seen to do so.
-            var size = options.Stepped ? new(LeastHeight * Shape, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
+            var size = options.Stepped ? new(LeastHeight * Screen.Narrowest, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
             window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
         }
 
@@ -373,7 +389,7 @@ static unsafe class Window
         }
 
         SDL_GL_SetSwapInterval(1);
-        SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Shape), LeastHeight);
+        SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
         GL.Bind();
         IsOpen = true;
     }

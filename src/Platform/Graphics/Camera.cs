@@ -105,6 +105,7 @@ public sealed class Camera : Component
         GpuObject.EmptyTrash();
         Shader.Global.Set(ShaderKey.Time, Clock.Time);
         Painter.Begin(Screen.Picture, background: Window.Ground);
+        Window.AddWings(Screen.Picture);
         for (int i = 0; i < running.Count; i++) running[i].Render();
 
         Painter.Begin(Screen.Picture);

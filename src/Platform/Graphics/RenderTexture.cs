@@ -64,6 +64,18 @@ public sealed unsafe class RenderTexture : Texture
         source.Return();
     }
 
+    /// <summary>Copies a part of this picture over an area of the target; one of negative width shows its mirror image.</summary>
+    internal void CopyInto(RenderTexture target, Rect part, Rect area)
+    {
+        target.BindAsTarget();
+        BindAsTarget();
+        GL.BindFramebuffer(GL.DrawFramebuffer, target.framebuffer!.Id);
+        GL.BlitFramebuffer(
+            (int)part.X, (int)part.Y, (int)part.Max.X, (int)part.Max.Y, (int)area.X, (int)area.Y, (int)area.Max.X, (int)area.Max.Y,
+            GL.ColorBit, GL.Linear);
+        target.BindAsTarget();
+    }
+
     public Texture Read(Rect? part = null)
     {
         var area = part ?? new(0, 0, Width, Height);

@@ -13,6 +13,7 @@ sealed partial class TemplateBuilder
         var scaler = node.Object.Add<CanvasScaler>();
         scaler.ReferenceSize = new(Screen.DesignWidth, Screen.DesignHeight);
         node.Attributes.Use("match", text => scaler.Match = Values.Number(text));
+        node.Attributes.Use("wide", text => scaler.Wide = Values.Flag(text));
     }
 
     void MakeCanvas(Draft node)

@@ -207,7 +207,10 @@ public sealed class Canvas : Component, IDrawable
         var outer = parent?.WorldScale ?? Vector3.One;
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
-        rect.CoverScreen(pixels / PixelScale, parent?.ToLocal(center) ?? center);
+        var size = pixels / PixelScale;
+        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column })
+            size.X = Math.Min(size.X, column);
+        rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
     }
 
     void Refit<T>(ref T property, T value)

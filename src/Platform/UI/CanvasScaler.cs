@@ -7,7 +7,10 @@ public sealed class CanvasScaler : Component
     public Vector2 ReferenceSize { get; set => Change(ref field, value); } = new(Screen.DesignWidth, Screen.DesignHeight);
 
     /// <summary>0 = by width, 1 = by height.</summary>
-    public float Match { get; set => Change(ref field, value); }
+    public float Match { get; set => Change(ref field, value); } = 1;
+
+    /// <summary>Fills a wide screen. Others stand in its middle, as wide as their reference size.</summary>
+    public bool Wide { get; set => Change(ref field, value); }
 
     /// <summary>Pixels for one unit when there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;

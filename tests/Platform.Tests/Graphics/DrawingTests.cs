@@ -186,9 +186,11 @@ public sealed class DrawingTests
 
     [Theory]
     [InlineData(540, 960, 0, 0, 540, 960)]
-    [InlineData(1920, 960, 690, 0, 540, 960)]
+    [InlineData(1366, 768, 0, 0, 1366, 768)]
+    [InlineData(1000, 800, 0, 0, 1000, 800)]
+    [InlineData(2560, 1080, 320, 0, 1920, 1080)]
     [InlineData(540, 1200, 0, 120, 540, 960)]
-    public void The_picture_keeps_its_shape_in_the_middle_of_the_window(
+    public void The_picture_has_the_shape_of_the_window_unless_that_is_very_wide_or_narrow(
         int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>
         Assert.Equal(new(x, y, drawnWidth, drawnHeight), Window.Fit(new(width, height)));
 

@@ -1,5 +1,7 @@
 """What scenery is built from: skies, hills, trees, roads and clouds. Things stand with their foot on 0 0."""
 
+import math
+
 from kit.palette import edge, face, lighter, mix
 from kit.paper import Dusk, Piece, at, flat, line
 from kit.shapes import circle, num, place, poly, puff, rect, ridge, scallop, smooth, star, strip
@@ -19,10 +21,10 @@ WINTER = (
 NIGHT = (edge("night"), face("night"), mix("night", "slate", 0.25), mix("night", "slate", 0.5), mix("night", "slate", 0.8), face("parch"))
 
 
-def sky(colors, width, height, x, y, size=1):
+def sky(colors, width, height, x, y, size=1, beyond=0):
     """Rings of paper round a sun at x, y."""
     rings = [Piece(circle(x, y, radius * size), color, 0, 7, shade=0.06) for radius, color in zip((560, 440, 325, 220, 118), colors[1:])]
-    return [flat(rect(0, 0, width, height), colors[0]), rings]
+    return [flat(rect(-beyond, 0, width + 2 * beyond, height), colors[0]), rings]
 
 
 def sheet(path, color, top=0, bottom=0, depth=0.12):
@@ -31,24 +33,46 @@ def sheet(path, color, top=0, bottom=0, depth=0.12):
     return [shade, flat(path, lighter(color, 0.45), tf=place(0, -3)), flat(path, color), bottom and Dusk(path, top, bottom, depth)]
 
 
-def skyline(heights, width, bottom):
-    """The outline of a hill with these heights at even steps; it runs 20 off both sides."""
-    return ridge([(-20 + (width + 40) * i / (len(heights) - 1), y) for i, y in enumerate(heights)], bottom)
+def skyline(heights, width, bottom, beyond=0, left=(), right=()):
+    """
+    The outline of a hill with these heights at even steps; it runs 20 off both sides. Further out it has the heights left and right of it,
+    counted outwards, and where those end swells like its own.
+    """
+    last = len(heights) - 1
+    step = (width + 40) / last
+    more = math.ceil(beyond / step)
+
+    def height(index):
+        out = -index if index < 0 else index - last
+        given = left if index < 0 else right
+        if out <= 0:
+            return heights[index]
+        if out <= len(given):
+            return given[out - 1]
+        swell = heights[abs((index + last) % (2 * last) - last)]
+        return swell + (0, 14, -10, 6, -16)[out % 5]
+
+    return ridge([(-20 + step * i, height(i)) for i in range(-more, last + more + 1)], bottom)
 
 
-def hill(heights, color, width, bottom):
+def hill(heights, color, width, bottom, beyond=0):
     """A sheet along a skyline."""
-    return sheet(skyline(heights, width, bottom), color, min(heights), min(heights) + 300)
+    return sheet(skyline(heights, width, bottom, beyond), color, min(heights), min(heights) + 300)
 
 
-def mountains(peaks, color, width, bottom, snow=True):
+def mountains(peaks, color, width, bottom, snow=True, beyond=0):
     """A range through peaks from left to right."""
-    points = [(-20, bottom), (-20, peaks[0][1] + peaks[0][0] + 20)]
+    if beyond:
+        (first_x, first_y), (last_x, last_y) = peaks[0], peaks[-1]
+        more = [(212 * i + i * 7 % 5 * 8, (46, -22, 30, -8, 52, 4)[(i - 1) % 6]) for i in range(1, int((beyond + first_x) // 222) + 1)]
+        peaks = [(first_x - x, first_y + y) for x, y in more[::-1]] + peaks + [(last_x + x * 0.96, last_y + y) for x, y in more]
+    points = [(-20 - beyond, bottom), (-20 - beyond, peaks[0][1] + peaks[0][0] + 20 + beyond)]
     for (x0, y0), (x1, y1) in zip(peaks, peaks[1:]):
         valley = (x0 + x1 + y1 - y0) / 2
         points += [(x0, y0, 8), (valley, y0 + valley - x0)]
     last_x, last_y = peaks[-1]
-    points += [(last_x, last_y, 8), (width + 20, last_y + width + 20 - last_x), (width + 20, bottom)]
+    end = width + 20 + beyond
+    points += [(last_x, last_y, 8), (end, last_y + end - last_x), (end, bottom)]
     caps = [flat("M0 3L48 48L26 42L8 62L-12 42L-30 56L-46 46Z", "cream", 0.9, place(x, y)) for x, y in peaks]
     top = min(y for _, y in peaks)
     return [sheet(poly(points, 6), color, top + 50, top + 340), snow and caps]
@@ -116,12 +140,13 @@ def grove(*spots):
     return [at(plant, x, y, height / 100) for plant, x, y, height in sorted(spots, key=lambda spot: spot[2])]
 
 
-def treeline(plants, y, width, step=62):
+def treeline(plants, y, width, step=62, beyond=0):
     """A row of trees across the picture, of uneven heights."""
+    more = math.ceil(beyond / step)
     return grove(
         *(
             (plants[i % len(plants)], i * step + i * 17 % 23 - 10, y + i * 7 % 3 * 6, (96, 124, 84, 112, 100)[i % 5])
-            for i in range(width // step + 2)
+            for i in range(-more, width // step + 2 + more)
         )
     )
 
@@ -154,6 +179,10 @@ def scatter(count, left, top, width, height):
     return [(round(left + width * ((0.5 + i * 0.7549) % 1)), round(top + height * ((0.5 + i * 0.5698) % 1))) for i in range(count)]
 
 
-def waves(y, color, width, bottom, phase=0):
+def waves(y, color, width, bottom, phase=0, beyond=0):
     """A sheet of water whose upper rim is a row of half-moons."""
-    return sheet(f"M{-60-phase} {y}" + scallop(0, width + 160, (width + 160) // 88, 12) + f"V{bottom}H{-60-phase}Z", color)
+    moons = (width + 160) // 88
+    moon = (width + 160) / moons
+    more = math.ceil(beyond / moon)
+    start = num(-60 - phase - more * moon)
+    return sheet(f"M{start} {y}" + scallop(0, moon * (moons + 2 * more), moons + 2 * more, 12) + f"V{bottom}H{start}Z", color)

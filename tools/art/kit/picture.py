@@ -8,6 +8,10 @@ from kit.paper import at, cut, flatten, moved, reach_of
 from kit.shapes import num, pair, place, rect
 
 
+# How far a scene that fills the screen runs on at both sides, for the widest one.
+BEYOND = 1168
+
+
 class SvgFile:
     """The text of one file while it is written. What is drawn more than once is defined once."""
 
@@ -110,8 +114,11 @@ def sticker(parts, x, y, scale):
     return at(cut(parts, 2.6 / scale, 3 / scale), x - 48 * scale, y - 48 * scale, scale)
 
 
-def screen_sheet(parts, dye=""):
-    """One sheet of a scene that fills the screen. Layout takes it for the whole screen, but only the rows that it covers are drawn."""
+def screen_sheet(parts, dye="", beyond=0):
+    """
+    One sheet of a scene that fills the screen. Layout takes it for a screen of 9 to 16, but only the rows that it covers are drawn, and of
+    what lies beyond at both sides as much as a wider screen shows.
+    """
     _, top, _, height = Picture(parts).bounds()
     first, last = max(0, top), min(1920, top + height)
-    return Picture(parts, view=(0, first, 1080, last - first), box=(0, 0, 1080, 1920), dye=dye)
+    return Picture(parts, view=(-beyond, first, 1080 + 2 * beyond, last - first), box=(0, 0, 1080, 1920), dye=dye)

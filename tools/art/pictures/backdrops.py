@@ -26,9 +26,9 @@ from kit.landscape import (
 )
 from kit.palette import edge, face, mix
 from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved, thread, within
-from kit.picture import Picture, boxed, cropped, screen_sheet
+from kit.picture import BEYOND, Picture, boxed, cropped, screen_sheet
 from kit.puppet import still
-from kit.shapes import circle, place, poly, puff, rect, scallop, twinkle
+from kit.shapes import circle, num, place, poly, puff, rect, scallop, twinkle
 from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
 
 
@@ -79,15 +79,24 @@ EMBERS = Land(
 LANDS = (MEADOW, BADLANDS, SNOW)
 
 
-def horizon(land, width, y, sun_x, colors=None):
+def horizon(land, width, y, sun_x, colors=None, beyond=0):
     """Three sheets: sky, mountains, and a wood whose feet are at y."""
     peaks = [(round(width * share), y - height) for share, height in ((0.08, 230), (0.25, 280), (0.48, 170), (0.74, 220), (0.92, 260))]
     heights = [y - height for height in (80, 116, 76, 104, 70, 112, 84)]
     rim = [y + down for down in (-6, -10, 10, -8, 12, -12, -2)]
+    beside = ((-760, 70, 130), (-330, 20, 170), (420, 30, 150), (850, 84, 180))
+    far_clouds = [cloud(x + width * (x > 0), y - 280 - down, size) for x, down, size in beside]
     return [
-        [sky(colors or land.sky, width, y + 80, sun_x, y - 290), cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)],
-        [mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS), hill(heights, land.sheets[1], width, y + 80)],
-        [treeline(land.woods, y, width), hill(rim, land.sheets[2], width, y + 260)],
+        [
+            sky(colors or land.sky, width, y + 80, sun_x, y - 290, beyond=beyond),
+            [cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)],
+            beyond and far_clouds,
+        ],
+        [
+            mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS, beyond),
+            hill(heights, land.sheets[1], width, y + 80, beyond),
+        ],
+        [treeline(land.woods, y, width, beyond=beyond), hill(rim, land.sheets[2], width, y + 260, beyond)],
     ]
 
 
@@ -147,21 +156,69 @@ def landmarks(land):
     )
 
 
+def outskirts(land, index, top):
+    """What a wide screen shows of one of the four hills at both sides: woods that grow denser outwards, and a place in them."""
+    height = 92 + 24 * index
+    spots = [(round(1120 * ((0.31 * index + i * 0.618) % 1) ** 0.7), top + 64 + (i * 47 + index * 31) % 132) for i in range(17)]
+    left_place, right_place = ((-210, 1744), (-600, 1399), (-390, 1914), (-775, 1534))[index]
+    left = [(-60 - x, y) for x, y in spots if abs(-60 - x - left_place) > 130 + 20 * index]
+    right = [(1160 + (x + 90) % 1100, y + 10) for x, y in spots if abs(1160 + (x + 90) % 1100 - right_place) > 130 + 20 * index]
+    meadows = scatter(9, -1150, top + 110, 1100, 150) + scatter(9, 1120, top + 110, 1100, 150)
+    tufts = grass(meadows, edge(land.sheets[3 + index]), land.green)
+    return [tufts, planted(land, left, height), planted(land, right, height), far_places(land, index, top, left_place, right_place)]
+
+
+def lake(land, width, color="slate"):
+    shore = circle(0, 0, width, width * 0.27)
+    ripples = f"M{num(-width*.5)} -6h{num(width*.36)}M{num(width*.1)} 8h{num(width*.42)}M{num(-width*.3)} {num(width*.13)}h{num(width*.3)}"
+    water = flat(circle(0, 3, width * 0.93, width * 0.23), color)
+    return [Piece(shore, mix(land.road, land.sheets[4], 0.3), 0, 3), water, line(ripples, "cream", 4, 0.7)]
+
+
+def far_places(land, index, top, left, right):
+    """One in the woods at each side."""
+    homes = (
+        [at(buildings.house("slate"), 0, 0), at(buildings.house(), 84, 26, 1.1)],
+        [at(fence(), 0, 6), city.sheep(-30, 40), city.sheep(40, 52, True)],
+        [at(lake(land, 130), 0, 0), at(buildings.windmill(), 96, -26)],
+        [at(buildings.house(), -46, 0), at(buildings.house("slate", "parch"), 60, 20, 1.1)],
+    )
+    camps = (
+        [at(tent("bark"), -40, 0), at(tent("red"), 60, 24)],
+        [at(stump(), -50, 0), at(boulder("stone"), 40, 14)],
+        [at(Piece(buildings.battlement(60, 56, 4), "stone", 3, 5), 0, 0), at(boulder("stone"), -70, 12)],
+        [at(tent("slate"), 0, 0), at(stump(), 110, 16)],
+    )
+    towers = (
+        [at(buildings.house("cream", "wood"), 0, 0)],
+        [at(buildings.tower(0, 0, 46, 96, "stone", "slate", "red"), 0, 0)],
+        [at(lake(land, 120, "teal"), 0, 14), at(buildings.house("cream", "wood"), 70, -10)],
+        [at(fence(), 0, 0), at(boulder("slate"), 90, 16)],
+    )
+    places = homes if land is MEADOW else camps if land is BADLANDS else towers
+    scale = 1 + 0.22 * index
+    return [at(places[index], left, top + 150, scale), at(places[(index + 2) % 4], right, top + 160, scale)]
+
+
 def chapter(land):
     """The sheets of a road that winds over four hills to a stronghold."""
-    sheets = horizon(land, 1080, 600, 700)
+    sheets = horizon(land, 1080, 600, 700, beyond=BEYOND)
     bends = list(
         zip((540, 560, 660, 600, 420, 450, 660, 650, 480, 500, 560), (640, 720, 830, 960, 1080, 1220, 1350, 1500, 1660, 1800, 1960))
     )
     for index, (top, landmark) in enumerate(zip((680, 900, 1160, 1460), landmarks(land))):
         color = land.sheets[3 + index]
         dips = (0, 24, 50, 26, -6) if index % 2 else (70, 30, 0, 8, 56)
-        shape = skyline([top + dip for dip in dips], 1080, top + 380 if index < 3 else 1940)
+        shape = skyline([top + dip for dip in dips], 1080, top + 380 if index < 3 else 1940, BEYOND)
         spots = [(70, top + 170), (180, top + 130), (1010, top + 160), (920, top + 190)]
         tufts = grass(scatter(4, 150, top + 110, 170, 120) + scatter(4, 780, top + 110, 140, 120), edge(color), land.green)
         road = within(shape, lane(bends, 50, 190, land.road))
         sheets.append(
-            [sheet(shape, color, top, top + 400), road, tufts, planted(land, spots[index:] + spots[:index], 96 + 22 * index), landmark]
+            [
+                sheet(shape, color, top, top + 400),
+                [road, tufts, planted(land, spots[index:] + spots[:index], 96 + 22 * index), landmark],
+                outskirts(land, index, top),
+            ]
         )
     return sheets
 
@@ -269,11 +326,11 @@ def wing():
     ]
 
 
-def whole_and_sheets(path, sheets):
+def whole_and_sheets(path, sheets, beyond=0):
     """A scene in one picture, and as numbered sheets that are each quick to draw."""
-    yield path, cropped(sheets, 1080, 1920, soldiers.OWN_DYE)
+    yield path, screen_sheet(sheets, soldiers.OWN_DYE, beyond) if beyond else cropped(sheets, 1080, 1920, soldiers.OWN_DYE)
     for number, parts in enumerate(sheets, 1):
-        yield f"{path}_{number}", screen_sheet(parts, soldiers.OWN_DYE)
+        yield f"{path}_{number}", screen_sheet(parts, soldiers.OWN_DYE, beyond)
 
 
 def tale(land, actors, colors=None, behind=None):
@@ -342,7 +399,7 @@ def story():
 
 def pictures():
     for era, land in enumerate(LANDS, 1):
-        yield from whole_and_sheets(f"scene/chapter{era}", chapter(land))
+        yield from whole_and_sheets(f"scene/chapter{era}", chapter(land), BEYOND)
         yield from whole_and_sheets(f"scene/level{era}", level(land))
         yield f"scene/ground{era}", ground(land, 1200, 1600)
     yield from whole_and_sheets("scene/level4", level(EMBERS))

@@ -278,5 +278,5 @@ def pictures():
     yield "ui/spinner", boxed([flat(twinkle(*polar(48, 48, 34, 45 * i), 6 + 1.2 * i), "gold" if i > 4 else "cream") for i in range(8)], 96)
     yield "ui/white", cropped(flat(rect(0, 0, 8, 8), "#FFFFFF"), 8, 8)
     yield "ui/missing", boxed([flat(rect(0, 0, 96, 96, 12), "plum"), thread(rect(7, 7, 82, 82, 7), "cream"), icons.question_mark()], 96)
-    yield "hud/valance", Picture(valance(), view=(0, 0, 1080, 176), box=(0, 0, 1080, 154))
+    yield "hud/valance", Picture(valance(), view=(0, 0, 1080, 176), box=(0, 0, 1080, 154), slices="x 90 90 100")
     yield "hud/curtain", curtain()

@@ -11,27 +11,33 @@ CELL = 120
 
 
 def backdrop(land):
-    """Sky, hills and the enemy's tents, standing on 0 0. Its last sheet runs into the ground."""
-    width, wood, foot, headroom = 1500, 640, 730, 560
+    """
+    Sky, hills and the enemy's tents, standing on 0 0. Its last sheet runs into the ground. A screen of 9 to 16 shows the middle 1500.
+    """
+    width, wood, foot, headroom, beyond = 1500, 640, 730, 560, 1700
     camp = [at(tent("red"), x, foot + 4, scale) for x, scale in ((300, 0.75), (430, 0.6), (1070, 0.62), (1200, 0.78))]
-    field = sheet(skyline([foot + down for down in (14, 0, -8, 0, 14)], width, foot + 60), land.sheets[4])
-    frame = rect(0, -headroom, width, headroom + foot + 30)
-    view = within(frame, [flat(rect(0, -headroom, width, headroom + 2), land.sky[0]), horizon(land, width, wood, width / 2), camp, field])
-    return Picture(at(view, -width / 2, -foot), view=(-width // 2, -foot - headroom, width, headroom + foot + 30))
+    camp += [at(tent("red"), x, foot + 4, scale) for x, scale in ((-560, 0.7), (-430, 0.56), (1990, 0.6), (2120, 0.74))]
+    field = sheet(skyline([foot + down for down in (14, 0, -8, 0, 14)], width, foot + 60, beyond), land.sheets[4])
+    across = width + 2 * beyond
+    frame = rect(-beyond, -headroom, across, headroom + foot + 30)
+    air = flat(rect(-beyond, -headroom, across, headroom + 2), land.sky[0])
+    view = within(frame, [air, horizon(land, width, wood, width / 2, beyond=beyond), camp, field])
+    return Picture(at(view, -width / 2, -foot), view=(-across // 2, -foot - headroom, across, headroom + foot + 30))
 
 
 def ground(land):
-    """Low swells, darker towards the player, and the road to the enemy's camp."""
-    width, height, color = 1300, 2000, land.sheets[4]
+    """Low swells, darker towards the player, and the road to the enemy's camp: the middle, then what lies left and right of it."""
+    width, height, beyond, color = 1300, 2000, 1300, land.sheets[4]
     dips = (70, 0, 20, 90, 110, 40, 10)
     swells = [
-        sheet(skyline([top + dip for dip in dips[:: (-1) ** i]], width, height), mix(color, edge(color), 0.1 + 0.09 * i))
+        sheet(skyline([top + dip for dip in dips[:: (-1) ** i]], width, height, beyond), mix(color, edge(color), 0.1 + 0.09 * i))
         for i, top in enumerate((400, 640, 900, 1180, 1480))
     ]
     bends = list(zip((650, 700, 680, 610, 620, 690, 660, 620), range(250, height + 1, 250)))
     road = lane(bends, 14, 170, mix(color, land.road, 0.6))
-    view = within(rect(0, 0, width, height), [flat(rect(0, 0, width, height), color), swells, road])
-    return Picture(at(view, -width / 2, -height / 2), view=(-width // 2, -height // 2, width, height))
+    for left, right in ((0, width), (-beyond, 4), (width - 4, width + beyond)):
+        view = within(rect(left, 0, right - left, height), [flat(rect(left, 0, right - left, height), color), swells, road])
+        yield Picture(at(view, -width / 2, -height / 2), view=(left - width // 2, -height // 2, right - left, height))
 
 
 # The monsters' way through the merge field, in units of the world with z up. content/Scenes/Field.xml has its way points.
@@ -64,10 +70,13 @@ def tray(cells):
 def pictures():
     for era, land in enumerate((*LANDS, EMBERS), 1):
         yield f"field/backdrop{era}", backdrop(land)
-        yield f"field/ground{era}", ground(land)
+        for part, picture in zip(("", "_left", "_right"), ground(land)):
+            yield f"field/ground{era}{part}", picture
         for name, parts in small_things(land):
             yield f"field/{name}{era}", Picture(at(parts, 0, 0, 3))
-        yield f"field/plain{era}", Picture(flat(rect(-50, -50, 100, 100), land.sheets[4]), view=(-50, -50, 100, 100))
+        color = land.sheets[4]
+        for name, paper in (("plain", color), ("near", mix(color, edge(color), 0.46))):
+            yield f"field/{name}{era}", Picture(flat(rect(-50, -50, 100, 100), paper), view=(-50, -50, 100, 100))
     yield "field/trail", trail()
     for cells in (5, 7):
         yield f"board/tray{cells}", tray(cells)

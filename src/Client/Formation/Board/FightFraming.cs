@@ -5,6 +5,9 @@ namespace Dizi;
 /// <summary>Finds the place from which a camera that looks along the field shows the whole fight as large as it can.</summary>
 static class FightFraming
 {
+    /// <summary>That for which the field is laid out; a wider view shows more at both sides.</summary>
+    public const float UsualAspect = 9 / 16f;
+
     const float Nearest = 11, Farthest = 34;
 
     /// <summary>
@@ -16,9 +19,10 @@ static class FightFraming
     const float Margin = .6f;
 
     /// <summary>
-    /// The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.
+    /// The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons. In a wide
+    /// view, which it can't fill, it gets all between the bars.
     /// </summary>
-    const float HeightShare = .45f, Drop = .16f;
+    const float HeightShare = .45f, WideHeightShare = .68f, Drop = .16f, WideDrop = .04f;
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 
@@ -28,6 +32,9 @@ static class FightFraming
     /// <summary>Half the width and height that the camera sees at a distance of 1.</summary>
     public static Vector2 HalfView(Camera camera) =>
         new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+
+    /// <summary>From 0 in the usual view to 1 in one that leaves as much room at both sides as a closer camera can use.</summary>
+    public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
 
     /// <summary>Null while nobody stands.</summary>
     public static Vector3? PlaceFor(Camera camera)
@@ -41,17 +48,18 @@ static class FightFraming
         var middle = (least + most) / 2;
         var (forward, right, up) = (camera.Transform.Forward, camera.Transform.Right, camera.Transform.Up);
         var view = HalfView(camera);
-        float distance = Nearest;
+        float distance = Nearest, room = RoomBeside(camera),
+            share = float.Lerp(HeightShare, WideHeightShare, room), drop = float.Lerp(Drop, WideDrop, room);
         foreach (var place in places)
         {
             // What is nearer to the camera than the middle needs more room.
             var offset = Vector3.Clamp(place, least, most) - middle;
             float wide = (Math.Abs(Vector3.Dot(offset, right)) + Margin) / view.X;
-            float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * HeightShare);
+            float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * share);
             distance = Math.Max(distance, Math.Max(wide, high) - Vector3.Dot(offset, forward));
         }
 
-        return origin + middle + (up * view.Y * Drop - forward) * Math.Min(distance, Farthest);
+        return origin + middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
     }
 
     static void FindPlaces(Vector3 origin)

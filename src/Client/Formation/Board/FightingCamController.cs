@@ -14,6 +14,13 @@ public sealed class FightingCamController : Component
     const float FarthestGround = 100;
     const float FramingRate = 2.2f;
 
+    /// <summary>
+    /// Where a wide view leaves room at both sides, the tilted camera comes so much closer, and higher, as shares of its way to the ground.
+    /// Then the board and the enemy's army just fit between the bars. It also looks down by so many degrees more, or those in front would
+    /// cover the feet of those behind them.
+    /// </summary>
+    const float Closer = .155f, Higher = .014f, Steeper = 3;
+
     public float followSpeed = 3, dragSpeed = 2;
 
     /// <summary>The pixels of drag from one view to the other.</summary>
@@ -33,7 +40,7 @@ public sealed class FightingCamController : Component
     Vector2 touchStart, lastTouch, touch;
     Vector3 startPosition, startRotation, offsetFromGround, panOrigin;
     bool canDrag, isDragging, isFollowing;
-    float followedSeconds, pannedUntil, dragEnableDelay = 2;
+    float followedSeconds, pannedUntil, dragEnableDelay = 2, shape;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
     public static FightingCamController I => field = field.Alive
@@ -41,11 +48,16 @@ public sealed class FightingCamController : Component
 
     public Vector3 MaxHeadUpPosition => GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5;
     public Vector3 MaxHeadUpRotation => GameConfig.ShowRange7X7 ? maxHeadUpRotation : maxHeadUpRotation5X5;
-    public Vector3 MaxTiltPosition => GameConfig.ShowRange7X7 ? maxTiltPosition : maxTiltPosition5X5;
-    public Vector3 MaxTiltRotation => GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5;
+    public Vector3 MaxTiltPosition => GameConfig.ShowRange7X7
+        ? Near(maxTiltPosition, maxTiltRotation)
+        : Near(maxTiltPosition5X5, maxTiltRotation5X5);
+    public Vector3 MaxTiltRotation =>
+        (GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5) + new Vector3(Steeper * RoomBeside, 0, 0);
 
     /// <summary>The angles at which a flat figure faces the camera; while that is off, those that it will begin with.</summary>
     public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;
+
+    float RoomBeside => SceneObject.Find<Camera>() is { } camera ? FightFraming.RoomBeside(camera) : 0;
 
     Vector3 RestRotation => isOpenPerspectiveRotation ? MaxTiltRotation : GameConfig.MAIN_CAMERA_DEFAULT_EULER;
 
@@ -105,6 +117,7 @@ public sealed class FightingCamController : Component
 
     protected override void OnLateUpdate()
     {
+        FitToShape();
         if (isFollowing)
             UpdateFollow();
         else if (canDrag && SceneBattleManager.I.IsFighting && Clock.Time >= pannedUntil)
@@ -120,6 +133,24 @@ public sealed class FightingCamController : Component
             Swing((touch.X - touchStart.X) / maxDargDisX);
         else
             Pan(step);
+    }
+
+    Vector3 Near(Vector3 position, Vector3 rotation)
+    {
+        var turn = Quaternion.FromEuler(rotation);
+        var forward = Vector3.Transform(Vector3.UnitZ, turn);
+        float way = RoomBeside * position.Y / Math.Max(.1f, -forward.Y);
+        return position + (forward * Closer + Vector3.Transform(Vector3.UnitY, turn) * Higher) * way;
+    }
+
+    /// <summary>The player has given the window another shape.</summary>
+    void FitToShape()
+    {
+        if (SceneObject.Find<Camera>() is not { } camera || camera.Aspect == shape) return;
+
+        bool hasChanged = shape != 0;
+        shape = camera.Aspect;
+        if (hasChanged && isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting) Turn(MaxTiltPosition, RestRotation);
     }
 
     void OnTouchStart(GestureData gesture)

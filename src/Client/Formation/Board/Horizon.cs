@@ -1,11 +1,12 @@
 namespace Dizi;
 
 /// <summary>
-/// Makes the battle field's backdrop seem far away: wherever the camera goes, the picture just fills the width of its view.
+/// Makes the battle field's backdrop seem far away: wherever the camera goes, the picture just fills the width of its view. A wide view
+/// shows more of it.
 /// </summary>
 public sealed class Horizon : Component
 {
-    /// <summary>How much of the picture shows, in units of the world.</summary>
+    /// <summary>How much of the picture shows in a view of 9 to 16, in units of the world.</summary>
     public float Width = 1;
 
     protected override void OnLateUpdate()
@@ -14,6 +15,6 @@ public sealed class Horizon : Component
 
         Transform.Position = Transform.Position with { Z = camera.Transform.Position.Z };
         float depth = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
-        Transform.LocalScale = new(2 * depth * FightFraming.HalfView(camera).X / Width);
+        Transform.LocalScale = new(2 * depth * FightFraming.HalfView(camera).Y * FightFraming.UsualAspect / Width);
     }
 }

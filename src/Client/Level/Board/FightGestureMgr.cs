@@ -13,7 +13,7 @@ namespace Game.Map;
 public sealed class FightGestureMgr
 {
     /// <summary>A finger so near to the middle of a hero means him. In pixels of a screen 1080 wide.</summary>
-    const float Reach = 62, ScreenWidth = 1080;
+    const float Reach = 62, ScreenHeight = 1920;
 
     /// <summary>What of him the finger aims at.</summary>
     static readonly Vector3 middle = new(0, .45f, 0);
@@ -39,7 +39,7 @@ public sealed class FightGestureMgr
         if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return false;
 
         float Distance(THero hero) =>
-            Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenWidth / Screen.Width;
+            Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;
         if (heroes.GetHeroList().MinBy(Distance) is not { } nearest || Distance(nearest) > Reach) return false;
 
         DragingActor = nearest;

@@ -18,7 +18,8 @@ static class Atlas
     static readonly List<AtlasPage> pages = [];
     static readonly List<Row> rows = [];
     static AtlasPage? page;
-    static int pageUsed, screenHeight;
+    static int pageUsed;
+    static Vector2 screenSize;
 
     public static Sheet Store(Pixels pixels)
     {
@@ -41,7 +42,7 @@ static class Atlas
     /// <summary>Starts anew when the screen has changed its size, and with it every picture. After true, all must be built again.</summary>
     public static bool DropIfResized()
     {
-        if (pages.Count == 0 || screenHeight == Screen.Height) return false;
+        if (pages.Count == 0 || screenSize == Screen.Size) return false;
 
         Clear();
         return true;
@@ -56,7 +57,7 @@ static class Atlas
 
     static AtlasPage NewPage(int width, int height)
     {
-        if (pages.Count == 0) screenHeight = Screen.Height;
+        if (pages.Count == 0) screenSize = Screen.Size;
         pages.Add(new(width, height) { Name = "Pictures" });
         return pages[^1];
     }

@@ -13,18 +13,28 @@ sealed class RecordedDrawing : Drawing
     readonly Lazy<SKPicture?> strokes;
     readonly RasterCache cache;
     Task? preparing;
+    RecordedDrawing? wide;
 
     RecordedDrawing(ContentFile file, byte[] bytes)
     {
         var head = DrawingHead.Read(bytes);
         (view, Box) = (Rectangle(head.View), Rectangle(head.Box));
-        View = EvenAround(Box, view);
+        View = EvenAround(Box, RunsOn ? Rect.Between(new(Box.X, view.Y), new(Box.Max.X, view.Max.Y)) : view);
         (Across, Down) = (Borders(head.Across), Borders(head.Down));
 
         this.file = file;
         strokes = new(ReadStrokes);
         cache = new(Convert.ToHexStringLower(SHA256.HashData(bytes), 0, 12));
     }
+
+    /// <summary>The same strokes, in the view of a wide screen.</summary>
+    RecordedDrawing(RecordedDrawing narrow, Rect seen)
+    {
+        (file, view, strokes, cache, Box, View) = (narrow.file, narrow.view, narrow.strokes, narrow.cache, narrow.Box, seen);
+    }
+
+    /// <summary>A scene that fills the screen may have more at both sides, for a wide one.</summary>
+    bool RunsOn => Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && view.X < Box.X && view.Max.X > Box.Max.X;
 
     public static Drawing Read(ContentFile file, byte[] bytes)
     {
@@ -37,6 +47,16 @@ sealed class RecordedDrawing : Drawing
             Log.Error($"{file.Path}: the picture is broken: {broken.Message}");
             return new MissingDrawing();
         }
+    }
+
+    public override Drawing For(Vector2 size)
+    {
+        float beyond = 2 * MathF.Ceiling(Math.Min(Screen.Beyond, Box.X - view.X) / 2);
+        if (beyond <= 0 || !RunsOn || size.Y < Box.Height - .5f) return this;
+
+        if (wide?.View.X != Box.X - beyond)
+            wide = new(this, Rect.Between(new(Box.X - beyond, View.Y), new(Box.Max.X + beyond, View.Max.Y)));
+        return wide;
     }
 
     public override Task Prepare() => preparing ??= Task.Run(() => cache.HasAny || strokes.Value != null);

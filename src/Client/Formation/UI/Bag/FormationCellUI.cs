@@ -8,7 +8,7 @@ public sealed class FormationCellUI(SceneObject label)
     const float BobHeight = 10;
 
     /// <summary>In pixels of a screen 1080 wide.</summary>
-    const float FeetBelow = 116, ScreenWidth = 1080;
+    const float FeetBelow = 116, ScreenHeight = 1920;
 
     readonly SceneObject nameObj = label.Child("nameBg");
     readonly Text nameText = label.Get<Text>("nameBg/text");
@@ -39,7 +39,7 @@ public sealed class FormationCellUI(SceneObject label)
         {
             follower.SetCamera(GameInstance.MainCamera);
             follower.SetFollowObj(army.formationSceneObject);
-            follower.SetOffset(atFeet ? new(0, -FeetBelow * Screen.Width / ScreenWidth, 0) : default);
+            follower.SetOffset(atFeet ? new(0, -FeetBelow * Screen.Height / ScreenHeight, 0) : default);
         }
 
         if (!army.IsHero)

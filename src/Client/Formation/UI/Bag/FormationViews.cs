@@ -9,6 +9,11 @@ public static class FormationViews
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
+    /// <summary>Width to height of a view in which the bag lies beside the board, not under it.</summary>
+    const float RoomForBag = 1.6f;
+
+    static readonly Vector3 besideBag = new(-8.1f, 15.9f, 3.8f), besideBag5X5 = new(-4.6f, 11.5f, 4.6f), besideBagEuler = new(62, 90, 0);
+
     static FightingCamController Controller => FightingCamController.I;
 
     /// <summary>Turns soldiers and scenery to the preparing camera, and puts every tile's marks in order.</summary>
@@ -61,7 +66,10 @@ public static class FormationViews
     {
         Controller.Dispose();
         InputMgr.I.SynthesisCtrl?.OnOpenSynthesisTouch();
-        Move(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER, BagSeconds);
+        if (GameInstance.MainCamera.Alive is { Aspect: >= RoomForBag })
+            Move(GameConfig.ShowRange7X7 ? besideBag : besideBag5X5, besideBagEuler, BagSeconds);
+        else
+            Move(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER, BagSeconds);
     }
 
     public static void SwitchBackOriginPerspective()

@@ -6,6 +6,9 @@ public sealed class SkelnUIMaskLayer : Component
     /// <summary>The layer that the map last found under a touch. The gesture that asks it clears it.</summary>
     public static SkelnUIMaskLayer? m_GlobalBlockClick;
 
+    /// <summary>A screen is 1920 units high, whatever its width.</summary>
+    const float UnitsOfScreen = 1920f / 1080;
+
     public bool BlockDrag;
     public bool isForceFullScreen = true;
 
@@ -36,7 +39,7 @@ public sealed class SkelnUIMaskLayer : Component
 
     protected override void OnStart()
     {
-        if (isForceFullScreen && SceneObject.IsRect) RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height);
+        if (isForceFullScreen && SceneObject.IsRect) RectTransform.Size = CoverSize((float)Screen.Width / Screen.Height) * UnitsOfScreen;
         SceneObject.SiblingIndex = 0;
     }
 }

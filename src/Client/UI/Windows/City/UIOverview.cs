@@ -4,9 +4,13 @@ namespace UI;
 
 /// <summary>
 /// A sheet at the side of the main screen that tells at a glance which queues run. Folded, its tab has a red dot when one stands still.
+/// On a wide screen it stands open beside the road until the player folds it.
 /// </summary>
 public sealed class UIOverview : UIBase
 {
+    /// <summary>In units of the window; from then on the sheet covers neither the buttons nor the road.</summary>
+    const float RoomToStay = 3000;
+
     const string Sheet = "Root/BG/", Sections = Sheet + "cont1/sp_mask/Group/";
 
     [PopupField("Root")] Animation motion;
@@ -23,6 +27,13 @@ public sealed class UIOverview : UIBase
 
     /// <summary>The sheet is pulled out.</summary>
     bool isOpen;
+
+    /// <summary>It was pulled out where it covers nothing, and stays while other windows come and go.</summary>
+    bool isDocked;
+
+    bool wasFoldedByHand;
+
+    bool HasRoom => motion.SceneObject.RectTransform.Rect.Width >= RoomToStay;
 
     public static UIOverview? I => WndMgr.GetProxy<UIOverview>();
 
@@ -56,7 +67,7 @@ public sealed class UIOverview : UIBase
     /// <summary>Folds the sheet, because another window opens.</summary>
     public void CloseWnd()
     {
-        if (isOpen) Fold();
+        if (isOpen && !isDocked) Fold();
     }
 
     /// <summary>Back from the settings to the list.</summary>
@@ -112,6 +123,9 @@ public sealed class UIOverview : UIBase
         ShowOrHide();
         if (!motion.SceneObject.Active) return;
 
+        if (isOpen && isDocked != HasRoom) Fold(atOnce: true); // The screen has become wide or narrow.
+        if (!isOpen && HasRoom && !wasFoldedByHand) Pull();
+
         if (isOpen)
             foreach (var section in sections) section.Update();
         redDot.Active = !isOpen && Array.Exists(sections, section => section.HasFreeQueue);
@@ -119,27 +133,30 @@ public sealed class UIOverview : UIBase
 
     void PullOrFold()
     {
-        if (isOpen)
-        {
-            Fold();
-            return;
-        }
+        wasFoldedByHand = isOpen;
+        if (isOpen) Fold();
+        else Pull();
+    }
 
-        isOpen = true;
-        motion.Play("UI_overview_open");
+    void Pull()
+    {
+        (isOpen, isDocked) = (true, HasRoom);
+        motion.Play(isDocked ? "UI_overview_dock" : "UI_overview_open");
         Refresh();
     }
 
     void Fold(bool atOnce = false)
     {
         isOpen = false;
-        motion.Play("UI_overview_close");
-        if (atOnce && motion.Find("UI_overview_close") is { } clip)
+        string closing = isDocked ? "UI_overview_undock" : "UI_overview_close";
+        motion.Play(closing);
+        if (atOnce && motion.Find(closing) is { } clip)
         {
             clip.Time = clip.Length;
             motion.ApplyPose();
         }
-        Refresh();
+
+        if (!atOnce) Refresh();
     }
 
     void ShowPage(bool isSetting)

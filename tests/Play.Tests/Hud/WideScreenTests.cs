@@ -1,0 +1,46 @@
+using DeepUI;
+
+namespace Testing;
+
+/// <summary>The player drags the window wide while playing.</summary>
+public sealed class WideScreenTests
+{
+    [Fact]
+    public void The_main_screen_spreads_and_windows_keep_their_column() => Play.AtStage(9, game =>
+    {
+        var narrow = game.PlaceOf("Right_Top/Shop");
+        game.Resize(1920, 1080);
+        Assert.InRange(game.PlaceOf("Right_Top/Shop").X, 1860, 1920);
+
+        var shop = game.PlaceOf("Right_Top/Shop");
+        PopupManager.I.ShowPanel<UISet>();
+        game.WaitFor<UISet>();
+        Assert.Equal(1080, PopupManager.I.FindPopup<UISet>()!.SceneObject.RectTransform.Rect.Width);
+
+        // Beside the column nothing of the main screen takes a click, which closes the window instead.
+        game.Tap(shop);
+        game.Within(2, () => !PopupManager.I.AnyPopup);
+
+        game.Resize(1080, 1920);
+        Assert.Equal(narrow, game.PlaceOf("Right_Top/Shop"));
+    });
+
+    [Fact]
+    public void A_wide_board_is_larger_and_a_soldier_can_be_dragged_there() => LevelScreen.Run(9, (level, game) =>
+    {
+        level.With(LevelScreen.Strong).OpenPastAdvice();
+        float Width() => (Field.PlaceOf(6) - Field.PlaceOf(0)).Length() / Screen.Height;
+        game.Seconds(1);
+        float before = Width();
+
+        game.Resize(1920, 1080);
+        game.Seconds(.5f);
+
+        Assert.True(Width() > 1.1f * before);
+        int from = Array.FindIndex(level.Cells, unit => unit != 0), to = Array.FindLastIndex(level.Cells, unit => unit != 0) + 1;
+        long moved = level.Cells[from];
+        game.Drag(Field.PlaceOf(from), Field.PlaceOf(to));
+        game.Seconds(1);
+        Assert.Equal(moved, level.Cells[to]);
+    });
+}
