@@ -14,6 +14,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
+    public void OnReconnected(Player player, Reconnected _) => Tell(player);
 
     /// <summary>Who has lost levels leads fewer soldiers.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
@@ -186,6 +187,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
+        BarracksFeature.Settle(player);
         var err = CheckSoldiers(player, request);
         if (err != ErrCodeSuccess) return new() { err = err, index = request.index };
 
@@ -200,6 +202,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>Fills the troops at home one after another, as far as the reserve goes.</summary>
     public LineupQuickEditSoldiersAck FillAll(Player player, LineupQuickEditSoldiersReq request)
     {
+        BarracksFeature.Settle(player);
         var lineups = player.Lineups;
         if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
 
