@@ -130,6 +130,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         troop.HealedAt = time + Troop.HealingTime;
 
         WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
+        Tell(player);
     }
 
     /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
@@ -146,7 +147,6 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     {
         troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
         Wound(player, troop, loss, time);
-        Tell(player);
     }
 
     public void OnHealing(Player player, WoundsHeal healing)

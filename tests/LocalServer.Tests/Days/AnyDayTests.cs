@@ -12,13 +12,13 @@ public sealed class AnyDayTests
     static readonly IMessage[] questions =
     [
         new AssetReq(), new GetHeroListReq(), new SlgCampProduceInfoReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(),
-        new GetOnlineRewardInfoReq(), new UnionGiftInfoReq(),
+        new GetOnlineRewardInfoReq(), new UnionGiftInfoReq(), new UnionHelpListReq(), new HeroAltarInfoReq(), new ActvListReq(), new ItemStoreReq(), new GetGiftsInfoReq(),
     ];
 
     const int DrillWhistle = 21113012;
 
     /// <summary>What it asks when only the connection has come back.</summary>
-    static readonly IMessage[] askedAgain = [new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq()];
+    static readonly IMessage[] askedAgain = [new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq()];
 
     readonly List<string> diary = [];
     Knowledge known = new();
@@ -46,6 +46,7 @@ public sealed class AnyDayTests
             var (name, deed) = Deeds[dice.Next(Deeds.Length)];
             diary.Add(name);
             deed();
+            Pass(1);
             Compare();
         }
     }
@@ -77,6 +78,27 @@ public sealed class AnyDayTests
         ("takes the VIP gift", () => Claim(new VipFreeRewardReq())),
         ("empties the depots", () => Claim(new DepotGetResReq())),
         ("takes the dragon's gift", () => Claim(new TakeOnlineRewardReq { id = Me.Dragon.GiftsTaken % Me.Tables.All<COnlineReward>().Count + 1 })),
+        ("helps others", () => Do(new UnionHelpReq
+        {
+            IDs = [.. player.Feature<HelpFeature>().List(Me, new UnionHelpListReq()).infos.Select(ask => ask.ID)],
+        })),
+        ("asks for help", () => Do(new UnionHelpApplyReq())),
+        ("donates", () => Do(new UnionTechDonateR8Req { groupId = Me.Tables.All<CUnionTechList>()[0].Id, dTyp = DonateType.DonateTypeCoin })),
+        ("buys something", () => Do(new ItemStoreBuyReq { cfgID = dice.Next(1, 9), count = 1 })),
+        ("buys a pack", BuyPack),
+        ("scouts", () => Do(new NewScoutReq { targetID = MapIds.CityOf(NeighbourFeature.FirstId + dice.Next(300)) })),
+        ("raids a neighbour", () => Do(new NewTroopReq
+        {
+            action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(NeighbourFeature.FirstId + dice.Next(300)),
+        })),
+        ("starts a rally", () => March(MarchAct.MarchActRally)),
+        ("joins a rally", () => Do(new NewTroopReq
+        {
+            action = MarchAct.MarchActJoinRally, targetID = player.Feature<RallyFeature>().OpenFor(Me).FirstOrDefault()?.Id ?? 0,
+        })),
+        ("feeds the dragon", () => Do(new DragonUpgradeReq { quality = 1, times = 1 })),
+        ("raises a kind of soldier", () => Do(new SoldierUpgradesReq { soldierType = dice.Next(1, 5), times = 5 })),
+        ("puts on what he has", () => Do(new HeroEquipWearQuicklyReq { ID = Any(Me.Heroes.All)?.heroId ?? 0, isWear = true })),
         ("takes the alliance's gifts", () => Claim(new ReceiveGiftReq
         {
             giftIDs = [.. player.Feature<AllianceGiftFeature>().List(Me, new()).unionGifts.Select(gift => gift.giftID)],
@@ -160,6 +182,13 @@ public sealed class AnyDayTests
         Assert.True(player.Got<LineupEditSoldiersAck>().err == ErrCodeSuccess, string.Join(", ", diary));
     }
 
+    void BuyPack()
+    {
+        player.Received.Clear();
+        player.Feature<GiftFeature>().Deliver(Me, Any(Me.Tables.All<CR8Gift>())!.Id);
+        known.Hear(player.Received, Me.NowMilliseconds);
+    }
+
     void Reconnect()
     {
         player.Reconnect(dice.Next(20, 800));
@@ -169,7 +198,8 @@ public sealed class AnyDayTests
 
     void UseItem()
     {
-        var owned = Me.Assets.Kept.Where(own => own.Typ == AssetType.Item && Me.Assets[own.Typ, own.Id] > 0).ToList();
+        var owned = Me.Assets.Kept.Where(own => own.Typ == AssetType.Item && Me.Assets[own.Typ, own.Id] > 0
+            && Me.Tables.Find<CItem>(own.Id) is { Use: > 0 }).ToList();
         if (owned is [_, ..]) Do(new UseItemReq { items = [new() { CfgID = Any(owned).Id, count = 1 }] });
     }
 

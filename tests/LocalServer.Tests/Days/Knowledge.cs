@@ -27,6 +27,12 @@ sealed class Knowledge
         Keep<DepotRes>(depot => depot.ID, (depot, at) =>
             (depot.MaxValue, Math.Round(Math.Min(depot.MaxValue, depot.CurValue + depot.ValPerSec * (at.Now - at.Told) / 1000.0)))),
         Keep<OnlineReward>(_ => "", (gift, _) => gift),
+        Keep<UnionHelpInfo>(ask => ask.ID, (ask, _) => ask.playerID),
+        Keep<HeroAltarData>(_ => "", (altar, _) => altar),
+        Keep<Actv>(run => run.actvID, (run, _) => (run.cfgID, run.state)),
+        Keep<ItemStoreItem>(offer => offer.cfgID, (offer, _) => offer.times),
+        Keep<GiftInfo>(pack => pack.id, (pack, _) => (pack.Bought, pack.cyBought)),
+        Keep<TreasureBoxInfo>(box => box.ID, (box, _) => box.openTime),
         Keep<R8UnionGift>(gift => gift.giftID, (gift, _) => gift),
     }.ToDictionary();
 
@@ -38,14 +44,23 @@ sealed class Knowledge
     {
         foreach (var message in messages)
         {
+            if (message is UnionHelpListAck asks)
+            {
+                // It replaces what there was. The player's own ask isn't shown to him.
+                Forget<UnionHelpInfo>([.. facts.Keys.Where(fact => fact.Kind == typeof(UnionHelpInfo)).Select(fact => (long)fact.Key)]);
+                asks.infos.RemoveAll(ask => ask.playerID < NeighbourFeature.FirstId);
+            }
+
             Walk(message, now);
             if (message is PropNtf changed) KeepProperties(changed.propMap);
             if (message is PropAck all) KeepProperties(all.propMap);
             if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done) Known<Quest>(done.cfgId).state = QuestState.QuestStateReward;
             if (message is ReceiveGiftAck opened)
                 foreach (long id in opened.giftIDs) Known<R8UnionGift>(id).isRewarded = true;
-            if (message is BuffDeleteNtf ended)
-                foreach (long id in ended.ids) facts.Remove((typeof(Buff), id));
+            if (message is ItemStoreBuyAck bought) Known<ItemStoreItem>(bought.itemId).times = bought.count;
+            if (message is BuffDeleteNtf ended) Forget<Buff>(ended.ids);
+            if (message is UnionHelpDelNtf over) Forget<UnionHelpInfo>(over.ids);
+            if (message is UnionHelpAck helped) Forget<UnionHelpInfo>(helped.IDs);
         }
     }
 
@@ -62,6 +77,10 @@ sealed class Knowledge
             bool isNothing = record.Record is Asset { val: 0 } && believed == "nothing";
             if (right != believed && !isNothing) yield return $"{fact.Kind.Name} {fact.Key}: {believed}\n  is {right}";
         }
+
+        // What is told one by one must also be taken back.
+        foreach (var fact in facts.Keys.Where(fact => fact.Kind == typeof(Buff) || fact.Kind == typeof(UnionHelpInfo)).Except(fresh.facts.Keys))
+            yield return $"{fact.Kind.Name} {fact.Key} is no more";
 
         if (fresh.properties != properties) yield return $"Properties: {properties}\n  are {fresh.properties}";
     }
@@ -96,6 +115,11 @@ sealed class Knowledge
 
         double left = Math.Max(0, batch.FinishTime * 1000 - at.Now) / (2000 / at.Speed);
         return Math.Max(0, batch.CurCount + Math.Max(0, batch.Process - (long)Math.Ceiling(left)) - batch.ProcessCount);
+    }
+
+    void Forget<T>(List<long> ids)
+    {
+        foreach (long id in ids) facts.Remove((typeof(T), id));
     }
 
     T Known<T>(object key) => (T)facts[(typeof(T), key)].Record;
