@@ -184,8 +184,10 @@ public sealed class AnyDayTests
 
     void BuyPack()
     {
+        var gifts = player.Feature<GiftFeature>();
+        var onSale = gifts.List(Me, new()).giftsMap.Values.SelectMany(group => group.gifts).Where(pack => pack.Bought < pack.BuyLimit);
         player.Received.Clear();
-        player.Feature<GiftFeature>().Deliver(Me, Any(Me.Tables.All<CR8Gift>())!.Id);
+        gifts.Deliver(Me, Any(onSale)!.id);
         known.Hear(player.Received, Me.NowMilliseconds);
     }
 

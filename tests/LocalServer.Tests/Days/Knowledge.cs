@@ -25,7 +25,10 @@ sealed class Knowledge
         Keep<Buff>(buff => buff.ID, (buff, _) => buff),
         Keep<Quest>(task => task.cfgID, (task, _) => task),
         Keep<DepotRes>(depot => depot.ID, (depot, at) =>
-            (depot.MaxValue, Math.Round(Math.Min(depot.MaxValue, depot.CurValue + depot.ValPerSec * (at.Now - at.Told) / 1000.0)))),
+        {
+            double stored = depot.CurValue + depot.ValPerSec * (at.Now - at.Told) / 1000;
+            return (depot.MaxValue, stored < 1 ? "empty" : stored < depot.MaxValue ? "in use" : "full");
+        }),
         Keep<OnlineReward>(_ => "", (gift, _) => gift),
         Keep<UnionHelpInfo>(ask => ask.ID, (ask, _) => ask.playerID),
         Keep<HeroAltarData>(_ => "", (altar, _) => altar),
