@@ -20,6 +20,12 @@ public sealed class AnyDayTests
     /// <summary>What it asks when only the connection has come back.</summary>
     static readonly IMessage[] askedAgain = [new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq()];
 
+    /// <summary>Since all line-ups were home.</summary>
+    readonly HashSet<March> marches = [];
+
+    /// <inheritdoc cref="marches"/>
+    long soldiers, ordered, read;
+
     readonly List<string> diary = [];
     Knowledge known = new();
     TestPlayer player = null!;
@@ -48,6 +54,7 @@ public sealed class AnyDayTests
             deed();
             Pass(1);
             Compare();
+            Reckon();
         }
     }
 
@@ -63,7 +70,7 @@ public sealed class AnyDayTests
         })),
         ("draws a soldier", () => Do(new RandomSoliderReq { id = 1 })),
         ("merges", () => Do(new CampAutoComposeReq())),
-        ("trains soldiers", () => Do(new SlgCampProduceReq { Count = 40 })),
+        ("trains soldiers", Train),
         ("fills all line-ups", () => Do(new LineupQuickEditSoldiersReq())),
         ("raises a hero", () => Do(new HeroLvlUpReq { heroID = Any(Me.Heroes.All)?.heroId ?? 0 })),
         ("draws a hero", () => Do(new HeroLotteryReq { lotteryId = 2, Times = 1, costType = 1 })),
@@ -116,6 +123,8 @@ public sealed class AnyDayTests
         player.LogIn();
         known.Hear(player.Received, Me.NowMilliseconds);
         Ask(player, known, questions);
+        soldiers = Soldiers;
+        read = Me.NowMilliseconds;
     }
 
     static void Ask(TestPlayer player, Knowledge knowledge, IMessage[] questions)
@@ -139,6 +148,34 @@ public sealed class AnyDayTests
         player.Pass(seconds);
         known.Hear(player.Received, Me.NowMilliseconds);
     }
+
+    /// <summary>When all are home, the letters have told of everything that they brought, and of everyone who fell.</summary>
+    void Reckon()
+    {
+        marches.UnionWith(Me.Marches.All);
+        var letters = Me.Mailbox.Letters.Where(letter => letter.createdAt > read).ToList();
+        Assert.All(letters, letter => Assert.InRange(letter.createdAt, read, Me.NowMilliseconds));
+        if (Me.Marches.All is [_, ..] || Me.Barracks.IsRunning) return;
+
+        var modules = letters.SelectMany(letter => letter.content.items).ToList();
+        var chests = letters.Where(letter => letter.title.mailCfgID is ReportTemplate.RallyChests or ReportTemplate.SummonedMonster)
+            .SelectMany(letter => letter.content.items).SelectMany(module => module.reward?.attachment ?? []);
+        Expect(modules.SelectMany(SpoilsIn), marches.SelectMany(march => march.Load).Select(load => (TypIDVal)load).Concat(chests));
+        long fallen = modules.Where(module => module.battleLossInfo != null).Sum(FallenIn);
+        Assert.True(soldiers + ordered - fallen == Soldiers, $"{string.Join(", ", diary)}:\n{soldiers} + {ordered} - {fallen} are {Soldiers} soldiers");
+
+        (soldiers, ordered, read) = (Soldiers, 0, Me.NowMilliseconds);
+        marches.Clear();
+    }
+
+    static IEnumerable<TypIDVal> SpoilsIn(MailModule module) =>
+        [.. module.gather?.got ?? [], .. module.battleReward?.AttackerRss ?? [], .. module.plunder?.AttackerRss ?? []];
+
+    long FallenIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose
+        .Concat(module.battleLossInfo.battleLossDetail.defPlayersLose)
+        .Where(side => side.player.playerID == Me.Id).Sum(side => side.soldiers.Sum(kind => (long)kind.dead));
+
+    long Soldiers => Me.Lineups.Reserve + Me.Lineups.All.Sum(troop => troop.SoldierCount);
 
     /// <summary>Free of charge: he has what the answer says.</summary>
     void Claim(IMessage request)
@@ -180,6 +217,12 @@ public sealed class AnyDayTests
         long room = Me.Heroes.Find(troop.HeroIds[0])!.soldierLimit, most = known.Reserve(Me.NowMilliseconds) + troop.SoldierCount;
         Do(new LineupEditSoldiersReq { index = index, soldiers = new() { [kind] = Math.Min(room, most) } });
         Assert.True(player.Got<LineupEditSoldiersAck>().err == ErrCodeSuccess, string.Join(", ", diary));
+    }
+
+    void Train()
+    {
+        Do(new SlgCampProduceReq { Count = 40 });
+        if (player.Got<SlgCampProduceAck>().err == ErrCodeSuccess) ordered += 40;
     }
 
     void BuyPack()
