@@ -43,6 +43,10 @@ sealed class Player(World world, long id, Sections sections)
     public Session? Session { get; set; }
 
     public DateTimeOffset Now => world.Now;
+
+    /// <inheritdoc cref="World.Moment"/>
+    public DateTimeOffset Time => world.Time;
+
     public long NowSeconds => Now.ToUnixTimeSeconds();
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 
