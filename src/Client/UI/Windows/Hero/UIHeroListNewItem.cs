@@ -14,7 +14,10 @@ public sealed class UIHeroListNewItem : UIGridItem
     {
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
         SceneObject.OnClick(() =>
-            PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId }));
+        {
+            var wanted = new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId };
+            if (!PopupManager.I.Refill<UIHeroMainPop>(wanted)) PopupManager.I.ShowLayer<UIHeroMainPop>(wanted);
+        });
         nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         redIcon.Active = UIHeroMainPop.IsFighting(hero) && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);

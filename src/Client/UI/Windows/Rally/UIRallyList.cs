@@ -4,6 +4,7 @@ using Game.Utils;
 namespace UI;
 
 /// <summary>The alliance's rallies, and on a second page the battles that go on.</summary>
+[Beside(typeof(UIChat))]
 [Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]
 public sealed class UIRallyList : HistoricPopupLayer
 {
