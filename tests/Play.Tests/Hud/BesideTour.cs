@@ -15,8 +15,8 @@ public sealed class BesideTour
         HeroTests.CloseOffers(game);
         foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
         game.Click("Menu/Hero");
-        game.Seconds(1);
-        game.Click("Hero1");
+        Show(game, "heroes");
+        game.Click("Hero2");
         game.Seconds(.1f);
         Tour.Add("beside-hero-opening");
         Show(game, "hero");
@@ -65,7 +65,7 @@ public sealed class BesideTour
         game.Seconds(1);
         game.Click("ListBtn/Btn");
         Show(game, "alliance-menu");
-        foreach (string button in (string[])["Group1/RewardBtn", "Group1/TerritoryBtn", "TechBtn", "ShopBtn", "Group2/SettingBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group1/WarBtn"])
+        foreach (string button in (string[])["Group1/RewardBtn", "Group1/TerritoryBtn", "TechBtn", "ShopBtn", "Group2/SettingBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group1/WarBtn", "Group2/RankBtn"])
         {
             game.Click($"BtnList/{button}");
             Show(game, $"alliance-{button.Split('/')[^1]}");
@@ -81,6 +81,16 @@ public sealed class BesideTour
         game.Click("Right_Top/Shop");
         game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
         Show(game, "shop");
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure);
+        game.Seconds(1);
+        TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Wood);
+        Show(game, "shop-odds");
+        PopupManager.I.ClosePopup<UITreasureDetail>();
+        game.Seconds(1);
+        CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true);
+        Show(game, "shop-pack");
+        ShopMgr.I.ShowTreasureBoxPop(TreasureMgr.I.GetTreasureData()[1]);
+        Show(game, "shop-chest");
         PopupManager.I.ClearAllDeepUI();
         game.Seconds(1);
         game.Click("BagBtn/BagBtn");

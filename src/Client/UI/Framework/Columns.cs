@@ -16,7 +16,8 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 /// </summary>
 public sealed class Columns : Component
 {
-    const float Width = 1080, HalfWidth = Width / 2, GlideSeconds = .25f;
+    internal const float Width = 1080;
+    const float HalfWidth = Width / 2, GlideSeconds = .25f;
 
     static Columns? running;
     static SceneObject? clicked;
@@ -39,9 +40,12 @@ public sealed class Columns : Component
     {
         get
         {
-            Pair? pair = null;
-            WindowBase? beneath = WndMgr.TabWindow;
-            bool isPage = true;
+            var tabs = WndMgr.TabWindows;
+            WindowBase? beneath = tabs.LastOrDefault();
+            var pair = tabs is [.., var list, var page] && Declarations.Of(page.GetType()).Lists.Contains(list.GetType())
+                ? new Pair(list, IsPage: true, []) { Page = page }
+                : null;
+            bool isPage = beneath != null;
             foreach (var level in (PopupController[])[layers, panels])
             {
                 foreach (var request in level.Requests)
@@ -56,12 +60,16 @@ public sealed class Columns : Component
 
                     beneath = popup;
                     isPage = level == layers && popup?.IsSeeThrough == false;
+                    if (pair == null && popup != null && InRightColumn.IsUsedBy(popup)) pair = new(popup, isPage, []);
                 }
             }
 
             return pair;
         }
     }
+
+    /// <summary>The window stands at the left of another.</summary>
+    public static bool IsAtLeft(SceneObject window) => running.Alive?.shown?.List.sceneObject == window;
 
     /// <summary>Remembers in which window the player has clicked: what the list opens takes the place of what it opened before.</summary>
     public static void OnClicked(SceneObject node) => clicked = node;
@@ -132,12 +140,16 @@ public sealed class Columns : Component
         shown = pair;
         Glide(pair);
         Place(pair);
-        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true ? pair.Details : [], HalfWidth);
+        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), HalfWidth);
     }
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
 
     static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
+
+    static bool IsRightOn(PopupController level, Pair pair) => pair.Details is []
+        ? level.FindPopupFromPool(pair.List.GetType()) == pair.List
+        : level.Requests.Any(request => pair.Details.Contains(request) && level.IsOnDisplay(request));
 
     void Glide(Pair? pair)
     {
@@ -162,12 +174,13 @@ public sealed class Columns : Component
         UIMainPopup.I?.Menu.Shift = isTab ? -eased * HalfWidth : 0;
 
         if (gliding != null) moved[gliding] = -eased * HalfWidth;
+        if (pair?.Page is { } page) moved[page] = HalfWidth;
         foreach (var detail in pair?.Details ?? [])
             if (PopupManager.I.FindPopupFromPool(detail.ClassType) is { } popup) moved[popup] = HalfWidth;
 
         foreach (var (window, place) in moved.ToArray())
         {
-            bool isPlaced = window == gliding || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
+            bool isPlaced = window == gliding || window == pair?.Page || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
 
             // Whatever is leaving does so from where it stood.
             if (!isPlaced && window is BasePopup { IsLeaving: true }) continue;
@@ -178,10 +191,13 @@ public sealed class Columns : Component
     }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
-    /// <param name="Details">The last lies on top.</param>
+    /// <param name="Details">The last lies on top. There are none when a part of the list's own window stands at the right.</param>
     sealed record Pair(WindowBase List, bool IsPage, List<Context> Details)
     {
         readonly Context? request = (List as BasePopup)?.Context;
+
+        /// <summary>An older window, under the details.</summary>
+        public WindowBase? Page { get; init; }
 
         public bool IsListOpen => List is UIBase tab ? tab.Showed : List is BasePopup popup && popup.Context == request;
 

@@ -2,7 +2,7 @@ namespace DeepUI;
 
 public abstract partial class PopupController
 {
-    const int BehindPopups = -1;
+    const int GroundOrder = -1, BehindPopups = -2;
 
     SceneObject? mask, blur, ground;
     PopupController? decoratedController, levelAbove;
@@ -44,11 +44,11 @@ public abstract partial class PopupController
         : PopupOverlayType.None;
 
     /// <summary>What a page's column stands on, under a detail that is only a sheet.</summary>
-    internal void ShowGround(List<Context> details, float place)
+    internal void ShowGround(bool isShown, float place)
     {
         if (ground == null) return;
 
-        ground.Active = details.Exists(detail => PopupStack.Contains(detail) && IsOnDisplay(detail));
+        ground.Active = isShown;
         ground.Get<CanvasScaler>().Shift = place;
     }
 
@@ -108,7 +108,7 @@ public abstract partial class PopupController
             canvas.Mode = CanvasMode.Camera;
             canvas.Camera = GameInstance.UICamera;
             canvas.SortingLayer = sortingLayerID;
-            canvas.SortingOrder = BehindPopups;
+            canvas.SortingOrder = sheet == ground ? GroundOrder : BehindPopups;
             canvas.PlaneDistance = distance;
             if (sheet != ground) sheet.OnClick(OnMaskClick);
         }

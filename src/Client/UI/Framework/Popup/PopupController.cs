@@ -15,7 +15,7 @@ public abstract partial class PopupController : Component
     int sortingLayerID, keyCounter;
     string currentPipeline = "";
 
-    /// <summary>Hears true when the level runs empty, and false when a popup has opened.</summary>
+    /// <summary>Hears true when the level runs empty or lets one see through it, and false when a popup hides what is behind it.</summary>
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;

@@ -66,7 +66,9 @@ public sealed class PopupLayerController : PopupController
     /// <summary>The older windows are in sight only behind a layer that lets them through.</summary>
     void FitUIRoot(Context top)
     {
-        if (FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top))
+        bool isSeen = FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top);
+        OnEmptyStateChange?.Invoke(isSeen);
+        if (isSeen)
             UIMgr.ShowUIRoot();
         else
             UIMgr.HideUIRoot();

@@ -200,8 +200,8 @@ public static class WndMgr
 
     public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
 
-    /// <summary>The window of the main tab that the player is on, if it has one.</summary>
-    public static SceneUI? TabWindow => names.Select(Get).OfType<SceneUI>().LastOrDefault(window => window.Showed);
+    /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
+    public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 

@@ -21,6 +21,8 @@ public sealed class UIRallyList : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
+    public override bool IsSeeThrough => Columns.HaveRoom;
+
     protected override void OnLoad()
     {
         noneTips.Value = LocalizationMgr.Get("Alliance_Auto_Rally_Guide");
