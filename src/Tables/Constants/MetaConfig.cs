@@ -94,7 +94,6 @@ public static partial class MetaConfig
     public static readonly float NormalTeleportItemID = 11114417;
     public static readonly float UnionTeleportItemID = 11114418;
     public static readonly int[] UnionWarGatherRankSpeedUp = [200, 150, 120];
-    public static readonly int[] UnionWarOccupyTime = [3600, 3600, 7200, 7200];
     public static readonly List<Amount> RallyInitiateAPExtra = [Of("recover", 11171006, 1)];
     public static readonly List<Amount> RallyJoinAPExtra = [Of("recover", 11171006, 0)];
     public static readonly float RallyJoinMaxTimes = 50;

@@ -10,9 +10,6 @@ namespace LocalServer.Tests;
 /// </summary>
 sealed partial class TestPlayer
 {
-    // One folder for the whole run, so that a test need not dispose of its player.
-    static readonly TempFolder Root = new();
-
     /// <summary>The getters of the extension properties by which features reach their sections.</summary>
     static readonly MethodInfo[] SectionProperties = [.. typeof(Player).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
@@ -21,8 +18,6 @@ sealed partial class TestPlayer
     readonly string device;
     readonly TestServer server;
     Session session = null!;
-
-    static TestPlayer() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Root.Dispose();
 
     TestPlayer(TestServer server, string device)
     {
@@ -202,7 +197,7 @@ sealed partial class TestPlayer
         };
     }
 
-    static string NewFolder() => Path.Combine(Root.Path, $"{Guid.NewGuid():N}");
+    static string NewFolder() => Path.Combine(RunFolder.Path, $"{Guid.NewGuid():N}");
 
     void Connect() => session = new Session(World, body => Received.Add(Messages.FromBody(body.ToArray())), () => { });
 
