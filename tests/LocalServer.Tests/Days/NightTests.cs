@@ -3,24 +3,32 @@ using System.Text.Json.Nodes;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// The same night, with the game open, slept through with the lid closed, and met at the next start: whatever the evening has left under way,
-/// it is the same morning.
+/// The same night, with the game open, slept through with the lid closed, and met at the next start: whatever the evening has left under
+/// way, it is the same morning.
 /// </summary>
 public sealed class NightTests
 {
     const int Night = 10 * 3600;
 
-    /// <summary>A letter's number follows the clock at which it was written down, and neighbours share their donations out at each look.</summary>
-    static readonly string[] spokenOfLater = ["mailID", "Experience"];
+    /// <summary>
+    /// What the player doesn't see: numbers that follow the clock at which something was written down, what is still to come, and how
+    /// neighbours have shared out their donations.
+    /// </summary>
+    static readonly string[] left = ["mailID", "Revision", "Agenda", "PrizesTold", "Experience"];
 
     [Theory]
     [InlineData(9, 1)]
     [InlineData(19, 2)]
     [InlineData(30, 3)]
     [InlineData(55, 4)]
+    [InlineData(19, 5)]
+    [InlineData(24, 6)]
+    [InlineData(28, 7)]
+    [InlineData(40, 8)]
     public void However_the_night_goes_by_it_is_the_same_morning(int stage, int seed)
     {
-        var evening = Evening(stage, seed);
+        var evening = new Somebody(stage, seed);
+        for (int step = 0; step < 40; step++) evening.DoAnything();
         var (awake, asleep, away) = (evening.Copy(), evening.Copy(), evening.Copy());
 
         for (int minute = 0; minute < Night / 60; minute++) awake.Pass(60);
@@ -36,18 +44,20 @@ public sealed class NightTests
     static Dictionary<string, string> Morning(TestPlayer player)
     {
         player.LogIn();
+        player.Send(new EnterWorldReq());
         player.Pass(1);
         player.SavedState();
 
         Dictionary<string, string> values = [];
-        foreach (var file in (Sections[])[player.Player.Sections, player.Player.Sections.Apart!, player.World.Alliances]) Read(JsonNode.Parse(file.ToText())!["Sections"], "");
+        foreach (var file in (Sections[])[player.Player.Sections, player.Player.Sections.Apart!, player.World.Alliances])
+            Read(JsonNode.Parse(file.ToText())!["Sections"], "");
         return values;
 
         void Read(JsonNode? node, string path)
         {
             if (node is JsonObject parts)
             {
-                foreach (var (name, part) in parts.Where(part => !spokenOfLater.Contains(part.Key))) Read(part, $"{path}/{name}");
+                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key))) Read(part, $"{path}/{name}");
             }
             else if (node is JsonArray list)
             {
@@ -66,26 +76,5 @@ public sealed class NightTests
             .Where(path => expected.GetValueOrDefault(path) != actual.GetValueOrDefault(path))
             .Select(path => $"{path}: {expected.GetValueOrDefault(path)} | {actual.GetValueOrDefault(path)}")];
         Assert.True(differences is [], $"{night}:\n{string.Join('\n', differences.Take(40))}");
-    }
-
-    static TestPlayer Evening(int stage, int seed)
-    {
-        var player = TestPlayer.AtStage(stage, seed);
-        var me = player.Player;
-        me.Assets["vm", Cfg.CfgConst.FoodId] = 5_000;
-        player.Send(new SlgCampProduceReq { Count = 40 });
-        player.Send(new ResearchCityTechReq { techTypeId = Cfg.TechType.Castle });
-        player.Send(new VipFreeRewardReq());
-        player.Send(new UnionHelpApplyReq());
-        player.Send(new ItemStoreBuyReq { cfgID = 1, count = 1 });
-        player.Send(new LineupQuickEditSoldiersReq());
-        if (me.City.Place is not { } home) return player;
-
-        var point = player.Feature<WildFeature>().Near(home, 60, thing =>
-            thing.IsPoint && WildFeature.CanUse(me, me.Tables.Get<CR8Gather>(thing.Row))).FirstOrDefault();
-        player.Send(seed % 2 == 0
-            ? new NewTroopReq { action = MarchAct.MarchActGather, targetID = point?.Id ?? 0 }
-            : new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(NeighbourFeature.FirstId + 7) });
-        return player;
     }
 }
