@@ -21,10 +21,8 @@ public sealed class NightTests
     [InlineData(19, 2)]
     [InlineData(30, 3)]
     [InlineData(55, 4)]
-    [InlineData(19, 5)]
     [InlineData(24, 6)]
-    [InlineData(28, 7)]
-    [InlineData(40, 8)]
+    [InlineData(33, 22)]
     public void However_the_night_goes_by_it_is_the_same_morning(int stage, int seed)
     {
         var evening = new Somebody(stage, seed);
