@@ -4,8 +4,8 @@ using Q5;
 namespace UI;
 
 /// <summary>
-/// Something that moves over the level for a while, and is then handed back, once, also when its window is hidden meanwhile. Showing the world
-/// map ends it early.
+/// Something that moves over the level for a while, and is then handed back, once, also when its window is hidden meanwhile. Showing the
+/// world map ends it early.
 /// </summary>
 public abstract class FlyingThing : Component
 {
