@@ -198,9 +198,6 @@ static unsafe class Window
         lastShown = Stopwatch.GetTimestamp();
         var area = Fit(PixelSize);
 
-        // The first picture is there before the screen, and is none of a wide one.
-        float width = MathF.Round(area.Height * picture.Width / picture.Height);
-        if (width < area.Width - 1) area = area with { X = area.X + MathF.Floor((area.Width - width) / 2), Width = width };
         Clear();
         if (area.X >= 1) ShowWings(area);
 

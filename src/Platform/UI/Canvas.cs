@@ -56,6 +56,9 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Of a root: pixels of the screen for one of its units.</summary>
     internal float PixelScale { get; private set; } = 1;
 
+    /// <summary>Of a root that stands in the middle of a wider screen: the pixels that it covers.</summary>
+    internal Rect? Column { get; private set; }
+
     internal CanvasBatches Batches => field ??= new();
 
     /// <summary>False below a canvas that is switched off, or below a scale of zero on any axis.</summary>
@@ -210,6 +213,8 @@ public sealed class Canvas : Component, IDrawable
         var size = pixels / PixelScale;
         if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column })
             size.X = Math.Min(size.X, column);
+        float beside = (pixels.X - size.X * PixelScale) / 2;
+        Column = beside >= 1 ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
     }
 
