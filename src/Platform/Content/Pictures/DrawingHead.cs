@@ -22,6 +22,9 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
             ? MemoryMarshal.Read<DrawingHead>(file)
             : throw new InvalidDataException("it isn't translated; building the game does that");
 
+    /// <summary>Whether some of it goes with the edges of a wide screen.</summary>
+    public static bool HasLayers(ReadOnlySpan<byte> file) => file[Length..].StartsWith(Layers);
+
     /// <summary>What stands after the head, back to front.</summary>
     public static List<DrawingLayer> ReadLayers(byte[] file)
     {

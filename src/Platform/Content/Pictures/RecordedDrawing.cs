@@ -8,8 +8,15 @@ namespace Platform;
 /// </summary>
 sealed class RecordedDrawing : Drawing
 {
+    /// <summary>
+    /// What lies beyond a narrow screen is drawn in steps of so many units, or it would be drawn anew all the time while a window's edge is
+    /// being dragged.
+    /// </summary>
+    const int UsualStep = 292, SmallestStep = 2;
+
     readonly ContentFile file;
     readonly Rect view;
+    readonly int step;
     readonly Lazy<(float Share, SKPicture Strokes)[]?> layers;
     readonly RasterCache cache;
     Task? preparing;
@@ -23,6 +30,7 @@ sealed class RecordedDrawing : Drawing
         (Across, Down) = (Borders(head.Across), Borders(head.Down));
 
         this.file = file;
+        step = DrawingHead.HasLayers(bytes) ? SmallestStep : UsualStep;
         layers = new(ReadLayers);
         cache = new(Convert.ToHexStringLower(SHA256.HashData(bytes), 0, 12));
     }
@@ -51,7 +59,7 @@ sealed class RecordedDrawing : Drawing
 
     public override Drawing For(Vector2 size)
     {
-        float beyond = 2 * MathF.Ceiling(Math.Min(Screen.Beyond, Box.X - view.X) / 2);
+        float beyond = Math.Min(step * MathF.Ceiling(Screen.Beyond / step), Box.X - view.X);
         if (beyond <= 0 || !RunsOn || size.Y < Box.Height - .5f) return this;
 
         if (wide?.View.X != Box.X - beyond)
