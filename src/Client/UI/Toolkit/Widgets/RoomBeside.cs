@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Shows some nodes only where the screen has room beside the column of the windows, and others only where it hasn't. Those nodes stand
-/// below this one, so that it goes on looking.
+/// Shows some nodes only where the screen has room at both sides of the window's column, and others only where it hasn't. They stand below
+/// this one, so that it goes on looking.
 /// </summary>
 public sealed class RoomBeside : Component
 {
@@ -26,12 +26,14 @@ public sealed class RoomBeside : Component
 
     protected override void OnEnable() => Look(isFirst: true);
 
-    protected override void OnUpdate() => Look(isFirst: false);
+    protected override void OnLateUpdate() => Look(isFirst: false);
 
     void Look(bool isFirst)
     {
         var column = WindowTemplates.StandardResolution;
-        bool hasRoom = (column.Y * Screen.Width / Screen.Height - column.X) / 2 >= Needs;
+        float shift = SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>()?.Shift ?? 0;
+        float room = (column.Y * Screen.Width / Screen.Height - column.X) / 2 - Math.Abs(shift);
+        bool hasRoom = room >= Needs;
         if (hasRoom == HasRoom && !isFirst) return;
 
         HasRoom = hasRoom;
