@@ -56,7 +56,7 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Of a root: pixels of the screen for one of its units.</summary>
     internal float PixelScale { get; private set; } = 1;
 
-    /// <summary>Of a root that stands in the middle of a wider screen: the pixels that it covers.</summary>
+    /// <summary>Of a root that stands alone in the middle of a wider screen: the pixels that it covers.</summary>
     internal Rect? Column { get; private set; }
 
     internal CanvasBatches Batches => field ??= new();
@@ -220,7 +220,7 @@ public sealed class Canvas : Component, IDrawable
         }
 
         float beside = (pixels.X - size.X * PixelScale) / 2;
-        Column = beside >= 1 ? new(beside + shift * PixelScale, 0, pixels.X - 2 * beside, pixels.Y) : null;
+        Column = beside >= 1 && shift == 0 ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
     }
 

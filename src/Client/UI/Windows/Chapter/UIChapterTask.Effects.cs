@@ -21,6 +21,9 @@ public sealed partial class UIChapterTask
 
     Tween? tweennSeq;
 
+    /// <summary>The window stands in a column of a wide screen, and the picture that burns is that of the whole.</summary>
+    Vector2 WholeScreen => rectTransform.Rect.Size with { X = rectTransform.Rect.Height * Screen.Width / Screen.Height };
+
     void Play(params ReadOnlySpan<Tween> steps)
     {
         tweennSeq?.Kill();
@@ -58,7 +61,7 @@ public sealed partial class UIChapterTask
         }
 
         sheetPicture.Texture = screenshot;
-        sheetPicture.SceneObject.RectTransform.Size = rectTransform.Rect.Size;
+        sheetPicture.SceneObject.RectTransform.Size = WholeScreen;
         body.Active = false;
         sheet.Active = blocker.Active = true;
         Burn(0);
@@ -75,7 +78,7 @@ public sealed partial class UIChapterTask
 
     void Burn(float part)
     {
-        var screen = rectTransform.Rect.Size;
+        var screen = WholeScreen;
         float left = screen.Y - part * (screen.Y + FlameHeight);
         sheet.RectTransform.Size = screen with { Y = Math.Max(0, left) };
         fire.RectTransform.AnchoredPosition = new(0, -left);
