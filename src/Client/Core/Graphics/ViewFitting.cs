@@ -14,7 +14,8 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
 
     /// <param name="rims">Left, top, right, bottom: what to keep free, in units of a screen 1920 high.</param>
     /// <param name="middle">Stands in the middle of the screen if there is room for that, not in the middle of the free part.</param>
-    public Vector3 Place(Vector4 rims, Vector3? middle = null)
+    /// <param name="atTop">Where there is more height than needed, the rest stays free below.</param>
+    public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
     {
         // The part's corners, in the view at a distance of 1.
         var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
@@ -32,7 +33,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
         float across = middle is { } point
             ? Math.Max(left, Math.Min(right, Vector3.Transform(point, Quaternion.Conjugate(turn)).X))
             : (left + right) / 2;
-        return Vector3.Transform(new(across, (low + high) / 2, forward), turn);
+        return Vector3.Transform(new(across, atTop ? low : (low + high) / 2, forward), turn);
     }
 
     (float Least, float Most) Lines(int axis, float from, float to)

@@ -24,7 +24,7 @@ static class BoardFraming
     {
         var view = new ViewFitting(camera, Quaternion.FromEuler(angles));
         var middle = AddBoard(view);
-        if (hasBag) return view.Place(besideBag);
+        if (hasBag) return view.Place(besideBag, atTop: true);
 
         AddEnemies(view);
         return view.Place(WidePlace.IsWide ? wideRims : usualRims, middle);

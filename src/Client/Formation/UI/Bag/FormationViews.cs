@@ -9,6 +9,9 @@ public static class FormationViews
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
+    /// <summary>Degrees for each unit of the view's width to height that is missing to this one.</summary>
+    const float SteeperBesideBag = 50, RoomForBag = 1.6f;
+
     static FightingCamController Controller => FightingCamController.I;
 
     /// <summary>Turns soldiers and scenery to the preparing camera, and puts every tile's marks in order.</summary>
@@ -75,9 +78,11 @@ public static class FormationViews
     static (Vector3 Place, Vector3 Angles) BagView()
     {
         var angles = GameConfig.MAIN_CAMERA_FORMATION_EULER;
-        return WidePlace.IsWide && GameInstance.MainCamera.Alive is { } camera
-            ? (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles)
-            : (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
+        if (!WidePlace.IsWide || GameInstance.MainCamera.Alive is not { } camera) return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
+
+        // The less width the bag leaves, the more of the height a steeper view gives to the board.
+        angles.X += SteeperBesideBag * Math.Clamp(RoomForBag - camera.Aspect, 0, RoomForBag - WidePlace.Shape);
+        return (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles);
     }
 
     static void ResetTile(TBaseArmyFormation cell)
