@@ -208,8 +208,12 @@ public sealed class Canvas : Component, IDrawable
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
         var size = pixels / PixelScale;
-        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column })
+        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column, Shift: var shift })
+        {
             size.X = Math.Min(size.X, column);
+            center += Vector3.Transform(new(shift * unit, 0, 0), rect.Rotation);
+        }
+
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
     }
 

@@ -114,6 +114,10 @@ public sealed class WorldTabTests
         Tour.Add("hunt-5-fight");
         game.Seconds(2);
         Tour.Add("hunt-6-fight");
+
+        // A tap on either of them means that one.
+        foreach (long id in LMapEntityManager.I.GetFightTroop().Keys)
+            Assert.Equal(id, RMap.EntityAt(RMapEntityManager.I.GetEntity(id)!.Standing)?.Id);
         game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count == 0);
         game.Seconds(.6f);
         Tour.Add("hunt-7-victory");

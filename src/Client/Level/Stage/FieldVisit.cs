@@ -45,6 +45,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         levels.EnterField(FirstLevel);
         RandomGameData.I.ResetSeeds(FirstLevel);
 
+        // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
+        MessageMgr.Send(new GetEggReq());
         MapManager.I.LoadField();
         int stage = levels.CurrGameLevel, last = TakeLastVisit(stage);
         OpenLands(last);

@@ -48,6 +48,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupField("")] CanvasGroup menuCanvasGroup;
     [PopupField("")] Animation menurootUnlockAni;
     [PopupField("Bg")] SceneObject menubg;
+    [PopupField("Menu")] SceneObject buttons;
 
     readonly Dictionary<string, MenuTab> tabs = [];
     string lastBtnKey = TRAIN;
@@ -55,6 +56,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     /// <summary>The buttons play their change again at the next show.</summary>
     bool animBreak;
+
+    /// <summary>The buttons stand below the window of their tab, wherever its column is.</summary>
+    public float Shift { set => buttons.RectTransform.AnchoredPosition = new(value, 0); }
 
     public void SetVisible(bool visible)
     {

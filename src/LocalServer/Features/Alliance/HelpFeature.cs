@@ -40,6 +40,7 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         var ask = new Ask { Id = player.NowMilliseconds * 10, PlayerId = player.Id, Time = player.NowMilliseconds };
         alliance.Asks.Add(ask);
         SendHelpers(player, alliance, ask);
+        player.Raise(new HelpAsked());
         foreach (var other in Others(alliance, player)) other.Send(new UnionHelpNtf { info = ToInfo(ask) });
         return new() { count = player.Helping.Asked };
     }
@@ -251,6 +252,9 @@ static class HelpingSection
         public Helping Helping => player.Section<Helping>().At(player);
     }
 }
+
+/// <summary>The player has asked the alliance for help.</summary>
+sealed record HelpAsked : PlayerEvent;
 
 /// <summary>A neighbour answers the player's ask.</summary>
 sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : PlayerEvent;

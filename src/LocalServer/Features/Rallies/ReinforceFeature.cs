@@ -162,6 +162,17 @@ sealed class ReinforceFeature(
         return (FightSide.Joined(sides), troops);
     }
 
+    /// <summary>Who stands with the owner behind his walls.</summary>
+    public IEnumerable<Defender> HelpersOf(long ownerId, long time)
+    {
+        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.Lineups.All[march.Lineup], time);
+        if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
+    }
+
+    /// <summary>Of all who would defend it.</summary>
+    public long StrengthOf(long ownerId, long time) =>
+        defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
+
     /// <summary>What all who have defended it lose.</summary>
     public void Suffer(long ownerId, FightOutcome outcome, long time)
     {

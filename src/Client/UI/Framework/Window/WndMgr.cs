@@ -200,6 +200,9 @@ public static class WndMgr
 
     public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
 
+    /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
+    public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
+
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 
     /// <summary>The topmost shown window that is no mere overlay.</summary>

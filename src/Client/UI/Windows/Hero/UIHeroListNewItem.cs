@@ -10,11 +10,16 @@ public sealed class UIHeroListNewItem : UIGridItem
     public SceneObject troopStatus = null!, symbiontStatus = null!, apppintStatus = null!;
     public Text troopTx = null!, nameTx = null!;
 
+    public static void ShowPageOf(HeroData hero)
+    {
+        var wanted = new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId };
+        if (!PopupManager.I.Refill<UIHeroMainPop>(wanted)) PopupManager.I.ShowLayer<UIHeroMainPop>(wanted);
+    }
+
     public void InitData(HeroData hero)
     {
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
-        SceneObject.OnClick(() =>
-            PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId }));
+        SceneObject.OnClick(() => ShowPageOf(hero));
         nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         redIcon.Active = UIHeroMainPop.IsFighting(hero) && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);

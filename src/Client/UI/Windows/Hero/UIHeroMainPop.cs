@@ -21,6 +21,7 @@ public sealed class UIHeroMain : UIWidget
 }
 
 /// <summary>The player's heroes, one at a time. The button of the tab that is shown is the main action of its page.</summary>
+[Beside(typeof(UIHeroListNew))]
 [Popup("Hero/UIHeroMain")]
 public sealed partial class UIHeroMainPop : HistoricPopupLayer
 {
@@ -92,6 +93,17 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         SetCurIndex(isOpen ? wanted?.tabIndex ?? ShowTabIndex.TAB_2 : ShowTabIndex.TAB_2);
         SwitchTabsAnim();
         Every(1, UpdatePage1Time);
+    }
+
+    /// <summary>The player has chosen another hero in the roster beside it.</summary>
+    protected internal override void OnRefill(object? data)
+    {
+        SetCurHeroId(((UIHeroMainData)data!).heroUniqueId);
+        powerChange.Stop();
+        if (curTabIndex == ShowTabIndex.TAB_2)
+            UpdatePage2(isRollingNum: false, playHeroVoice: true);
+        else
+            GoToTab(ShowTabIndex.TAB_2);
     }
 
     protected override void OnHidden()

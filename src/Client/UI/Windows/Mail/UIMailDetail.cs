@@ -6,6 +6,7 @@ public class UIMailDetailPara : PopupData
 }
 
 /// <summary>One letter: its words, what it brings, and what can be done with it.</summary>
+[Beside(typeof(UIMail))]
 [Popup("Mail/uiMailDetail")]
 public sealed class UIMailDetail : HistoricPopup
 {
@@ -50,6 +51,8 @@ public sealed class UIMailDetail : HistoricPopup
     }
 
     protected override void OnShown() => Show(((UIMailDetailPara)InitData!).mailData);
+
+    protected internal override void OnRefill(object? data) => OnShown();
 
     void Show(MailData shown)
     {
