@@ -9,6 +9,7 @@ public sealed class WideScreenTests
     public void The_main_screen_spreads_and_windows_keep_their_column() => Play.AtStage(9, game =>
     {
         const string tasks = "Right_Buttom/TaskBtn";
+        game.Resize(1080, 1920);
         var narrow = game.PlaceOf(tasks);
         game.Resize(1920, 1080);
         Assert.InRange(game.PlaceOf(tasks).X, 1860, 1920);
@@ -35,6 +36,7 @@ public sealed class WideScreenTests
     [Fact]
     public void A_wide_board_is_larger_and_a_soldier_can_be_dragged_there() => LevelScreen.Run(9, (level, game) =>
     {
+        game.Resize(1080, 1920);
         level.With(LevelScreen.Strong).OpenPastAdvice();
         float Width() => (Field.PlaceOf(6) - Field.PlaceOf(0)).Length() / Screen.Height;
         game.Seconds(1);

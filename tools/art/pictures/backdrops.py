@@ -183,8 +183,8 @@ def lake(land, width, color="slate"):
     return [Piece(shore, mix(land.road, land.sheets[4], 0.3), 0, 3), water, line(ripples, "cream", 4, 0.7)]
 
 
-def far_places(land, index, top, left, right):
-    """One in the woods at each side."""
+def places(land):
+    """Four that lie apart, each on 0 0."""
     homes = (
         [at(buildings.house("slate"), 0, 0), at(buildings.house(), 84, 26, 1.1)],
         [at(fence(), 0, 6), city.sheep(-30, 40), city.sheep(40, 52, True)],
@@ -203,9 +203,13 @@ def far_places(land, index, top, left, right):
         [at(lake(land, 120, "teal"), 0, 14), at(buildings.house("cream", "wood"), 70, -10)],
         [at(fence(), 0, 0), at(boulder("slate"), 90, 16)],
     )
-    places = homes if land is MEADOW else camps if land is BADLANDS else towers
+    return homes if land is MEADOW else camps if land is BADLANDS else towers
+
+
+def far_places(land, index, top, left, right):
+    """One in the woods at each side."""
     scale = 1 + 0.22 * index
-    return [at(places[index], left, top + 150, scale), at(places[(index + 2) % 4], right, top + 160, scale)]
+    return [at(places(land)[index], left, top + 150, scale), at(places(land)[(index + 2) % 4], right, top + 160, scale)]
 
 
 def curiosity(land, index, x, y):
