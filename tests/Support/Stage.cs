@@ -17,7 +17,8 @@ public static class Stage
     public const float RealPatience = 180;
 
     /// <summary>Another screen for all tests, such as SCREEN=1920x1080: their pictures then show how each window looks on it.</summary>
-    static readonly int[]? screen = Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray();
+    static readonly Rect? screen = Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray() is [var width, var height]
+        ? Window.Fit(new(width, height)) : null;
 
     static readonly BlockingCollection<Action> turns = [];
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
@@ -125,8 +126,8 @@ public static class Stage
             {
                 Stepped = true,
                 PicturesFolder = content == Repo.Content ? Path.Combine(Repo.Artifacts, "pictures") : null,
-                Width = screen?[0],
-                Height = screen?[1],
+                Width = (int?)screen?.Width,
+                Height = (int?)screen?.Height,
             });
             if (screen != null && window) Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
             if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);

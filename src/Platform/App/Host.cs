@@ -35,6 +35,7 @@ public static class Host
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
         int height = options.Height ?? Screen.DesignHeight;
+        Screen.Opened = 0;
         Screen.Resize(options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight, height);
         Draws = options.Window && !options.Stepped;
         if (Draws)
@@ -46,8 +47,6 @@ public static class Host
             if (options.Window) Window.Open(options);
             options.Meanwhile();
         }
-
-        if (Draws && options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
     }
@@ -179,6 +178,7 @@ public static class Host
         Window.Open(options);
         work.GetAwaiter().GetResult();
         BeMainThread(context);
+        if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
         if (options.FirstPicture != "") ShowAtOnce(options.FirstPicture);
     }
 

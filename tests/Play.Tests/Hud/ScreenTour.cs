@@ -3,9 +3,7 @@ using Guide;
 
 namespace Testing;
 
-/// <summary>
-/// One picture of each of the main windows. <c>SCREEN=1920x1080 ./test Play ScreenTour</c> shows how they look on another screen.
-/// </summary>
+/// <summary>One picture of each of the main windows. <c>./tour</c> shows how they look on other screens.</summary>
 public sealed class ScreenTour
 {
     static readonly Action[] popups =

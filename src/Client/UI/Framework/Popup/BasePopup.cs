@@ -57,7 +57,10 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Lets <see cref="Animation"/> play on closing too.</summary>
     public virtual bool PopCloseAnim => false;
 
-    /// <summary>A layer hides the older windows behind it, unless it is this.</summary>
+    /// <summary>
+    /// A layer hides the view behind it, unless it is this. A sheet that doesn't fill its column is, on a wide screen: there nobody takes
+    /// it for a page.
+    /// </summary>
     public virtual bool IsSeeThrough => false;
 
     /// <summary>Replaces the handlers of that kind, unless told to append.</summary>
