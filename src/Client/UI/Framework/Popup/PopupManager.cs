@@ -20,6 +20,9 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
 
+    /// <summary>The topmost request of the highest level that has one.</summary>
+    public Context? Top => levels.Select(level => level.Top).FirstOrDefault(top => top != null);
+
     /// <summary>A popup is up that only its own buttons close.</summary>
     public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
 
