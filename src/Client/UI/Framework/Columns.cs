@@ -33,6 +33,9 @@ public sealed class Columns : Component
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
 
+    /// <summary>The middle of the right column.</summary>
+    float right;
+
     public static bool HaveRoom => Screen.Width >= 2 * Width * Screen.Height / WindowTemplates.StandardResolution.Y;
 
     /// <summary>The pair as it stands now, or would in a wide screen.</summary>
@@ -88,11 +91,11 @@ public sealed class Columns : Component
     /// <summary>Moves the column of a bubble to the one that holds the point of which it speaks.</summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {
-        var column = bubble.SceneObject.FindAbove<Canvas>()!.Root.SceneObject.Find<CanvasScaler>();
-        if (running.Alive is not { way: > 0 } || column == null) return;
+        var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
+        if (running == null || column == null || column.Wide || running.moved.Keys.Any(window => ColumnOf(window) == column)) return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        column.Shift = place < 0 ? -HalfWidth : HalfWidth;
+        column.Shift = running.shown == null ? 0 : place < running.right - HalfWidth ? running.right - Width : running.right;
     }
 
     internal void Init(PopupController layers, PopupController panels)
@@ -184,7 +187,8 @@ public sealed class Columns : Component
     {
         float eased = way * way * (3 - 2 * way);
         var left = gliding ?? (HaveRoom && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
-        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth, right = rim / 2 + HalfWidth;
+        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
+        right = rim / 2 + HalfWidth;
         Screen.Opened = eased * Width + rim;
         UIMainPopup.I?.Menu.Shift = left is SceneUI ? place : 0;
 
