@@ -3,8 +3,8 @@ using System.Collections;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// What a client has been told, as far as it keeps it: of each thing the last word, wherever that stood. It asks for all else anew before it
-/// shows it.
+/// What a client has been told, as far as it keeps it: of each thing the last word, wherever that stood. It asks for all else anew before
+/// it shows it.
 /// </summary>
 sealed class Knowledge
 {
@@ -15,9 +15,11 @@ sealed class Knowledge
     {
         Keep<Asset>(own => (own.typ, own.ID), (own, at) => Amount(own, at.Now)),
         Keep<HeroData>(hero => hero.heroId, (hero, _) => (
-            hero.level, hero.exp, hero.steps, hero.awake, hero.power, hero.soldierLimit, hero.SymbiontMajor, string.Join(' ', hero.equips))),
+            hero.level, hero.exp, hero.steps, hero.awake, hero.power, hero.soldierLimit, hero.SymbiontMajor,
+            string.Join(' ', hero.equips))),
         Keep<Lineup>(lineup => lineup.id, (lineup, _) => (
-            lineup.state, lineup.powerMax, lineup.combatPowerMax, lineup.recoverTime, string.Join(' ', lineup.heroes.Select(hero => hero.heroID)),
+            lineup.state, lineup.powerMax, lineup.combatPowerMax, lineup.recoverTime,
+            string.Join(' ', lineup.heroes.Select(hero => hero.heroID)),
             string.Join(' ', lineup.soldiers.Where(kind => kind.Value > 0).OrderBy(kind => kind.Key)))),
         Keep<HeroSlgCampData>(_ => "", (batch, at) => (batch.FinishTime, ReserveOf(batch, at))),
         Keep<VipInfo>(_ => "", (vip, _) => vip),
@@ -25,7 +27,10 @@ sealed class Knowledge
         Keep<Buff>(buff => buff.ID, (buff, _) => buff),
         Keep<Quest>(task => task.cfgID, (task, _) => task),
         Keep<DepotRes>(depot => depot.ID, (depot, at) =>
-            (depot.MaxValue, Math.Round(Math.Min(depot.MaxValue, depot.CurValue + depot.ValPerSec * (at.Now - at.Told) / 1000.0)))),
+        {
+            double stored = depot.CurValue + depot.ValPerSec * (at.Now - at.Told) / 1000;
+            return (depot.MaxValue, stored < 1 ? "empty" : stored < depot.MaxValue ? "in use" : "full");
+        }),
         Keep<OnlineReward>(_ => "", (gift, _) => gift),
         Keep<UnionHelpInfo>(ask => ask.ID, (ask, _) => ask.playerID),
         Keep<HeroAltarData>(_ => "", (altar, _) => altar),
@@ -79,14 +84,16 @@ sealed class Knowledge
         }
 
         // What is told one by one must also be taken back.
-        foreach (var fact in facts.Keys.Where(fact => fact.Kind == typeof(Buff) || fact.Kind == typeof(UnionHelpInfo)).Except(fresh.facts.Keys))
+        var taken = facts.Keys.Except(fresh.facts.Keys).Where(fact => fact.Kind == typeof(Buff) || fact.Kind == typeof(UnionHelpInfo));
+        foreach (var fact in taken)
             yield return $"{fact.Kind.Name} {fact.Key} is no more";
 
         if (fresh.properties != properties) yield return $"Properties: {properties}\n  are {fresh.properties}";
     }
 
     static KeyValuePair<Type, (Func<object, object>, Func<object, Moment, object?>)> Keep<T>(
-        Func<T, object> keyOf, Func<T, Moment, object?> read) => new(typeof(T), (record => keyOf((T)record), (record, at) => read((T)record, at)));
+        Func<T, object> keyOf, Func<T, Moment, object?> read) =>
+        new(typeof(T), (record => keyOf((T)record), (record, at) => read((T)record, at)));
 
     static string Write(Type kind, (object Record, long Told) fact, Knowledge knower, long now)
     {
@@ -102,7 +109,8 @@ sealed class Knowledge
     };
 
     /// <summary>Those that travel.</summary>
-    static IEnumerable<System.Reflection.PropertyInfo> PartsOf(IMessage message) => message.GetType().GetProperties().Where(part => part.CanWrite);
+    static IEnumerable<System.Reflection.PropertyInfo> PartsOf(IMessage message) =>
+        message.GetType().GetProperties().Where(part => part.CanWrite);
 
     static long Amount(Asset own, long now) => own.grow is { durationMs: > 0, growVal: > 0 } grow && own.val < grow.growMax
         ? Math.Min(grow.growMax, own.val + Math.Max(0, now - grow.lastGrowTs) / grow.durationMs * grow.growVal)

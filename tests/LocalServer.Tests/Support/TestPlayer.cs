@@ -58,12 +58,12 @@ sealed partial class TestPlayer
     public TestPlayer Copy()
     {
         World.Save();
-        return Of(World.Options.DataFolder, server.Now);
+        return Of(World.Options.DataFolder, server.Now, World.Options.Seed);
     }
 
     /// <summary>The first player of a saved game, which is copied first.</summary>
     /// <param name="now">The usual start of a test, if nothing else is said.</param>
-    public static TestPlayer Of(string savedGame, DateTime? now = null)
+    public static TestPlayer Of(string savedGame, DateTime? now = null, int? seed = null)
     {
         string copy = NewFolder();
         foreach (string file in Directory.GetFiles(savedGame, "*.json", SearchOption.AllDirectories))
@@ -73,7 +73,7 @@ sealed partial class TestPlayer
             File.Copy(file, target);
         }
 
-        var server = new TestServer(new ServerOptions(copy, TestTables.Shipped()), now);
+        var server = new TestServer(new ServerOptions(copy, TestTables.Shipped()) { Seed = seed }, now);
         return new TestPlayer(server, server.World.Accounts.All[0].UserName).LogIn();
     }
 

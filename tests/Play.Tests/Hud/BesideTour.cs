@@ -26,6 +26,16 @@ public sealed class BesideTour
         Show(game, "hero-stars");
         game.Click("Menu/Btn1");
         Show(game, "hero-altar");
+        game.Click("Menu/Btn2");
+        game.Seconds(.5f);
+        game.Click("Page2/Tab/Equip");
+        game.Seconds(.5f);
+        game.Click("Page2/Info/attrInfo/attrItem1");
+        Show(game, "hero-tip");
+        game.Click("Page2/Tab/Skill");
+        game.Seconds(.5f);
+        game.Click(game.All("SkillInfo")[0].AllBelow<EventTriggerListener>()[0].SceneObject);
+        Show(game, "hero-skill-tip");
         game.Back();
         Show(game, "hero-closed");
         game.Click("Content/Leaders");

@@ -123,7 +123,7 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
     {
         if (book.FindOf(player.Id)?.Gifts.Exists(gift =>
             gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day) == false)
-            Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.NowMilliseconds);
+            Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.World.Moment);
     }
 
     /// <summary>The main screen counts what waits there.</summary>

@@ -109,7 +109,9 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return request.UseDiamond ? assets.CostAtOnce(player, cost, DurationOf(player, request.Count))! : cost;
     }
 
-    /// <summary>Counts who has been trained since the last time. Call it before the reserve is used: the client has counted them already.</summary>
+    /// <summary>
+    /// Counts who has been trained since the last time. Call it before the reserve is used: the client has counted them already.
+    /// </summary>
     internal static void Settle(Player player)
     {
         var batch = player.Barracks;

@@ -53,13 +53,13 @@ sealed class ReinforceFeature(
     /// <summary>After a lost defence a friend comes for some hours.</summary>
     public void OnAttacked(Player player, CityAttacked attacked)
     {
-        long now = player.NowMilliseconds;
+        long now = world.Moment;
         var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
         if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
 
         player.Garrison.Ally = new(friend.Id, now, now + Stay);
-        player.Schedule(new FriendLeaves(), player.Now.AddMilliseconds(Stay));
+        player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
         player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = now }, MostRecords);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
         map.Tell();

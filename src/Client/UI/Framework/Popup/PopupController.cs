@@ -19,6 +19,7 @@ public abstract partial class PopupController : Component
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;
+    public Context? Top => PopupStack.LastOrDefault();
     public bool AnyToAnswer => PopupStack.Exists(static context => context.MustBeAnswered);
 
     internal IReadOnlyList<Context> Requests => PopupStack;
@@ -93,7 +94,7 @@ public abstract partial class PopupController : Component
     {
         if (PopupStack is not [.., { WillShow: 0 } top] || !PopupPool.TryGetValue(top.ClassType, out var popup)) return false;
 
-        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.Close();
+        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.OnBack();
         return true;
     }
 

@@ -52,6 +52,7 @@ public static class WndMgr
         }
 
         if (!window.Showed) return window;
+        if (!window.Traits.HasFlag(WindowTraits.NeverTop)) Columns.MakeWay(null, typeof(T));
 
         EventMgr.FireEvent(TEventType.ShowUI, name, window);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, name, false);

@@ -150,6 +150,6 @@ public sealed class UIRanking : HistoricPopupLayer
         if (!RankNewMgr.IsOfPlayers(nowRankType))
             UIAllianceInfoPop.Open(rank.ID, this);
         else
-            UIOtherPlayerData.Open(rank.ID);
+            UIOtherPlayerData.Open(rank.ID, overPanels: Columns.HaveRoom);
     }
 }
