@@ -49,11 +49,16 @@ start_virtual_screen() {
     export DISPLAY=":$number"
 }
 
-# build TARGET CONFIGURATION: silent unless it fails.
+# build TARGET CONFIGURATION: silent unless it fails. Of two builds begun at once the second waits.
 build() {
-    local output
-    # "dotnet build" would leave two empty folders in /tmp each time.
-    output=$(dotnet msbuild "$1" -restore -p:Configuration="$2" -v:q -clp:NoSummary 2>&1) && return 0
+    local output status=0
+    mkdir -p artifacts
+    exec 8> artifacts/lock
+    ! command -v flock >/dev/null || flock 8
+    # "dotnet build" would leave two empty folders in /tmp each time. The compiler server that stays behind mustn't hold the lock.
+    output=$(dotnet msbuild "$1" -restore -p:Configuration="$2" -v:q -clp:NoSummary 2>&1 8>&-) || status=$?
+    exec 8>&-
+    (( status )) || return 0
     sed "s|$PWD/||g; s| \[[^]]*proj\]\$||" <<<"$output" | awk '!seen[$0]++' >&2
     return 1
 }

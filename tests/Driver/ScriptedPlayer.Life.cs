@@ -48,12 +48,17 @@ sealed partial class ScriptedPlayer
         if (game.Feature<AllianceBookFeature>().IdOf(Me.Id) == 0) Send(new QuickJoinUnionReq());
         long[] asking = [.. game.Feature<HelpFeature>().List(Me, new()).infos.Select(ask => ask.ID)];
         Send(new UnionHelpReq { IDs = [.. asking] });
+        Send(new UnionHelpApplyReq());
+        Send(new ReceiveGiftReq
+        {
+            giftIDs = [.. game.Feature<AllianceGiftFeature>().List(Me, new()).unionGifts.Select(gift => gift.giftID)],
+        });
         Send(new UnionTechDonateR8Req { groupId = Tables.All<CUnionTechList>()[0].Id, dTyp = DonateType.DonateTypeCoin });
         foreach (var task in Tables.All<CNewQuestCommon>()) Send(new DailyQuestRewardReq { cfgID = task.Id });
         foreach (var chest in Tables.All<CNewQuestChest>()) Send(new ChestRewardReq { cfgID = chest.Id });
     }
 
-    /// <summary>Hunting and gathering by turns.</summary>
+    /// <summary>To one rally a day, else hunting and gathering by turns.</summary>
     void SendOut()
     {
         const int nearby = 60, shortStay = 60_000;
@@ -64,6 +69,13 @@ sealed partial class ScriptedPlayer
         foreach (var march in Me.Marches.All.Where(march => march.Gathering?.Start < Me.NowMilliseconds - shortStay).ToList())
             Send(new RecallMarchReq { entityID = march.Id });
         if (!Me.Lineups.All[0].IsAtHome) return;
+
+        if (!Me.AllianceTasks.Tallies.ContainsKey(Deed.Rallies) && Me.IsOpen("UnlockUnionRally")
+            && game.Feature<RallyFeature>().OpenFor(Me).FirstOrDefault() is { } rally)
+        {
+            Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+            return;
+        }
 
         bool gathers = Fights.Count % 2 == 0;
         if (gathers && game.Feature<WildFeature>().Near(Me.City.Place!, nearby, IsUseful).FirstOrDefault() is { } point)

@@ -24,7 +24,7 @@ TEXTS = {
     STAGES: "stages", LEVELS: "levels", RESEARCH: "research", SPEED_UPS: "speed_ups", DRAWS: "draws", MERGES: "merges", MONSTERS: "monsters",
     MARCHES: "marches", GATHERING: "gathering", IDLE: "idle", POWER: "power", HERO_DRAWS: "hero_draws", DRAGON: "dragon", TRAINING: "training",
 }
-ROAD_CLASSES = {RESEARCH: 710, SPEED_UPS: 710, MARCHES: 504}
+ROAD_CLASSES = {MARCHES: 504}
 OFFER = 0
 
 # The two ways of beginning: on the day on which the player has won a stage, and on a day of the server's cycle.
@@ -98,11 +98,12 @@ BOUGHT = [
     (150, "ticket 2"), (200, "seal 125, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 125, speed_15 2"),
 ]
 
-# The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit.
+# The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit. At the item store's prices
+# a spin brings what it costs, on average.
 WHEEL = [
-    ("diamonds 200", 200, 1), ("speed_5 2", 1200, 3), ("resources 2", 1200, 3), ("rare_ticket 1, seal 125, ticket 4", 500, 1),
-    ("diamonds 50", 900, 2), ("speed_2 5", 1300, 3), ("ticket 2", 800, 2), ("resources 3", 1000, 3),
-    ("speed_15 1", 900, 2), ("gold_hour 1, experience_hour 1, speed_15 3", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
+    ("diamonds 200", 200, 1), ("speed_5 5", 1200, 3), ("resources 2", 1200, 3), ("rare_ticket 1, seal 125, ticket 5", 500, 1),
+    ("diamonds 50", 900, 2), ("speed_2 10", 1300, 3), ("ticket 3", 800, 2), ("resources 3", 1000, 3),
+    ("speed_15 4", 900, 2), ("gold_hour 3, experience_hour 3, speed_15 5", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
 ]
 WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 

@@ -24,6 +24,7 @@ public sealed partial class Logo
             GameVersion = AppInfo.Version!,
             Env = GetEnv(AppInfo.Env),
         };
+        PassportSignIn.Register();
         V3SDKManager.Instance.Init(info, (success, message, data) =>
         {
             if (!success)

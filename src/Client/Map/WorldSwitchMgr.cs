@@ -26,6 +26,9 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         }
     }
 
+    /// <summary>Behind the board the map goes on, unseen and unheard.</summary>
+    public bool IsMapShown => ShowWorldType == WorldTypeEnum.WORLD;
+
     /// <summary>Runs once, when the camera has reached its place on the map after the next change.</summary>
     public void AddWolrdSwitchAction(Action action) => worldSwitchAction += action;
 
@@ -58,10 +61,12 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     void ShowCity()
     {
         RMap.MapClickEnable = false;
+        RMap.ForgetJump();
         WndMgr.GetProxy<UIMapWidgets>()?.Active = false;
         WndMgr.GetProxy<UIFightHead>()?.Active = false;
         WndMgr.Hide<UIFloatingDamages>();
         UISearchArrow.ShowSearchArror(false);
+        foreach (var entity in RMapEntityManager.I.Entities) entity.ClearAllAudios();
         ShowCamera(false);
     }
 

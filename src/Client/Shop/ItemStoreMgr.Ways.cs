@@ -8,7 +8,7 @@ namespace Logic;
 // The ways to get what the player lacks.
 public sealed partial class ItemStoreMgr
 {
-    /// <param name="needNum">What the player wants to pay, if the call comes from a price.</param>
+    /// <param name="needNum">For a price: the diamonds that the player wants to pay, or the gold that is missing.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
         bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;

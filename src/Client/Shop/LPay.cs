@@ -14,6 +14,9 @@ public sealed class LPay : Ins<LPay>
     /// <summary>By the store's number: purchases whose goods are awaited, and goods that came before the store's answer.</summary>
     readonly Dictionary<string, TaskCompletionSource> deliveries = [];
 
+    /// <summary>How often the connection has come back.</summary>
+    int reconnects;
+
     readonly List<GooglePlayProductItem> productItems = [];
     Task<bool>? fetching;
 
@@ -23,6 +26,7 @@ public sealed class LPay : Ins<LPay>
     public void Init()
     {
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnected, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
         SDKPayV3Proxy.Register(new MissingStoreProxy("flexion"));
         SDKPayV3Proxy.Register(new MissingStoreProxy("paypal"));
@@ -86,6 +90,7 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
+        int before = reconnects;
         var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
         {
@@ -93,7 +98,7 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
+        if (before == reconnects && answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
         {
             await Delivery(id).Task;
             deliveries.Remove(id);
@@ -170,6 +175,13 @@ public sealed class LPay : Ins<LPay>
     {
         if (!deliveries.TryGetValue(storeOrderId, out var delivery)) deliveries[storeOrderId] = delivery = new();
         return delivery;
+    }
+
+    /// <summary>A notice that fell into the gap never comes, and after it the client asks for all that it owns.</summary>
+    void OnReconnected()
+    {
+        reconnects++;
+        foreach (var waiting in deliveries.Values) waiting.TrySetResult();
     }
 
     /// <summary>The goods are there, perhaps those of an earlier run.</summary>

@@ -43,11 +43,17 @@ sealed class Player(World world, long id, Sections sections)
     public Session? Session { get; set; }
 
     public DateTimeOffset Now => world.Now;
+
+    /// <inheritdoc cref="World.Moment"/>
+    public DateTimeOffset Time => world.Time;
+
     public long NowSeconds => Now.ToUnixTimeSeconds();
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 
-    /// <summary>Counts the server's days, which end at midnight UTC.</summary>
-    public long Day => NowSeconds / TimeSpan.SecondsPerDay;
+    /// <summary>
+    /// Counts the server's days, which end at midnight UTC. What is caught up with belongs to the day on which it was due.
+    /// </summary>
+    public long Day => world.Moment / (long)TimeSpan.MillisecondsPerDay;
     public DateTimeOffset EndOfDay => DateTimeOffset.UnixEpoch.AddDays(Day + 1);
 
     /// <summary>Name and pictures.</summary>

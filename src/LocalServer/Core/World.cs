@@ -91,6 +91,9 @@ sealed class World
     /// </summary>
     public long Moment => moment ?? Now.ToUnixTimeMilliseconds();
 
+    /// <inheritdoc cref="Moment"/>
+    public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
+
     /// <summary>
     /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is
     /// over:

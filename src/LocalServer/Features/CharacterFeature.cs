@@ -33,7 +33,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         var entry = EntryOf(account, request.playerID);
         var err = entry == null ? ErrCodePfAuthFailed : CheckEntry(account!, entry.ServerId);
         if (err == ErrCodeSuccess)
-            Enter(session, entry!, request.cInfo);
+            Enter(session, entry!, request.cInfo, isReconnect: request.isReconnect);
         else
             session.Send(new LoginAck { errCode = err });
     }
@@ -95,7 +95,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         owner.ServerId = entry.ServerId;
     }
 
-    void Enter(Session session, CharacterEntry entry, ClientInfo? client, bool isNew = false)
+    void Enter(Session session, CharacterEntry entry, ClientInfo? client, bool isNew = false, bool isReconnect = false)
     {
         if (world.TryFindPlayer(entry.PlayerId) is not { } player)
         {
@@ -124,8 +124,15 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             city = CityFeature.BriefOf(player),
         });
         player.Raise(new LoggedIn());
+        if (isReconnect) player.Raise(new Reconnected());
     }
 }
+
+/// <summary>
+/// Follows <see cref="LoggedIn"/> when the client's connection has come back. It keeps what it has loaded and asks only for a part anew, so
+/// say how things are that may have changed in silence.
+/// </summary>
+sealed record Reconnected : PlayerEvent;
 
 /// <summary>A new character is about to be entered for the first time. What is sent now reaches nobody.</summary>
 sealed record CharacterCreated : PlayerEvent;

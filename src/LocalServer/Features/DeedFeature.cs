@@ -20,6 +20,9 @@ sealed class DeedFeature
     public void OnGathered(Player player, Gathered gathered) => Tell(player, Deed.GatheringMinutes, gathered.Milliseconds / 60_000);
     public void OnTrained(Player player, TrainingOrdered _) => Tell(player, Deed.Trainings);
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
+    public void OnAsked(Player player, HelpAsked _) => Tell(player, Deed.HelpAsked);
+    public void OnGiftsClaimed(Player player, GiftsClaimed claimed) => Tell(player, Deed.Gifts, claimed.Count);
+    public void OnRally(Player player, RallyFought _) => Tell(player, Deed.Rallies);
     public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
     public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);
     public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);
@@ -49,8 +52,11 @@ enum Deed
     Marches = 503,
     GatheringMinutes = 504,
     Trainings = 602,
+    Rallies = 703,
     Helps = 707,
     Donations = 715,
+    Gifts = 718,
+    HelpAsked = 719,
     IdleRewards = 2001,
 
     /// <summary>Points above the highest power that the player ever had.</summary>

@@ -14,6 +14,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
+    public void OnReconnected(Player player, Reconnected _) => Tell(player);
 
     /// <summary>Who has lost levels leads fewer soldiers.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
@@ -129,6 +130,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         troop.HealedAt = time + Troop.HealingTime;
 
         WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
+        Tell(player);
     }
 
     /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
@@ -145,7 +147,6 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     {
         troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
         Wound(player, troop, loss, time);
-        Tell(player);
     }
 
     public void OnHealing(Player player, WoundsHeal healing)
@@ -186,6 +187,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
     {
+        BarracksFeature.Settle(player);
         var err = CheckSoldiers(player, request);
         if (err != ErrCodeSuccess) return new() { err = err, index = request.index };
 
@@ -200,6 +202,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>Fills the troops at home one after another, as far as the reserve goes.</summary>
     public LineupQuickEditSoldiersAck FillAll(Player player, LineupQuickEditSoldiersReq request)
     {
+        BarracksFeature.Settle(player);
         var lineups = player.Lineups;
         if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
 

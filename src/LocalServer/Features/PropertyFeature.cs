@@ -22,6 +22,7 @@ sealed class PropertyFeature
     {
         player.Send(new PropNtf { propMap = Sum(player) });
         player.Send(ListOfAlliance(player, new()));
+        player.Raise(new PropertiesChanged());
     }
 
     /// <summary>Gives the value of a property by its id, as of now.</summary>
@@ -34,6 +35,9 @@ sealed class PropertyFeature
         return sum.Values.Where(entry => entry.Value != 0 && player.Tables.Find<CBuffProperty>(entry.Key) != null).ToDictionary();
     }
 }
+
+/// <summary>Some of the player's bonuses may be others than before.</summary>
+sealed record PropertiesChanged : PlayerEvent;
 
 /// <summary>The player's bonuses are being summed; each feature adds those that it grants.</summary>
 sealed record SummingProperties(Dictionary<int, double> Values) : PlayerEvent

@@ -35,6 +35,7 @@ public static class Host
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
         int height = options.Height ?? Screen.DesignHeight;
+        Screen.Opened = 0;
         Screen.Resize(options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight, height);
         Draws = options.Window && !options.Stepped;
         if (Draws)

@@ -15,6 +15,9 @@ public static class Screen
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
 
+    /// <summary>How much farther apart the wings stand than the sides of one column, in units of the design: pages may stand side by side.</summary>
+    public static float Opened { get; set; }
+
     internal static Vector2 Size => new(Width, Height);
 
     /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>

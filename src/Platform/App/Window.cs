@@ -128,10 +128,10 @@ static unsafe class Window
     /// <summary>At both sides of the column in which most windows stand. What fills a wide screen covers them.</summary>
     public static void AddWings(RenderTexture screen)
     {
-        int room = (int)MathF.Ceiling(Screen.Beyond * Screen.Height / Screen.DesignHeight);
+        int room = (int)MathF.Ceiling((Screen.Beyond - Screen.Opened / 2) * Screen.Height / Screen.DesignHeight);
         if (room < 1 || WingFor(screen.Height) is not { } picture) return;
 
-        // Its inner edge touches the column; a narrow screen cuts off the outer one.
+        // Its inner edge touches the pages; a narrow screen cuts off the outer one.
         int shown = Math.Min(room, picture.Width);
         Rect part = new(picture.Width - shown, 0, shown, picture.Height);
         picture.CopyInto(screen, part, new(room - shown, 0, shown, screen.Height));

@@ -12,6 +12,9 @@ public sealed class CanvasScaler : Component
     /// <summary>Fills a wide screen. Others stand in its middle, as wide as their reference size.</summary>
     public bool Wide { get; set => Change(ref field, value); }
 
+    /// <summary>How far to the right of the middle the column stands, in its own units.</summary>
+    public float Shift { get; set => Change(ref field, value); }
+
     /// <summary>Pixels for one unit when there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;
 

@@ -94,7 +94,6 @@ public static partial class MetaConfig
     public static readonly float NormalTeleportItemID = 11114417;
     public static readonly float UnionTeleportItemID = 11114418;
     public static readonly int[] UnionWarGatherRankSpeedUp = [200, 150, 120];
-    public static readonly int[] UnionWarOccupyTime = [3600, 3600, 7200, 7200];
     public static readonly List<Amount> RallyInitiateAPExtra = [Of("recover", 11171006, 1)];
     public static readonly List<Amount> RallyJoinAPExtra = [Of("recover", 11171006, 0)];
     public static readonly float RallyJoinMaxTimes = 50;
@@ -199,8 +198,8 @@ public static partial class MetaConfig
     // Activities
     public static readonly float Calendar_order = 999999;
     public static readonly int[] ChronicleSpecialDeal = [1, 4, 5];
-    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 250), Of("vm", 11151002, 1000)];
-    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 150)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 100), Of("vm", 11151002, 400)];
+    public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 60)];
     public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Of("vm", 11151002, 5000)];
     public static readonly float Wheel_of_Fortune_limited_Time = 8;
     public static readonly float Wheel_of_Fortune_Max_Time = 600;

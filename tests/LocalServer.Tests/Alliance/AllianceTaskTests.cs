@@ -5,19 +5,19 @@ namespace LocalServer.Tests;
 
 public sealed class AllianceTaskTests
 {
-    const int Day = 24 * 3600, Draws = 3, Merges = 4, FirstChest = 1;
+    const int Day = 24 * 3600, Gifts = 3, Merges = 4, Rallies = 11, FirstChest = 1;
 
     [Fact]
     public void Claimed_tasks_bring_points_that_open_a_chest_once_a_day()
     {
         var player = TestPlayer.InAlliance();
-        Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Draws));
-        player.Player.Raise(new SoldiersDrawn(30));
+        Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Gifts));
+        player.Player.Raise(new GiftsClaimed(3));
         player.Player.Raise(new SoldiersMerged([.. new int[100]]));
         Assert.Equal(ErrCodeQuestCanNotAward, Open(player).err);
 
         Assert.Equal(
-            (ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Draws), Claim(player, Merges), Claim(player, Draws)));
+            (ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Gifts), Claim(player, Merges), Claim(player, Gifts)));
         Assert.Equal((20, 20), (List(player).dailyIntegral, List(player).weekendIntegral));
         Assert.Equal(ChestStateFinish, List(player).chests[0].state);
 
@@ -27,6 +27,18 @@ public sealed class AllianceTaskTests
         player = player.Restart(secondsDown: Day);
         Assert.All(List(player).dailyQuests, task => Assert.Equal((QuestStateGoOn, 0), (task.state, task.status)));
         Assert.Equal((0, ChestStateGoOn), (List(player).dailyIntegral, List(player).chests[0].state));
+    }
+
+    [Fact]
+    public void Rallies_are_asked_for_once_they_are_open()
+    {
+        var player = TestPlayer.InAlliance();
+        Assert.Equal((true, false), (Has(Merges), Has(Rallies)));
+
+        player.Player.Progress.Stage = 23;
+
+        Assert.Equal((false, true), (Has(Merges), Has(Rallies)));
+        bool Has(int task) => List(player).dailyQuests.Exists(quest => quest.cfgID == task);
     }
 
     static DailyQuestInfo List(TestPlayer player) => player.Ask<QuestInfoAck>(new QuestInfoReq()).dqinfo;

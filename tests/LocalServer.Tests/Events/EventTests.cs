@@ -51,6 +51,22 @@ public class EventTests
         Assert.Equal(expected, string.Join(" ", Today(At(stage)).Select(run => run.Kind)));
 
     [Fact]
+    public void A_spin_of_the_wheel_is_worth_its_price_in_the_item_store()
+    {
+        var tables = TestTables.Shipped();
+        var fields = tables.All<CActvWheelofFortune>();
+
+        double worth = fields.Sum(field => field.Probability * field.Reward.Max(prize => Worth(prize))) / fields.Sum(field => field.Probability);
+
+        Assert.Equal(Game.Config.MetaConfig.Wheel_of_Fortune_Use[0].Val, worth, 3.0);
+
+        double Worth(Amount prize) => prize.Val * (
+            prize.Id == CfgConst.DiamondId ? 1
+            : tables.All<CItemStore>().FirstOrDefault(row => row.ItemId.Id == prize.Id) is { } offer ? offer.CostAsset[0].Val
+            : tables.Get<CItem>(prize.Id).Value);
+    }
+
+    [Fact]
     public void The_sign_in_opens_a_gift_a_day_and_pays_each_once()
     {
         var player = At(17);

@@ -213,7 +213,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void A_room_can_be_read_after_the_neighbour_in_it_was_put_out()
+    public void What_a_neighbour_has_said_in_a_room_stays_his_when_he_is_put_out()
     {
         const long neighbour = NeighbourFeature.FirstId + 7;
         string room = player.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [neighbour], title = "Two" }).room.roomName;
@@ -221,9 +221,30 @@ public sealed class ChatTests
         ear.Say("How are you?", room);
         player.Pass(60);
 
+        var heard = ear.Lines;
+
         player.Send(new KickChatRoomMemberReq { roomName = room, memberIDs = [neighbour] });
 
-        Assert.Single(ear.History(room));
+        Assert.Equal([player.Id, neighbour], heard.Select(line => line.Speaker));
+        Assert.Equal(heard.Select(line => line.Id), ear.History(room));
+    }
+
+    [Fact]
+    public void What_members_have_said_stays_theirs_when_one_comes_or_goes()
+    {
+        var member = TestPlayer.InAlliance();
+        string room = ChatAddress.OfAlliance(member.Alliance.Id);
+        var ear = new Listener(member, room);
+        for (int minute = 0; minute < 60; minute++) member.Pass(60);
+        long speaker = ear.Lines[^1].Speaker;
+        string[] before = [.. ear.History(room)];
+        var book = member.Feature<AllianceBookFeature>();
+
+        book.Unseat(book.Open(member.Alliance.Id)!, speaker);
+        book.Seat(member.Alliance, NeighbourFeature.FirstId + 299);
+
+        Assert.NotEmpty(before);
+        Assert.Equal(before, ear.History(room));
     }
 
     [Fact]

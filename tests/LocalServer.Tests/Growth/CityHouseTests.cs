@@ -65,6 +65,24 @@ public class CityHouseTests
         Assert.Equal((before + 40, 0), (info.CurCount, info.FinishTime));
     }
 
+    /// <summary>The client counts what is left with the speed of now.</summary>
+    [Fact]
+    public void A_bonus_in_the_middle_of_a_batch_trains_the_rest_faster_and_loses_nobody()
+    {
+        const int drillWhistle = 21113012;
+        var player = AtStage(16, (Food, 80));
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(drillWhistle));
+        long before = player.Player.Lineups.Reserve;
+        player.Send(new SlgCampProduceReq { Count = 40 });
+        player.Pass(40);
+
+        player.Send(new UseItemReq { items = [new() { CfgID = drillWhistle, count = 1 }] });
+        Assert.Equal(20, player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info.CurCount - before);
+        player.Pass(34);
+
+        Assert.Equal((before + 40, false), (player.Player.Lineups.Reserve, player.Player.Barracks.IsRunning));
+    }
+
     [Fact]
     public void The_end_of_a_batch_is_announced()
     {

@@ -32,7 +32,7 @@ public class RevengeTests
                 alarms.Add(notice.watchTowers.Count);
                 if (notice.watchTowers.Count == 0) continue;
 
-                Assert.Equal(player.Player.NowMilliseconds + 600_000, notice.watchTowers.Values.Single(), tolerance: 61_000);
+                Assert.InRange(notice.watchTowers.Values.Single() - player.Player.NowMilliseconds, 540_000, 600_000);
                 Assert.NotEmpty(player.Ask<MapUnitAck>(new MapUnitReq { entityIDs = [.. notice.watchTowers.Keys] }).entities);
             }
         }

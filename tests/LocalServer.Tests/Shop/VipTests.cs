@@ -7,35 +7,33 @@ public class VipTests
     const int FirstGoods = 1, GoodsOfLevel2 = 21;
 
     [Fact]
-    public void Purchases_raise_the_level_whose_gift_can_be_taken_once()
+    public void Each_day_brings_one_gift_that_grows_with_the_level()
     {
         var player = TestPlayer.New();
         Assert.Equal((0, false), StateOf(player));
-        Assert.NotEmpty(player.Ask<VipFreeRewardAck>(new VipFreeRewardReq()).assets);
+        long first = Take(player);
         player.IsRefused(new VipFreeRewardReq(), ErrCodeConditionFailed);
+
+        player.Player.Vip.Points = player.Player.Tables.All<CVipInfo>().Single(row => row.Level == 5).Exp;
+        Assert.Equal((5, true), StateOf(player));
+        player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds);
+
+        Assert.False(player.Got<VipInfoNtf>().info.isReward);
+        Assert.True(Take(player) > first);
+        Assert.Equal((5, false), StateOf(player.Restart(secondsDown: 86400)));
+
+        static long Take(TestPlayer player) => player.Ask<VipFreeRewardAck>(new VipFreeRewardReq()).assets.Sum(goods => goods.val);
+    }
+
+    [Fact]
+    public void Purchases_raise_the_level()
+    {
+        var player = TestPlayer.New();
 
         player.Feature<GiftFeature>().Deliver(player.Player, giftId: 101001);
 
         Assert.Equal((1, false), StateOf(player));
         Assert.Equal(100, player.Feature<PropertyFeature>().Of(player.Player)(51004));
-    }
-
-    [Fact]
-    public void The_gifts_of_levels_that_were_passed_over_come_with_the_next()
-    {
-        var player = TestPlayer.New();
-        var step = TestPlayer.New();
-        long stepwise = 0;
-        foreach (var level in player.Player.Tables.All<CVipInfo>().Where(row => row.Level <= 3))
-        {
-            player.Player.Vip.Points = step.Player.Vip.Points = level.Exp;
-            stepwise += Take(step);
-        }
-
-        Assert.Equal(stepwise, Take(player));
-        player.IsRefused(new VipFreeRewardReq(), ErrCodeConditionFailed);
-
-        static long Take(TestPlayer player) => player.Ask<VipFreeRewardAck>(new VipFreeRewardReq()).assets.Sum(goods => goods.val);
     }
 
     [Fact]

@@ -10,9 +10,6 @@ namespace LocalServer.Tests;
 /// </summary>
 sealed partial class TestPlayer
 {
-    // One folder for the whole run, so that a test need not dispose of its player.
-    static readonly TempFolder Root = new();
-
     /// <summary>The getters of the extension properties by which features reach their sections.</summary>
     static readonly MethodInfo[] SectionProperties = [.. typeof(Player).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
@@ -21,8 +18,6 @@ sealed partial class TestPlayer
     readonly string device;
     readonly TestServer server;
     Session session = null!;
-
-    static TestPlayer() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Root.Dispose();
 
     TestPlayer(TestServer server, string device)
     {
@@ -50,8 +45,25 @@ sealed partial class TestPlayer
     public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) =>
         Stranger(tables, development, seed).LogIn();
 
+    /// <summary>One who has come to that stage by the ordinary rules, in an alliance and with a city if they are open.</summary>
+    public static TestPlayer AtStage(int stage, int seed = 1)
+    {
+        var player = Stranger(seed: seed, firstStage: stage).LogIn();
+        if (player.Player.IsOpen("UnlockWorldBtn")) player.Send(new NewMapCityReq());
+        if (player.Player.KnowsAlliances) player.Send(new QuickJoinUnionReq());
+        return player;
+    }
+
+    /// <summary>The same moment at a server of its own. What happens there changes nothing here.</summary>
+    public TestPlayer Copy()
+    {
+        World.Save();
+        return Of(World.Options.DataFolder, server.Now, World.Options.Seed);
+    }
+
     /// <summary>The first player of a saved game, which is copied first.</summary>
-    public static TestPlayer Of(string savedGame)
+    /// <param name="now">The usual start of a test, if nothing else is said.</param>
+    public static TestPlayer Of(string savedGame, DateTime? now = null, int? seed = null)
     {
         string copy = NewFolder();
         foreach (string file in Directory.GetFiles(savedGame, "*.json", SearchOption.AllDirectories))
@@ -61,17 +73,18 @@ sealed partial class TestPlayer
             File.Copy(file, target);
         }
 
-        var server = new TestServer(new ServerOptions(copy, TestTables.Shipped()));
+        var server = new TestServer(new ServerOptions(copy, TestTables.Shipped()) { Seed = seed }, now);
         return new TestPlayer(server, server.World.Accounts.All[0].UserName).LogIn();
     }
 
     /// <summary>Connected, but not yet authorized.</summary>
-    public static TestPlayer Stranger(TableSet? tables = null, bool development = false, int seed = 1)
+    public static TestPlayer Stranger(TableSet? tables = null, bool development = false, int seed = 1, int firstStage = 1)
     {
         var options = new ServerOptions(NewFolder(), tables ?? TestTables.Shipped())
         {
             Development = development,
             Seed = seed,
+            FirstStage = firstStage,
             Record = true,
         };
         return new TestPlayer(new TestServer(options), "device");
@@ -109,12 +122,27 @@ sealed partial class TestPlayer
         World.Step();
     }
 
+    /// <summary>The connection breaks, and comes back by itself after so many seconds.</summary>
+    public TestPlayer Reconnect(double secondsAway)
+    {
+        session.Close();
+        Pass(secondsAway);
+        Connect();
+        return LogIn(isReconnect: true);
+    }
+
     /// <summary>Authorizes and plays the account's first character, which it makes if there is none.</summary>
-    public TestPlayer LogIn()
+    public TestPlayer LogIn(bool isReconnect = false)
     {
         var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         var login = Ask<LoginAck>(auth.characters is [var known, ..]
-            ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
+            ? new CharacterLoginReq
+            {
+                accountID = auth.accountID,
+                accessToken = auth.accessToken,
+                playerID = known.playerID,
+                isReconnect = isReconnect,
+            }
             : new CharacterCreateReq
             {
                 accountID = auth.accountID,
@@ -169,7 +197,7 @@ sealed partial class TestPlayer
         };
     }
 
-    static string NewFolder() => Path.Combine(Root.Path, $"{Guid.NewGuid():N}");
+    static string NewFolder() => Path.Combine(RunFolder.Path, $"{Guid.NewGuid():N}");
 
     void Connect() => session = new Session(World, body => Received.Add(Messages.FromBody(body.ToArray())), () => { });
 
@@ -177,8 +205,9 @@ sealed partial class TestPlayer
     {
         readonly ServerOptions options;
 
-        public TestServer(ServerOptions options)
+        public TestServer(ServerOptions options, DateTime? now = null)
         {
+            Now = now ?? Now;
             this.options = options with { UtcNow = () => Now, Failed = ExceptionDispatchInfo.Throw };
             Start();
         }

@@ -156,6 +156,18 @@ public class ThroneTests
     }
 
     [Fact]
+    public void A_neighbour_who_is_named_king_honours_those_who_fought()
+    {
+        var player = Winner();
+
+        player.Send(new KingWarSetKingReq { ID = NeighbourFeature.FirstId });
+
+        Assert.True(player.Got<KingWarOfficalNtf>().position > King);
+        int gifts = player.Player.Tables.All<CKingWarRreward>().Count;
+        Assert.Equal(gifts, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
+    }
+
+    [Fact]
     public void Rights_numbers_and_stages_are_checked()
     {
         var player = Winner();

@@ -1,3 +1,4 @@
+using Generators;
 using Generators.Analyzers;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
@@ -93,6 +94,21 @@ public sealed class AnalyzerTests
             """);
 
         Assert.Equal(right ? [] : ["GAME002"], found);
+    }
+
+    [Theory]
+    [InlineData("public void Lost() { }", true)]
+    [InlineData("public async Task Lost() { }", true)]
+    [InlineData("[Theory] public void Found(int n) { }", false)]
+    [InlineData("void Helper() { }", false)]
+    [InlineData("public void Dispose() { }", false)]
+    public void A_test_without_its_mark_is_refused(string member, bool refused)
+    {
+        var tree = CSharpSyntaxTree.ParseText($"class SomeTests {{ [Fact] public void Known() {{ }} {member} }}");
+        var result = CSharpGeneratorDriver.Create(new UnmarkedTestFinder())
+            .RunGenerators(CSharpCompilation.Create("Sample", [tree], references)).GetRunResult();
+
+        Assert.Equal(refused ? ["GAME005"] : [], result.Diagnostics.Select(one => one.Id));
     }
 
     static async Task<string[]> Check(string code)

@@ -2,6 +2,7 @@ using Cfg.H;
 using cspb;
 using Game.Data;
 using LocalServer;
+using Render;
 
 namespace Testing;
 
@@ -20,6 +21,30 @@ public sealed class MenuTests
 
         game.Click("Menu/Hero");
         Assert.Contains("click", game.Heard);
+    });
+
+    /// <summary>The map starts by itself, and what is on it goes on while nobody looks.</summary>
+    [Fact]
+    public void Of_the_map_nothing_is_heard_on_the_battles_tab() => Play.AtStage(12, game =>
+    {
+        game.UntilHud();
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null);
+        game.Seconds(2);
+        Assert.Equal(["music_battle"], game.Heard);
+
+        game.Click("Menu/World");
+        game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        foreach (int way in (int[])[-1, 1])
+        {
+            for (int notch = 0; notch < 10; notch++) game.Wheel(middle, way);
+            game.Seconds(1);
+        }
+        Assert.Contains("wind", game.Heard);
+
+        game.Click("Menu/Train");
+        game.Seconds(2);
+        Assert.Equal(["music_battle"], game.Heard);
     });
 
     [Theory]

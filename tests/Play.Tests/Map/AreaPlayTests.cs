@@ -113,16 +113,21 @@ public sealed class AreaPlayTests
         Tour.Add("areas-c-prizes");
         PopupManager.I.ClosePopup<UIAllianceWarNpcReward>();
 
-        // From another tab the list leads up to the areas.
-        game.Click("Menu/Train");
-        game.Seconds(1);
-        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
-        game.WaitFor<UIAllianceWarTerritoryList>();
-        game.Click("Root/TopBar/Tab/tabs/tab3");
-        game.Seconds(.5f);
-        game.Click("ShowMapBtn/Icon");
-        game.Within(5, () => WndMgr.IsUIShow<UIAllianceWarArea>());
-        game.Seconds(2);
+        // From another tab the list leads up to the areas, also who had left the map up there.
+        for (int visit = 0; visit < 2; visit++)
+        {
+            game.Click("Menu/Train");
+            game.Seconds(1);
+            PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+            game.WaitFor<UIAllianceWarTerritoryList>();
+            game.Click("Root/TopBar/Tab/tabs/tab3");
+            game.Seconds(.5f);
+            game.Click("ShowMapBtn/Icon");
+            game.Within(5, () => WndMgr.IsUIShow<UIAllianceWarArea>());
+            game.Seconds(3);
+            Assert.True(UIMainPopup.I!.Map.IsParchment);
+            Assert.True(WndMgr.IsUIShow<UIAllianceWarArea>());
+        }
         Tour.Add("areas-d-map");
 
         // One click on "Attack" flies there and opens the strip of line-ups.

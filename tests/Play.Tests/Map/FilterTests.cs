@@ -40,6 +40,13 @@ public sealed class FilterTests
         game.Seconds(.5f);
         Tour.Add("filter-4-no-cities");
 
+        // Only their signs: from near the cities stand there with their names.
+        string name = $"{LPlayer.I.MainCityID}/NameLevel/sp_bk";
+        Assert.False(game.IsShown(name));
+        RMap.JumpIntoTargetPosition(home.X, home.Z, null, forceMoving: true);
+        game.Seconds(2);
+        Assert.True(game.IsShown(name));
+
         void Switch(int kind) => game.Click(game.Node(Cards).Children[kind].Child("Check"));
     }, window: true);
 }

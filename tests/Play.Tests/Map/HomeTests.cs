@@ -202,6 +202,81 @@ public sealed class HomeTests
     });
 
     [Fact]
+    public void A_tap_on_the_parchment_counts_while_that_still_fades_in() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        UIMainPopup.I!.OndrawHighMapClick();
+        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !RMap.FadingTransitionFinished);
+        game.Frames(2);
+        var point = Enumerable.Range(1, 20).Select(i => Middle + new Vector2(0, 25 * i)).First(point => GameDriver.HitAt(point) == null);
+        var place = MapMgr.ConvertScreenPositionToWorldPosition(point);
+
+        game.Tap(point);
+        Assert.False(RMap.FadingTransitionFinished);
+
+        game.Within(
+            10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
+        Assert.InRange(Vector3.Distance(place, MapMgr.GetLookAtPosition()), 0, 2);
+    });
+
+    /// <summary>Whatever has changed what is seen: a flight that ends higher up, or the window.</summary>
+    [Fact]
+    public void All_in_the_picture_is_known_where_a_city_looks_for_its_place() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        var placing = CityTeleportManager.I;
+        var home = LPlayer.I.GetMainCityPosition();
+        placing.StartTeleport(home + new Vector3(home.X < 3600 ? 300 : -300, 0, 0), TeleportType.TeleportTypeFixed);
+        game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1.5f);
+        AssertKnown();
+
+        game.Resize(1920, 1080);
+        game.Seconds(1.5f);
+        AssertKnown();
+
+        // From so high nobody sees what is in the way: first the camera comes down.
+        MapCameraMgr.MoveCameraToTargetInstantly(
+            Map.currentMap!.CalculateCameraPositionFromLookAtPosition(placing.TeleportPos.X, placing.TeleportPos.Z, 400, 0));
+        game.Seconds(1);
+        Assert.False(MapMgr.CurrentLod <= placing.MaxShowLod);
+        game.Click("Button/BuyBtn");
+        game.Seconds(2);
+        Assert.True(MapMgr.CurrentLod <= placing.MaxShowLod);
+        Assert.True(placing.IsProcessing);
+        AssertKnown();
+
+        void AssertKnown()
+        {
+            const int farthest = 500;
+            var seen = Map.currentMap!.originalViewport;
+            var things = game.Feature<WildFeature>().Near(Server(MapMgr.GetLookAtPosition()), farthest, thing =>
+                !thing.IsPoint && seen.Contains(thing.Place.WorldPosition.XZ)).ToArray();
+            Assert.NotEmpty(things);
+            Assert.All(things, thing => Assert.NotNull(LMapEntityManager.I.GetEntityInfo(thing.Id)));
+        }
+    });
+
+    [Theory]
+    [InlineData(1080, 1920)]
+    [InlineData(1920, 1080)]
+    public void A_map_at_rest_asks_for_nothing(int width, int height) => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Resize(width, height);
+        foreach (int notches in (int[])[6, -2, -4, -4, -4, -4, -8])
+        {
+            for (int i = 0; i < Math.Abs(notches); i++) game.Wheel(Middle, MathF.Sign(notches));
+            game.Seconds(2);
+            game.Recorder.Clear();
+            game.Seconds(2);
+            Assert.Empty(game.Recorder.All<WildMapViewReq>());
+        }
+        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+    });
+
+    [Fact]
     public void Trees_make_room_for_a_city_where_it_lands() => Play.AtStage(9, game =>
     {
         GoToMap(game);

@@ -22,6 +22,20 @@ public class SceneryTests
     });
 
     [Fact]
+    public void A_window_that_becomes_wider_shows_the_woods_at_its_sides() => WorldMap.Run(map =>
+    {
+        var front = map.Map.frontLayer!;
+        map.GoTo(2330, 3560, 60);
+        int narrow = front.layerView!.pictureCount;
+
+        map.Game.Resize(1920, 1080);
+        map.Game.Until(() => front.layerView.IsComplete);
+
+        Assert.InRange(front.layerView.pictureCount, narrow + 10, int.MaxValue);
+        Assert.Equal(PicturesIn(front.layerData!), front.layerView.pictureCount);
+    });
+
+    [Fact]
     public void Trees_make_room_for_a_town_and_come_back_when_it_has_gone() => WorldMap.Run(map =>
     {
         var view = map.Map.frontLayer!.layerView!;

@@ -28,7 +28,11 @@ public sealed class AccountTests
         game.UntilReady();
         Assert.Equal("", Assert.Single(LoginMgr.I.GetCacheAccounts()).password);
 
-        game.Restart();
+        // One request without an answer doesn't lead into the device's own account.
+        game.Quit();
+        game.Script.ReplaceWeb("/plorn/Auth/passport/renew", new LocalServer.WebAnswer(503), times: 2);
+        game.Start();
+        game.UntilReady();
         Assert.Equal(first, LPlayer.I.PlayerID);
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("tea at noon"));
         PopupManager.I.ShowPanel<UISet>();

@@ -157,8 +157,9 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void The_desktop_tells_what_happens_while_the_game_is_minimized_if_the_settings_want_it() => Play.AtStage(6, game =>
+    public void The_desktop_tells_what_happens_while_the_game_is_minimized_if_the_settings_want_it() => Play.AtStage(7, game =>
     {
+        const int stamina = 11171002;
         List<string> told = [];
         G4.PushMgr.I.m_MgrImp!.Show = (_, text, _) => told.Add(text);
         void Gathered(string text)
@@ -176,6 +177,8 @@ public sealed class ProfileTests
         game.Click("Content/SetBtn");
         game.Click("Shake/Button");
         game.Click("Gather/Switch");
+        game.Feature<LocalServer.AssetFeature>().TryPay(game.Player, new LocalServer.Amount("recover", stamina, 10));
+        game.Seconds(1);
         Host.Pause(true);
         Gathered("not wanted");
         game.Seconds(1);
@@ -183,7 +186,7 @@ public sealed class ProfileTests
         game.Seconds(2);
         Host.Pause(false);
 
-        Assert.Equal(["missed", LocalizationMgr.Get("Push_gold_full")], told);
+        Assert.Equal(["missed", LocalizationMgr.Get("Push_stamina_full"), LocalizationMgr.Get("Push_gold_full")], told);
     });
 
     [Fact]

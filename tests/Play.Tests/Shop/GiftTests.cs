@@ -74,6 +74,21 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void A_purchase_whose_notice_is_lost_ends_when_the_connection_comes_back() => WithShop(game =>
+    {
+        game.Script.Drop<cspb.IAPNtf>();
+        game.Click(FirstBuy);
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Click("Root/TakeBtn");
+        game.Seconds(3);
+        Assert.True(LPay.I.buyState);
+
+        game.ResumeWithoutConnection();
+        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        Assert.False(LPay.I.buyState);
+    });
+
+    [Fact]
     public void A_swipe_turns_to_the_next_pack_of_the_sale_and_a_purchase_to_the_one_behind_it() => Play.AtStage(36, game =>
     {
         const string pages = "Content/FlashSale/Pages", name = pages + "/0/Items/0/Name/Text";

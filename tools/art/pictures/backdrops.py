@@ -29,7 +29,7 @@ from kit.paper import Piece, at, beside, cut, flat, folded, line, mirrored, move
 from kit.picture import BEYOND, Picture, boxed, cropped, screen_sheet
 from kit.puppet import still
 from kit.shapes import circle, num, place, poly, puff, rect, scallop, twinkle
-from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
+from pictures import buildings, city, controls, curios, effects, heraldry, heroes, monsters, soldiers
 
 
 @dataclass(frozen=True)
@@ -91,6 +91,8 @@ def horizon(land, width, y, sun_x, colors=None, beyond=0):
             sky(colors or land.sky, width, y + 80, sun_x, y - 290, beyond=beyond),
             [cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)],
             beyond and far_clouds,
+            beyond and land is MEADOW and curios.balloon(-170, 300, ("red", "cream"), 0.8),
+            beyond and land is BADLANDS and curios.balloon(1720, 320, ("gold", "red"), 0.9),
         ],
         [
             mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS, beyond),
@@ -161,11 +163,17 @@ def outskirts(land, index, top):
     height = 92 + 24 * index
     spots = [(round(1120 * ((0.31 * index + i * 0.618) % 1) ** 0.7), top + 64 + (i * 47 + index * 31) % 132) for i in range(17)]
     left_place, right_place = ((-210, 1744), (-600, 1399), (-390, 1914), (-775, 1534))[index]
-    left = [(-60 - x, y) for x, y in spots if abs(-60 - x - left_place) > 130 + 20 * index]
-    right = [(1160 + (x + 90) % 1100, y + 10) for x, y in spots if abs(1160 + (x + 90) % 1100 - right_place) > 130 + 20 * index]
+    find_place = (1330, -105, 1300, -240)[index]
+
+    def is_free(x):
+        return min(abs(x - place) for place in (left_place, right_place, find_place)) > 130 + 20 * index
+
+    left = [(-60 - x, y) for x, y in spots if is_free(-60 - x)]
+    right = [(1160 + (x + 90) % 1100, y + 10) for x, y in spots if is_free(1160 + (x + 90) % 1100)]
     meadows = scatter(9, -1150, top + 110, 1100, 150) + scatter(9, 1120, top + 110, 1100, 150)
     tufts = grass(meadows, edge(land.sheets[3 + index]), land.green)
-    return [tufts, planted(land, left, height), planted(land, right, height), far_places(land, index, top, left_place, right_place)]
+    places = [far_places(land, index, top, left_place, right_place), curiosity(land, index, find_place, top + 160)]
+    return [tufts, planted(land, left, height), planted(land, right, height), places]
 
 
 def lake(land, width, color="slate"):
@@ -175,8 +183,8 @@ def lake(land, width, color="slate"):
     return [Piece(shore, mix(land.road, land.sheets[4], 0.3), 0, 3), water, line(ripples, "cream", 4, 0.7)]
 
 
-def far_places(land, index, top, left, right):
-    """One in the woods at each side."""
+def places(land):
+    """Four that lie apart, each on 0 0."""
     homes = (
         [at(buildings.house("slate"), 0, 0), at(buildings.house(), 84, 26, 1.1)],
         [at(fence(), 0, 6), city.sheep(-30, 40), city.sheep(40, 52, True)],
@@ -195,9 +203,23 @@ def far_places(land, index, top, left, right):
         [at(lake(land, 120, "teal"), 0, 14), at(buildings.house("cream", "wood"), 70, -10)],
         [at(fence(), 0, 0), at(boulder("slate"), 90, 16)],
     )
-    places = homes if land is MEADOW else camps if land is BADLANDS else towers
+    return homes if land is MEADOW else camps if land is BADLANDS else towers
+
+
+def far_places(land, index, top, left, right):
+    """One in the woods at each side."""
     scale = 1 + 0.22 * index
-    return [at(places[index], left, top + 150, scale), at(places[(index + 2) % 4], right, top + 160, scale)]
+    return [at(places(land)[index], left, top + 150, scale), at(places(land)[(index + 2) % 4], right, top + 160, scale)]
+
+
+def curiosity(land, index, x, y):
+    """Something to find on each hill, and nowhere else."""
+    finds = (
+        (curios.scarecrow(), curios.well(), curios.maypole(), curios.herd((-30, 0, False), (40, 16, True))),
+        (curios.bones(), curios.stones(), curios.wagon(), curios.campfire()),
+        (curios.icebound(), curios.snowman(), curios.herd((-34, 0, False), (30, 18, False), (96, -6, True)), curios.igloo()),
+    )[LANDS.index(land)]
+    return at(finds[index], x, y, 0.95 + 0.16 * index)
 
 
 def chapter(land):

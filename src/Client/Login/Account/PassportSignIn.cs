@@ -21,10 +21,16 @@ public sealed record ShownPassport(string Id, string Name, string Proof);
 /// </summary>
 public static class PassportSignIn
 {
+    const string NoAnswer = "ERRCODE_framework";
+
+    /// <summary>Together they last as long as a login waits for its sign-in.</summary>
+    const int Attempts = 5;
+    const float SecondsBetweenAttempts = 3;
+
     /// <summary>The sheet opens only for a player who waits for it: a login under way asks for nothing.</summary>
     public static PassportUse Use { get; set; }
 
-    /// <summary>Once the service platform is up.</summary>
+    /// <summary>Before the first login, which may come before the service platform is up.</summary>
     public static void Register()
     {
         Use = PassportUse.None;
@@ -35,11 +41,25 @@ public static class PassportSignIn
     /// <summary>Null when the player has closed the sheet, or when this device plays with its own account.</summary>
     internal static async Task<ShownPassport?> Show(int number)
     {
-        if (Use == PassportUse.None) return (await Ask("renew", ("device", SDK.I.Udid))).Passport;
+        if (Use == PassportUse.None) return await Renew();
 
         var sheet = new AccountSheetData { Number = number, Use = Use };
         PopupManager.I.ShowDialog<AccountSheet>(sheet);
         return await sheet.Answer;
+    }
+
+    /// <summary>
+    /// Only the server knows whether this device plays with a passport. Silence must not lead into the device's own account.
+    /// </summary>
+    static async Task<ShownPassport?> Renew()
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            var (passport, refusal) = await Ask("renew", ("device", SDK.I.Udid));
+            if (refusal != NoAnswer || attempt == Attempts) return passport;
+
+            await Wait.RealSeconds(SecondsBetweenAttempts);
+        }
     }
 
     /// <summary>Without a passport, the key of the text that says why.</summary>
@@ -47,7 +67,7 @@ public static class PassportSignIn
     {
         var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post,
             fields.ToDictionary(field => field.Name, field => field.Value));
-        if (!answer.Success || answer.Members is not { } members) return (null, "ERRCODE_framework");
+        if (!answer.Success || answer.Members is not { } members) return (null, NoAnswer);
 
         return members.Text("proof") is { Length: > 0 } proof
             ? (new(members.Text("id"), members.Text("name"), proof), "")

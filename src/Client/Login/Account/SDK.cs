@@ -49,7 +49,6 @@ public sealed partial class SDK : Ins<SDK>
     public void Init()
     {
         ClearInitedPlatform();
-        PassportSignIn.Register();
         InitAnalytics();
         var parameter = GetInitParameter(GetSavedLoginType());
         D.Log("登录类型_{0}", parameter.Platform);

@@ -1,5 +1,6 @@
 using Dizi.Game.FakeHand;
 using G4;
+using UI.Utils;
 using static cspb.SelfProcessTp;
 using static Logic.LSetting.NotifiSettingType;
 
@@ -21,6 +22,9 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
 
     /// <summary>The switch of all notifications keeps its state here, and 0 means on.</summary>
     static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
+
+    /// <summary>Before that the gold of the idle reward can't be claimed.</summary>
+    static bool HasChest => MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
     public void Init()
     {
@@ -51,9 +55,9 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         // What was full when the player turned away is no news.
         bool hasJustLeft = full == null;
         full ??= [];
-        PlayerAssetsMgr.I.GetShowStamina(out long stamina, out long most);
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
         Look(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
-        Look(OfflineCoin, FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
+        Look(OfflineCoin, HasChest && FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
 
         void Look(LSetting.NotifiSettingType store, bool isFull, string key)
         {

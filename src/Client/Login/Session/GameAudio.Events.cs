@@ -1,4 +1,5 @@
 using Cfg;
+using Q5;
 
 namespace Render;
 
@@ -22,8 +23,9 @@ public static partial class GameAudio
         if (LMapEntityManager.I.GetEntityInfo(entityId) is { IsPlayerSelfOwned: true }) PlayAudio(AudioID.TroopsReturn);
     }
 
+    /// <summary>A rally gathers for minutes. Meanwhile the player may be in a stage, where marching means something else.</summary>
     static void PlayForOrganizer(Rally rally, int sound)
     {
-        if (rally.IsOrganizer) PlayAudio(sound);
+        if (rally.IsOrganizer && WorldSwitchMgr.I.IsMapShown) PlayAudio(sound);
     }
 }

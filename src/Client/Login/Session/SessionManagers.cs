@@ -116,6 +116,7 @@ static class SessionManagers
         TakeDown(
             MapModules.DeInit,
             () => AudioManager.Instance.Alive?.StopAll(),
+            () => AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME),
             GameAudio.UnInitialize,
             FPSSummary.Reset,
             NTimer.DeInit);

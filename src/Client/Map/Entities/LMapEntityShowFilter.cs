@@ -46,16 +46,12 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
     /// <summary>A kind that nobody can choose is always shown.</summary>
     public bool GetMapEntityShowFilter(int filterId) => entityShowTypeFilterDic.GetValueOrDefault(filterId, true);
 
-    /// <inheritdoc cref="GetMapEntityShowFilter(int)"/>
-    public bool GetMapEntityShowFilter(EntityInfo? entity) =>
-        entity != null && GetMapEntityShowFilter((int)GetShowFilterTypeFromEntity(entity));
-
     public void UpdateMapEntityShowFilter(int type, bool isShow)
     {
         if (!entityShowTypeFilterDic.TryGetValue(type, out bool wasShown) || wasShown == isShow) return;
 
         entityShowTypeFilterDic[type] = isShow;
         RMapEntityManager.I.UpdateMapEntityFilterActivity((ShowFilterTypeEnum)type, isShow);
-        UIMapWidgets.Instance.UpdateMapWidgetFilterActivity((ShowFilterTypeEnum)type, isShow);
+        UIMapWidgets.Instance.UpdateMapWidgetFilterActivity();
     }
 }

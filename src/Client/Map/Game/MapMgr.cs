@@ -131,8 +131,18 @@ public static partial class MapMgr
 
         RawMapMgr.Update();
         MapCameraMgr.Update();
+
+        // A window that becomes wider shows more, though nothing has moved.
+        var before = map.viewport;
         map.Update();
-        for (int i = 0; i < layerMap.Count; i++) layerMap.GetAt(i).Value.Update();
+        bool seesOther = map.viewport != before;
+        for (int i = 0; i < layerMap.Count; i++)
+        {
+            var layer = layerMap.GetAt(i).Value;
+            layer.DirtyFlag |= seesOther;
+            layer.Update();
+        }
+
         map.LateUpdate();
     }
 

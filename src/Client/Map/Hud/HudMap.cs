@@ -64,7 +64,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
     (int X, int Z) shownPlace;
-    bool hasAskedForCity, wasFar;
+    bool hasAskedForCity, wasFar, wantsToRise;
 
     /// <summary>The view has changed only just now.</summary>
     public bool IsChanging { get; private set; }
@@ -74,6 +74,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     /// <summary>The map is seen from so high that it is a sheet of paper.</summary>
     public bool IsParchment => wasFar;
+
+    static bool IsCameraResting => RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
@@ -136,19 +138,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         foreach (var animation in marListObj.AllBelow<Animation>(inactive: true)) animation.PlayOnEnable = value;
     }
 
-    /// <summary>Whoever is there already sees the areas at once.</summary>
-    public void RiseToParchment()
-    {
-        if (MapCameraMgr.currentCameraHeight < ParchmentHeight)
-            OndrawHighMapClick();
-        else
-            WndMgr.Show<UIAllianceWarArea>();
-    }
+    /// <summary>To the areas, as soon as the camera rests: who has only just come to the map is on the way home yet.</summary>
+    public void RiseToParchment() => wantsToRise = true;
 
     /// <summary>Lifts the map's camera to the parchment, or from there brings it down again to the same place.</summary>
     public void OndrawHighMapClick()
     {
-        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || MapCameraMgr.isMovingToTarget) return;
+        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || !IsCameraResting) return;
 
         var middle = MapMgr.GetLookAtPosition();
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
@@ -174,6 +170,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     public override void OnUpdate(float deltaTime)
     {
         ShowAreas();
+        Rise();
         var center = MapMgr.GetLookAtPosition();
         var place = ((int)center.X, (int)center.Z);
         if (Hud.isCity || place == shownPlace) return;
@@ -182,10 +179,24 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         bottomCoordsText.Value = $"X:{shownPlace.X} Y:{shownPlace.Z}";
     }
 
+    void Rise()
+    {
+        if (Hud.isCity) wantsToRise = false;
+        if (!wantsToRise || !IsCameraResting) return;
+
+        wantsToRise = false;
+        if (MapCameraMgr.currentCameraHeight < ParchmentHeight)
+            OndrawHighMapClick();
+        else
+            WndMgr.Show<UIAllianceWarArea>();
+    }
+
     /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
     void ShowAreas()
     {
-        bool isFar = !Hud.isCity && Tab == WORLD && MapCameraMgr.currentCameraHeight >= ParchmentHeight;
+        // Who left the map up there begins over his city the next time, with the next move of the camera.
+        bool isUp = MapCameraMgr.currentCameraHeight >= ParchmentHeight && (wasFar || !MapCameraMgr.isMovingToTarget);
+        bool isFar = !Hud.isCity && Tab == WORLD && isUp;
         if (isFar == wasFar) return;
 
         wasFar = isFar;

@@ -36,7 +36,8 @@ static class RallyTargets
     /// <summary>Below this share of the target's strength the player is asked whether he is sure.</summary>
     const double WeakShare = .2;
 
-    public static bool CanRallyByItself => LSwitchMgr.I.IsFunctionOpen(AutoRallySwitch) && LPlayer.I.IsPlayerInUnion();
+    public static bool CanRallyByItself =>
+        LSwitchMgr.I.IsFunctionOpen(AutoRallySwitch) && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
 
     public static void ShowAutoRally(SceneObject button)
     {

@@ -25,12 +25,15 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <inheritdoc cref="MaxShowLod"/>
     public int MinShowLod => 2;
 
+    /// <summary>One sees what is in the way.</summary>
+    public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxShowLod;
+
     public TeleportType CityTeleportType { get; private set; }
 
     public bool CityDraging => mainCityBuilding?.IsDragged == true;
 
-    /// <summary>Where the copy stands; 0, 0, 0 while there is none.</summary>
-    public Vector3 TeleportPos => mainCityBuilding?.Position ?? default;
+    /// <summary>Where the city would land; 0, 0, 0 while there is no copy.</summary>
+    public Vector3 TeleportPos => mainCityBuilding?.Site ?? default;
 
     public bool IsProcessing => currStep != TeleportStep.Stop;
 
@@ -55,7 +58,6 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
     {
-        const float flight = .3f;
         FinishTeleport();
         if (position == default) return;
 
@@ -64,9 +66,11 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         currStep = TeleportStep.Start;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
         MapMgr.ShowObstacles(true);
-        MapCameraMgr.MoveCameraToTarget(
-            position.X, position.Z, "city_out", flight, flight, () => Arrive(position), forceMoving: true, clampToBorder: false);
+        FlyTo(position, () => Arrive(position));
     }
+
+    /// <summary>Brings the camera down to it.</summary>
+    public void LookAtPlace() => FlyTo(TeleportPos, null);
 
     public void CancelTeleport() => FinishTeleport();
 
@@ -109,6 +113,12 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
+    static void FlyTo(Vector3 place, Action? onReach)
+    {
+        const float seconds = .3f;
+        MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_out", seconds, seconds, onReach, forceMoving: true, clampToBorder: false);
+    }
+
     void Arrive(Vector3 place)
     {
         // The player may have given up while the camera flew.
@@ -141,9 +151,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         if (currStep != TeleportStep.Processing || mainCityBuilding is not { } city) return;
 
         city.KeepInPicture();
-        if (MapMgr.CurrentLod > MaxShowLod) return;
+        if (!IsSeenFromNear) return;
 
-        WorldObscaleManager.I.SetCollidePos(city.Position, cityRadius);
+        WorldObscaleManager.I.SetCollidePos(city.Site, cityRadius);
         WorldObscaleManager.I.OnUpdate();
         city.IsAllowed = IsFree;
     }

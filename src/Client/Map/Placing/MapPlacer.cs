@@ -8,8 +8,10 @@ namespace Render;
 /// </summary>
 public abstract class MapPlacer
 {
-    /// <summary>The highest level of the map at which one sees where it may stand.</summary>
-    const int MaxUpdateLod = 5;
+    /// <summary>The highest level of the map at which one sees where it may stand. From higher up monsters aren't told of.</summary>
+    const int MaxUpdateLod = 4;
+
+    const float Zoom = 4, MoveSeconds = .3f, ZoomSeconds = .4f;
 
     readonly SceneObject thing;
     readonly int radius;
@@ -20,7 +22,6 @@ public abstract class MapPlacer
     /// <param name="radius">Of the ground that it takes, in units.</param>
     protected MapPlacer(SceneObject thing, Vector3 position, int radius)
     {
-        const float zoom = 4, moveSeconds = .3f, zoomSeconds = .4f;
         this.thing = thing;
         this.radius = radius;
         Position = position;
@@ -28,17 +29,23 @@ public abstract class MapPlacer
 
         MapPlacerManager.I.AddProcessingPlacer(this);
         MapMgr.ShowObstacles(true);
-        MapCameraMgr.MoveCameraToTarget(
-            position.X, position.Z, zoom, moveSeconds, zoomSeconds, Arrive, forceMoving: true, clampToBorder: false);
+        FlyTo(position, Arrive);
     }
 
+    /// <summary>In whole units, once the camera has arrived.</summary>
     public Vector3 Position { get; private set; }
+
+    /// <summary>One sees what is in the way.</summary>
+    public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxUpdateLod;
 
     /// <summary>The player has let go of it.</summary>
     public event Action? DragEnd;
 
     /// <summary>Nothing takes the ground here, and it can be built on.</summary>
     protected bool IsFree { get; private set; }
+
+    /// <summary>Brings the camera down to it.</summary>
+    public void LookAtPlace() => FlyTo(Position, null);
 
     public void End()
     {
@@ -64,6 +71,10 @@ public abstract class MapPlacer
     /// <returns>Whether it may be built here.</returns>
     protected abstract bool OnChanged();
 
+    static void FlyTo(Vector3 place, Action? onReach) =>
+        MapCameraMgr.MoveCameraToTarget(
+            place.X, place.Z, Zoom, MoveSeconds, ZoomSeconds, onReach, forceMoving: true, clampToBorder: false);
+
     void Arrive()
     {
         // The player may have given up while the camera flew.
@@ -81,9 +92,8 @@ public abstract class MapPlacer
     void LateUpdate(float deltaTime)
     {
         placed!.KeepInPicture();
-        bool isLow = MapMgr.CurrentLod <= MaxUpdateLod;
-        placed.IsCircleShown = isLow;
-        if (!isLow)
+        placed.IsCircleShown = IsSeenFromNear;
+        if (!IsSeenFromNear)
             MapCollisionManager.I.Clear();
         else if (IsFree != LookAround())
             Check();
@@ -91,7 +101,7 @@ public abstract class MapPlacer
 
     void Check()
     {
-        Position = placed!.Position;
+        Position = placed!.Site;
         IsFree = LookAround();
         placed.IsAllowed = OnChanged();
     }

@@ -59,6 +59,9 @@ public sealed class PlacedObject
 
     public Vector3 Position { get; private set; }
 
+    /// <summary>Where it would be built: the server takes whole units.</summary>
+    public Vector3 Site => new((int)Position.X, 0, (int)Position.Z);
+
     public bool IsDragged { get; private set; }
 
     public bool IsCircleShown { set => circle.Active = value; }

@@ -42,10 +42,12 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Where its picture stands: not always in its place.</summary>
     public virtual Vector3 Standing => Position;
 
+    /// <summary>The player doesn't want to see it, and its widget goes with it.</summary>
+    public virtual bool IsSwitchedOff => false;
+
     /// <summary>The player looks at the map, and it is near enough to see what it does.</summary>
-    protected virtual bool IsSeen =>
-        WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD && MapMgr.CurrentLod <= LastLodOfDeeds
-            && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
+    protected internal virtual bool IsSeen =>
+        WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
     public bool Active
     {
@@ -108,8 +110,11 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
     public virtual void Select(bool playAudio) { }
 
+    /// <summary>Of what happens on the map nothing is heard elsewhere.</summary>
     public int PlayAudio(int cfgId)
     {
+        if (!WorldSwitchMgr.I.IsMapShown) return AudioManager.Refused;
+
         int playing = GameAudio.PlayAudio(cfgId, Root.ActorNode);
         playingAudios.Add(playing);
         return playing;

@@ -19,6 +19,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     readonly List<RBuildingDyMonkeyNPC> people = [];
     BuildingSelectionMarker? selection;
+    int wind = AudioManager.Refused;
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
 
@@ -92,7 +93,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     protected override void OnLoad()
     {
         base.OnLoad();
-        if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => PlayAudio(ShieldSound), this);
+        if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => GameAudio.PlayAudio(ShieldSound), this);
     }
 
     /// <summary>From how far it is seen changes with the alliance.</summary>
@@ -129,8 +130,8 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
         while (shown && people.Count < RBuildingDyMonkeyNPC.Count) people.Add(new(this, people.Count));
         foreach (var person in people) person.OnCityScaleChange(up: !shown);
-        ClearAllAudios();
-        if (shown) PlayAudio(AmbientSound);
+        StopAudio(wind);
+        if (shown) wind = PlayAudio(AmbientSound);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
     }
 }

@@ -37,6 +37,8 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     internal bool IsSeenFromNear => lodControl.CurrentState != null && lodControl.Lod == Near;
 
+    public override bool IsSwitchedOff => lodControl.CurrentState is { IsEntityShowFilter: false };
+
     public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
 
     public override void OnClick()
@@ -96,6 +98,8 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
     }
 
     protected override void OnLoaded() => Dress();
+
+    protected override void OnEntered() => UIMapWidgets.Instance.ShowWidget(Owner);
 
     protected override void OnExited()
     {

@@ -99,7 +99,7 @@ public sealed class RBuildingGuildhall : RBuilding
 
     void PlayHammer()
     {
-        if (Active) GameAudio.PlayAudio(HammerSound, volume: .3f);
+        if (CityBelong.IsSeen) GameAudio.PlayAudio(HammerSound, volume: .3f);
     }
 }
 

@@ -14,6 +14,8 @@ static partial class RMap
     /// <summary>How far below the middle of the picture a chosen thing stands, so that its window has room.</summary>
     const float RoomForWindow = 15;
 
+    const float HeightAfterJump = 200;
+
     static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
 
     /// <summary>Where a jump from the parchment leads.</summary>
@@ -40,7 +42,7 @@ static partial class RMap
     /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
     public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
     {
-        const float moveSeconds = .3f, zoomSeconds = .5f, heightAfterJump = 200;
+        const float moveSeconds = .3f, zoomSeconds = .5f;
         if (MapCameraMgr.currentCameraHeight < MIN_PAGER_CAMERA_HEIGHT)
         {
             GameAudio.PlayAudio(JumpSound);
@@ -50,7 +52,13 @@ static partial class RMap
 
         targetPositionAfterLODSwitch = new(x, 0, z);
         callbackAfterLODSwitch = callback;
-        MapMgr.LODSwitchCameraToHeight(new(x, 0, z), heightAfterJump);
+    }
+
+    /// <summary>Whoever leaves the map in the middle of a jump from the parchment doesn't want to go on with it the next time.</summary>
+    public static void ForgetJump()
+    {
+        targetPositionAfterLODSwitch = null;
+        callbackAfterLODSwitch = null;
     }
 
     /// <summary>Brings a chosen thing to where its window hangs below it.</summary>
@@ -66,7 +74,7 @@ static partial class RMap
     {
         Entity? found = null;
         foreach (var entity in RMapEntityManager.I.Entities)
-            if (entity.IsHitBy(ground) && (found == null || entity.Position.Z < found.Position.Z)) found = entity;
+            if (entity.IsHitBy(ground) && (found == null || entity.Standing.Z < found.Standing.Z)) found = entity;
 
         return found;
     }
@@ -104,11 +112,17 @@ static partial class RMap
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
     }
 
-    /// <summary>The jump from the parchment has come to where a flight can begin.</summary>
-    static void GoOnAfterJump()
+    /// <summary>From the parchment first down to where a flight can begin. While the parchment still fades in, the jump waits.</summary>
+    static void GoOnWithJump()
     {
         const float moveSeconds = .3f, zoomSeconds = .4f;
-        if (targetPositionAfterLODSwitch is not { } target || MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT) return;
+        if (targetPositionAfterLODSwitch is not { } target) return;
+
+        if (MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT)
+        {
+            if (FadingTransitionFinished) MapMgr.LODSwitchCameraToHeight(target, HeightAfterJump);
+            return;
+        }
 
         // Who has only just come to the map is on the way home yet.
         targetPositionAfterLODSwitch = null;

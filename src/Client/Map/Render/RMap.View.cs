@@ -10,28 +10,31 @@ static partial class RMap
 
     const float CLIENT_SERVER_VIEW_TIMES = 1.4f;
 
-    /// <summary>Milliseconds from a change of the level to the request, which may find the camera at rest.</summary>
-    const long LodPatience = 300;
+    /// <summary>Milliseconds from the last change of the level, or of how much is seen, to the request.</summary>
+    const long ZoomPatience = 300;
 
     /// <summary>While the middle of the view stays in here, all that is seen is known.</summary>
     static ViewRect diffViewRect;
 
+    /// <summary>What the server was last asked for.</summary>
+    static Rect known;
+
     static Vector3 viewCenter;
-    static long lodChangeTime, lastRequestTime;
+    static long zoomTime;
 
     /// <summary>Asks for what stands around a point.</summary>
     public static void RequestViewport(Vector3 center)
     {
         Vector2 client = Map.currentMap!.CalculateViewSize(center), server = client * CLIENT_SERVER_VIEW_TIMES;
         diffViewRect.Set(center, server - client);
+        known = Rect.Between(center.XZ - server / 2, center.XZ + server / 2);
 
-        LRandomMapBuilding.I.OnWildMapViewClientEnd(Rect.Between(center.XZ - server / 2, center.XZ + server / 2));
+        LRandomMapBuilding.I.OnWildMapViewClientEnd(known);
         LMapEntityManager.RequestWildMapView(center, server, MapMgr.CurrentLod);
-        lodChangeTime = 0;
-        lastRequestTime = GameTime.LocalTime;
+        zoomTime = 0;
     }
 
-    static void OnLodChanged(int lod, float cameraHeight) => lodChangeTime = GameTime.LocalTime;
+    static void OnLodChanged(int lod, float cameraHeight) => zoomTime = GameTime.LocalTime;
 
     static void UpdateViewport(float deltaTime)
     {
@@ -40,19 +43,19 @@ static partial class RMap
         viewCenter = center;
         if (distance > CAMERA_SPEED_THRESHOLD * deltaTime) return;
 
-        if (!diffViewRect.IsPointInBound(center))
-            RequestViewport(center);
-        else if (lodChangeTime > 0 && lodChangeTime - lastRequestTime < LodPatience)
-            lodChangeTime = 0;
-        else if (lodChangeTime > 0 && GameTime.LocalTime - lodChangeTime > LodPatience)
-            RequestViewport(center);
+        // The camera may rise within a level, and the window become wider.
+        var seen = Map.currentMap!.originalViewport;
+        if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max))) zoomTime = GameTime.LocalTime;
+
+        bool hasZoomed = zoomTime > 0 && GameTime.LocalTime - zoomTime > ZoomPatience;
+        if (hasZoomed || !diffViewRect.IsPointInBound(center)) RequestViewport(center);
     }
 
     static void ForgetRequests()
     {
         diffViewRect = default;
+        known = default;
         viewCenter = default;
-        lodChangeTime = 0;
-        lastRequestTime = 0;
+        zoomTime = 0;
     }
 }

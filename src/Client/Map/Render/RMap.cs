@@ -68,8 +68,7 @@ public static partial class RMap
 
         // The session may have ended in the middle of a jump from the parchment.
         FadingTransitionFinished = true;
-        targetPositionAfterLODSwitch = null;
-        callbackAfterLODSwitch = null;
+        ForgetJump();
     }
 
     /// <summary>Puts the camera over a point, at the height at which cities are looked at.</summary>
@@ -84,13 +83,13 @@ public static partial class RMap
 
     static void Update(float deltaTime)
     {
-        if (!MapMgr.IsLoaded() || WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) return;
+        if (!MapMgr.IsLoaded() || !WorldSwitchMgr.I.IsMapShown) return;
 
         MapMgr.LateUpdate();
         MapVisionTile.Update(MapMgr.viewport, MapMgr.CurrentLod);
         LocationMgr.Update(deltaTime);
         UpdateViewport(deltaTime);
-        GoOnAfterJump();
+        GoOnWithJump();
     }
 
     /// <summary>The camera has risen to the parchment, or comes down from it.</summary>
@@ -108,7 +107,7 @@ public static partial class RMap
     static void OnLODChangeFinish(bool risingCamera)
     {
         FadingTransitionFinished = true;
-        if (!risingCamera) GoOnAfterJump();
+        if (!risingCamera) GoOnWithJump();
     }
 
     /// <summary>A wood makes room for a town.</summary>

@@ -44,13 +44,13 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 
-    protected override bool IsSeen => !IsInside && base.IsSeen;
+    protected internal override bool IsSeen => !IsInside && base.IsSeen;
 
     public override bool IsHitBy(Vector3 ground)
     {
         if (!AreFiguresSeen) return false;
 
-        var place = ground - Position;
+        var place = ground - Standing;
         var picture = Giant == null ? size : giantSize;
         return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
     }
@@ -67,12 +67,11 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public override void Attack(long target)
     {
-        if (!IsSeen || LMapEntityManager.I.GetEntityInfo(target) is not { } opponent) return;
+        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not { } opponent) return;
 
-        var way = opponent.Position - Position;
-        Face(way, marches: false);
-        TroopController.Attack(target, way);
-        (RMapEntityManager.I.GetEntity(target) as EntityTroopBase)?.TroopController.UnderAttack();
+        Face(opponent.Position - Position, marches: false);
+        TroopController.Attack(target, opponent.Standing - Standing);
+        (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
     public override void CastSkill(int skillId, long target)
@@ -88,14 +87,14 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public void ShowVictoryEffect(IReadOnlyList<TypIDVal> spoils)
     {
-        UIFightHead.I.ShowResult(Position, isVictory: true, spoils);
+        UIFightHead.I.ShowResult(Standing, isVictory: true, spoils);
         TroopController.Cheer();
         Perform("s_victory");
     }
 
     public void ShowDefeatEffect()
     {
-        UIFightHead.I.ShowResult(Position, isVictory: false, []);
+        UIFightHead.I.ShowResult(Standing, isVictory: false, []);
         Perform("s_defeat");
     }
 
@@ -204,6 +203,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         selection.Alive?.Destroy();
         selection = shown ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
         selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        PlaceSelection();
     }
 
     /// <summary>Where it gathers or defends; null while it is out for itself.</summary>
@@ -263,7 +263,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         Face(way ?? direction, marches: direction != default);
         if (direction == default) ShowDust(false, direction);
         KeepDistance(way);
+        PlaceSelection();
     }
+
+    void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
 
     void Walk(EntityInfo info)
     {
@@ -311,6 +314,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     SceneObject? den, sign;
 
     public bool IsEntityShowFilter { set => Active = value; }
+
+    public override bool IsSwitchedOff => !Active;
 
     protected override string Cloth => "monster";
 
@@ -368,10 +373,11 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     protected override void OnLoad()
     {
+        // Its widget asks whether it is switched off.
+        RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
         base.OnLoad();
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");
         sign = Stand($"Assets/q5/Res/Map/EntityLod/{(LMapEntityNpcTroop.IsNpcBoss(Id) ? "Boss" : "")}NpcTroopLod-1.template");
-        RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
     }
 
     protected override void OnDestroy()

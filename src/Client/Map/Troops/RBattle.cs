@@ -1,4 +1,5 @@
 using Game.Level;
+using Q5;
 using Skeln.Map;
 
 namespace Render;
@@ -40,7 +41,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     static void OnBattleResult(BattleResultNtf fight)
     {
-        if (MapMgr.CurrentLod > LastLodOfResults) return;
+        if (!WorldSwitchMgr.I.IsMapShown || MapMgr.CurrentLod > LastLodOfResults) return;
 
         bool isAttacker = IsOwn(fight.atkID);
         if (!isAttacker && !IsOwn(fight.defID)) return;

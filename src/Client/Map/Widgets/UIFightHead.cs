@@ -127,10 +127,12 @@ public sealed class UITroopBattleState : UIWidgetBase
         Dress();
     }
 
-    /// <summary>False once the one who fights is no longer shown.</summary>
+    /// <summary>False once the one who fights is gone. Who isn't shown yet will be in a moment.</summary>
     internal bool Follow(UIFightHead layer, float deltaTime)
     {
-        if (RMapEntityManager.I.GetEntity(entityInfo.ID) is not { } fighter) return false;
+        var fighter = RMapEntityManager.I.GetEntity(entityInfo.ID);
+        rootObj.Active = fighter != null;
+        if (fighter == null) return LMapEntityManager.I.GetFightTroop().ContainsKey(entityInfo.ID);
 
         var place = layer.PointOf(fighter.Standing);
         rootObj.RectTransform.AnchoredPosition = place;

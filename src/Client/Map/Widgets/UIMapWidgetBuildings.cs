@@ -62,7 +62,8 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     void UpdateDurableSlider(BuildingInfoWrap building, CUnionTerritory row)
     {
         var progress = LAllianceTerritoryBuilding.CalcProgress(building);
-        bool isBuilding = building.state == FortState.FortStateBuilding && progress.Left > 0;
+        bool isPlanned = building is { state: FortState.FortStateNormal, buildTs: 0 };
+        bool isBuilding = progress.Left > 0 && (isPlanned || building.state == FortState.FortStateBuilding);
         Root.Child("Slider/fill/Green").Active = isBuilding;
         Root.Child("Slider/fill/Blue").Active = !isBuilding;
         var slider = Root.Get<Slider>("Slider");
@@ -88,11 +89,12 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
         var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : AllianceWarGameData.HolderOf(building.owner);
         ShowAlliance(Root.Get<Text>("Name"), Root.Child("IconAllianceSymbol_q5"), Root.Child("AllianceIconLine"), taker);
 
-        long left = Math.Max(building.SurplusOccupyTime, 0) is > 0 and var taking ? taking : building.SurplusProjectTime;
+        var (left, whole) = building.SurplusOccupyTime > 0
+            ? (building.SurplusOccupyTime, row.OccupyTime)
+            : (building.SurplusProjectTime, row.PeaceTime);
         var slider = Root.Get<Slider>("Slider");
         slider.SceneObject.Active = left > 0;
-        float whole = MetaConfig.UnionWarOccupyTime[Math.Clamp(building.Level, 1, MetaConfig.UnionWarOccupyTime.Length) - 1];
-        slider.Value = left / 1000 / whole;
+        slider.Value = left / (float)Math.Max(1, whole);
         Root.Get<Text>("Slider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(left / 1000));
     }
 }

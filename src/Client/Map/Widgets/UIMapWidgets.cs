@@ -52,8 +52,11 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         var widget = create(entity);
         widgets[entity.Id] = widget;
         widget.Load(this);
-        widget.SetShown(LMapEntityShowFilter.I.GetMapEntityShowFilter(info));
+        widget.SetShown(!entity.IsSwitchedOff);
     }
+
+    /// <summary>The thing looks otherwise now, and the player may have switched off only one of its looks.</summary>
+    public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsSwitchedOff);
 
     public void RemoveWidget(long id)
     {
@@ -64,11 +67,10 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
     /// <summary>The thing whose plate is there on the screen: a tap on its name or its level means it, too.</summary>
     public Entity? EntityAt(Vector2 point) => widgets.Values.FirstOrDefault(widget => widget.IsHitBy(point))?.RefEntity;
 
-    /// <summary>The player has switched a kind of thing on or off.</summary>
-    public void UpdateMapWidgetFilterActivity(ShowFilterTypeEnum type, bool isShow)
+    /// <summary>The player has switched some kind of thing on or off, and the things themselves know already.</summary>
+    public void UpdateMapWidgetFilterActivity()
     {
-        foreach (var widget in widgets.Values)
-            if (LMapEntityShowFilter.GetShowFilterTypeFromEntity(widget.Info) == type) widget.SetShown(isShow);
+        foreach (var widget in widgets.Values) widget.SetShown(!widget.RefEntity.IsSwitchedOff);
     }
 
     /// <summary>What has waited for the camera to come down is made, as far as it is still there.</summary>

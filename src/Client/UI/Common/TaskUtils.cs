@@ -173,6 +173,8 @@ public static class TaskUtils
         601 or 708 => () => JumpToWorld(-1),
         706 => JumpToSkins,
         707 => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
+        718 => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceGift>()),
+        719 => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
         715 => () =>
             InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
         709 => JumpToRename,

@@ -41,6 +41,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>Above the windows of the tabs.</summary>
     public const int Order = 30000;
 
+    /// <summary>For what stands on the menu's belt in a wide screen.</summary>
+    public const int BesideMenu = Order + 1;
+
     /// <summary>Real seconds in which a second click on the menu is ignored.</summary>
     const float limitClickTime = .25f;
 
@@ -48,6 +51,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupField("")] CanvasGroup menuCanvasGroup;
     [PopupField("")] Animation menurootUnlockAni;
     [PopupField("Bg")] SceneObject menubg;
+    [PopupField("Menu")] SceneObject buttons;
 
     readonly Dictionary<string, MenuTab> tabs = [];
     string lastBtnKey = TRAIN;
@@ -55,6 +59,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     /// <summary>The buttons play their change again at the next show.</summary>
     bool animBreak;
+
+    /// <summary>The buttons stand below the window of their tab, wherever its column is.</summary>
+    public float Shift { set => buttons.RectTransform.AnchoredPosition = new(value, 0); }
 
     public void SetVisible(bool visible)
     {

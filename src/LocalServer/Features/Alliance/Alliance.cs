@@ -29,6 +29,9 @@ sealed class Alliance
 
     public List<Member> Members { get; set; } = [];
 
+    /// <summary>Who has left lately, the last one at the end.</summary>
+    public List<FormerMember> Former { get; set; } = [];
+
     /// <summary>Who has asked to join, and when.</summary>
     public Dictionary<long, long> Requests { get; set; } = [];
 
@@ -113,6 +116,9 @@ sealed class Member
 
     public int RankRow => FirstRankRow + Rank;
 }
+
+/// <param name="Since">In milliseconds, as the time until which he was a member.</param>
+sealed record FormerMember(long Id, long Since, long Until);
 
 sealed class PromotionRule
 {

@@ -68,7 +68,12 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     public void Unseat(Alliance alliance, long personId)
     {
-        alliance.Members.RemoveAll(member => member.Id == personId);
+        if (alliance.Find(personId) is { } member)
+        {
+            alliance.Members.Remove(member);
+            alliance.Former.RemoveAll(former => former.Until < world.Moment - TalkFeature.Memory);
+            alliance.Former.Add(new(personId, member.Since, world.Moment));
+        }
         foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
             alliance.Officials.Remove(position);
         world.Alliances.Get<AllianceBook>().Seats[personId] = 0;

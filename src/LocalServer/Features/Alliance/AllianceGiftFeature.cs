@@ -75,6 +75,7 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
         if (claimed is []) return new() { err = ErrCodeUnionGiftCantClaim };
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
+        player.Raise(new GiftsClaimed(claimed.Count));
         return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
     }
 
@@ -122,7 +123,7 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
     {
         if (book.FindOf(player.Id)?.Gifts.Exists(gift =>
             gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day) == false)
-            Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.NowMilliseconds);
+            Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.World.Moment);
     }
 
     /// <summary>The main screen counts what waits there.</summary>
@@ -179,6 +180,9 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
 
     IEnumerable<Amount> ContentsOf(int reward) => tables.Get<CReward>(reward).Rewards().Select(content => (Amount)content);
 }
+
+/// <summary>The player has claimed so many gifts of the alliance at once.</summary>
+sealed record GiftsClaimed(int Count) : PlayerEvent;
 
 /// <summary>Something that a member has left for all.</summary>
 sealed class Gift

@@ -12,7 +12,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         var tasks = player.AllianceTasks;
         describing.Answer.dqinfo = new DailyQuestInfo
         {
-            dailyQuests = [.. tables.All<CNewQuestCommon>().Select(row => Describe(tasks, row))],
+            dailyQuests = [.. TasksOf(player).Select(row => Describe(tasks, row))],
             dailyIntegral = tasks.Points[Period.OfDay],
             weekendIntegral = tasks.Points[Period.OfWeek],
             chests = [.. tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) })],
@@ -22,7 +22,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     public DailyQuestRewardAck Claim(Player player, DailyQuestRewardReq request)
     {
         if (book.IdOf(player.Id) == 0) return new() { err = ErrCodePlayerNotInUnion };
-        if (tables.Find<CNewQuestCommon>(request.cfgID) is not { } row) return new() { err = ErrCodeHasNoSuchQuest };
+        if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return new() { err = ErrCodeHasNoSuchQuest };
 
         var tasks = player.AllianceTasks;
         if (tasks.Claimed.Contains(row.Id)) return new() { err = ErrCodeQuestIsRewarded };
@@ -59,9 +59,14 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         tasks.Tallies[done.Deed] = before + done.Times;
         if (book.IdOf(player.Id) == 0) return;
 
-        foreach (var row in tables.All<CNewQuestCommon>())
+        foreach (var row in TasksOf(player))
             if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
     }
+
+    /// <summary>Some ask for what only opens after the alliance. Until then another has their place.</summary>
+    IEnumerable<CNewQuestCommon> TasksOf(Player player) => tables.All<CNewQuestCommon>()
+        .Where(row => player.Progress.Stage > row.UnlockLevel)
+        .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
 
     static void Tell(Player player, CNewQuestCommon row)
     {

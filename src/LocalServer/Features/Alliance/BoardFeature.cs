@@ -52,7 +52,7 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
         if (hosts is []) return;
 
         var host = hosts[player.Random.Next(hosts.Length)];
-        var text = words[player.Random.Next(words.Length)].Fill(host.StageAt(player.Now), player.Head.name);
+        var text = words[player.Random.Next(words.Length)].Fill(host.StageAt(player.Time), player.Head.name);
         Add(greeting.AllianceId, Say(host, text, player.SpeaksChinese));
     }
 
@@ -71,7 +71,7 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     void Add(long allianceId, UnionMessageBoard post)
     {
         var board = book.Open(allianceId)!.Posts;
-        post.timestamp = Math.Max(world.Now.ToUnixTimeMilliseconds(), board is [.., var last] ? last.timestamp + 1 : 0);
+        post.timestamp = Math.Max(world.Moment, board is [.., var last] ? last.timestamp + 1 : 0);
         board.Add(post);
         if (board.Count > MostPosts) board.RemoveAt(0);
     }

@@ -40,6 +40,7 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         var ask = new Ask { Id = player.NowMilliseconds * 10, PlayerId = player.Id, Time = player.NowMilliseconds };
         alliance.Asks.Add(ask);
         SendHelpers(player, alliance, ask);
+        player.Raise(new HelpAsked());
         foreach (var other in Others(alliance, player)) other.Send(new UnionHelpNtf { info = ToInfo(ask) });
         return new() { count = player.Helping.Asked };
     }
@@ -127,9 +128,12 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         if (book.FindOf(player.Id) is not { } alliance) return;
 
         long now = player.NowMilliseconds;
-        long next = new[] { now / Span, now / Span + 1 }.Select(span => NeighbourAsk(alliance, span)?.timestamp ?? 0)
-            .FirstOrDefault(time => time > now);
-        if (next > 0) player.Schedule(new HelpWanted(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        long[] changes =
+        [
+            .. Enumerable.Range(-1 - (int)(Open / Span), (int)(Open / Span) + 3).Select(span => NeighbourAsk(alliance, now / Span + span))
+                .OfType<UnionHelpInfo>().SelectMany(ask => new[] { ask.timestamp, ask.timestamp + Open }).Where(time => time > now),
+        ];
+        if (changes is [_, ..]) player.Schedule(new HelpWanted(), DateTimeOffset.FromUnixTimeMilliseconds(changes.Min()));
     }
 
     void SendHelpers(Player player, Alliance alliance, Ask ask)
@@ -252,13 +256,16 @@ static class HelpingSection
     }
 }
 
+/// <summary>The player has asked the alliance for help.</summary>
+sealed record HelpAsked : PlayerEvent;
+
 /// <summary>A neighbour answers the player's ask.</summary>
 sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : PlayerEvent;
 
 /// <summary>Nobody has answered the player's ask for a long time.</summary>
 sealed record HelpEnds(long AllianceId, long AskId) : PlayerEvent;
 
-/// <summary>A neighbour of the player's alliance asks for help about now.</summary>
+/// <summary>A neighbour of the player's alliance asks for help about now, or has waited long enough.</summary>
 sealed record HelpWanted : PlayerEvent;
 
 /// <summary>The player has helped another member.</summary>

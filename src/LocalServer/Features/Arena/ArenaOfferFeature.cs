@@ -80,9 +80,11 @@ sealed class ArenaOfferFeature(
     /// <summary>The neighbours of this season whose power is nearest to the player's.</summary>
     public IEnumerable<Neighbour> About(Player player)
     {
+        // One of them may have attacked while the server was down.
+        var time = world.Time;
         double own = Math.Log(Math.Max(1, people.FindPerson(player.Id)!.Power));
-        return ranking.NeighboursIn(ranking.SeasonAt(world.Now))
-            .OrderBy(neighbour => Math.Abs(Math.Log(neighbour.PowerAt(world.Now).Total) - own))
+        return ranking.NeighboursIn(ranking.SeasonAt(time))
+            .OrderBy(neighbour => Math.Abs(Math.Log(neighbour.PowerAt(time).Total) - own))
             .Take(Near);
     }
 

@@ -21,6 +21,9 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     /// <summary>How many neighbours take it up, and how.</summary>
     public int Answers { get; init; }
 
+    /// <summary>The neighbours who give the answers, whoever is there by then.</summary>
+    public IReadOnlyList<long> AnsweredBy { get; init; } = [];
+
     /// <inheritdoc cref="Answers"/>
     public Mood Mood { get; init; }
 

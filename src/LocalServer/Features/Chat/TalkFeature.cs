@@ -17,7 +17,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     const int SpansToGreeting = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
-    const long Memory = 7_200_000;
+    public const long Memory = 7_200_000;
 
     /// <summary>In milliseconds: nobody answers at once, and two don't speak together.</summary>
     const long Thinking = 8_000, Typing = 6_000;
@@ -82,8 +82,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
     {
         bool isPrivate = IsPrivate(talk);
+        var speakers = SpeakersIn(talk, line.Time);
         int answers =
-            SpeakersIn(talk) is [] || talk == ChatAddress.CrossServer ? 0
+            speakers is [] || talk == ChatAddress.CrossServer ? 0
             : said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < TalkOfPlayers) ? 0
             : isPrivate ? 1
             : said.All(earlier => earlier.Speaker != line.Speaker || earlier.Mood == Mood.Newcomer) ? 2
@@ -93,6 +94,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         return line with
         {
             Answers = answers,
+            AnsweredBy = [.. Enumerable.Range(0, answers).Select(i => speakers[Draw(speakers.Count, line.Time + i)].Id)],
             AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
             Mood = mood == Mood.Rest && isPrivate ? Mood.Private : mood,
         };
@@ -105,16 +107,17 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             : talk == ChatAddress.CrossServer ? "cross"
             : ChatAddress.AllianceOf(talk) > 0 ? "alliance"
             : null;
-        var speakers = SpeakersIn(talk);
-
-        // Nobody talks to himself.
-        if (occasion == null || speakers.Count < 2) yield break;
+        if (occasion == null) yield break;
 
         after = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory);
         for (long span = after / Span; span <= until / Span; span++)
         {
             long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
             if (time <= after || time > until) continue;
+
+            // Nobody talks to himself.
+            var speakers = SpeakersIn(talk, time);
+            if (speakers.Count < 2) continue;
 
             var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting
                 ? Draw(greeting, span / SpansToGreeting)
@@ -136,23 +139,26 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     IEnumerable<Remark> Answers(string talk, IReadOnlyList<ChatLine> said, long after, long until)
     {
-        var speakers = SpeakersIn(talk);
-
-        // They may have left since they were spoken to.
-        if (speakers is []) yield break;
-
         foreach (var line in said)
         {
             for (int i = 0; i < line.Answers; i++)
             {
                 long time = line.Time + Thinking + i * Typing + (long)(FixedDice.Roll("answer", line.Time, i) * Typing);
-                if (time <= after || time > until) continue;
+                if (time <= after || time > until || SpeakerOf(talk, line, i) is not { } speaker) continue;
 
                 var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
-                yield return new Remark(
-                    time, speakers[Draw(speakers.Count, line.Time + i)], phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
+                yield return new Remark(time, speaker, phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
             }
         }
+    }
+
+    /// <summary>Lines of earlier games don't know who answers them.</summary>
+    Neighbour? SpeakerOf(string talk, ChatLine line, int answer)
+    {
+        if (line.AnsweredBy is not []) return neighbours.Find(line.AnsweredBy[answer]);
+
+        var speakers = SpeakersIn(talk, line.Time);
+        return speakers is [] ? null : speakers[Draw(speakers.Count, line.Time + answer)];
     }
 
     Phrase Draw(string occasion, long turn) => phrases[occasion][Draw(phrases[occasion].Length, turn)];
@@ -169,14 +175,17 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => FixedDice.Roll("order", round, index))];
 
-    /// <summary>The neighbours who can be met there.</summary>
-    IReadOnlyList<Neighbour> SpeakersIn(string talk)
+    /// <summary>The neighbours who could be met there at that time. Who has left since has still said what he said.</summary>
+    IReadOnlyList<Neighbour> SpeakersIn(string talk, long time)
     {
         if (ChatAddress.AllianceOf(talk) is > 0 and var id)
         {
             // A leader whom nobody has seen for days is silent.
-            var present = book.Find(id)?.Members.Where(member => member.AwaySince == 0) ?? [];
-            return [.. present.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(lord => lord.Id)];
+            if (book.Find(id) is not { } alliance) return [];
+
+            var present = alliance.Members.Where(member => member.AwaySince == 0 && member.Since <= time).Select(member => member.Id);
+            var gone = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
+            return [.. present.Concat(gone).Distinct().Select(neighbours.Find).OfType<Neighbour>().OrderBy(lord => lord.Id)];
         }
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
 

@@ -21,6 +21,15 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     public void OnReserveChanged(Player player, ReserveChanged _) => Tell(player);
 
+    /// <summary>The client counts a batch with the speed of now, so whoever isn't ready yet takes that long here too.</summary>
+    public void OnPropertiesChanged(Player player, PropertiesChanged _)
+    {
+        if (!player.Barracks.IsRunning || !player.Barracks.GoOnAt(SpeedOf(player), player.World.Moment)) return;
+
+        Tell(player);
+        AwaitStep(player);
+    }
+
     /// <summary>Right now costs the diamonds for the time and for whatever is missing.</summary>
     public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
     {
@@ -31,7 +40,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         if (request.UseDiamond)
             player.Lineups.Reserve += request.Count;
         else
-            player.Barracks.Start(request.Count, player.NowMilliseconds, DurationOf(player, request.Count));
+            player.Barracks.Start(request.Count, player.NowMilliseconds, DurationOf(player, request.Count), SpeedOf(player));
         AwaitStep(player);
         player.Raise(new TrainingOrdered());
         return new() { info = Record(player) };
@@ -90,8 +99,9 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     long MostAtOnce(Player player) => (long)(MetaConfig.Reserve_Num_Base + properties.Of(player)(BatchProperty));
 
-    long DurationOf(Player player, int count) =>
-        (long)(Price.RecruitmentTime * 1000L * count / (1 + properties.Of(player)(SpeedProperty) / 10000));
+    long DurationOf(Player player, int count) => (long)(Price.RecruitmentTime * 1000L * count / SpeedOf(player));
+
+    double SpeedOf(Player player) => 1 + properties.Of(player)(SpeedProperty) / 10000;
 
     List<Amount> CostOf(Player player, SlgCampProduceReq request)
     {
@@ -99,8 +109,10 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return request.UseDiamond ? assets.CostAtOnce(player, cost, DurationOf(player, request.Count))! : cost;
     }
 
-    /// <summary>Counts who has been trained since the last time.</summary>
-    static void Settle(Player player)
+    /// <summary>
+    /// Counts who has been trained since the last time. Call it before the reserve is used: the client has counted them already.
+    /// </summary>
+    internal static void Settle(Player player)
     {
         var batch = player.Barracks;
         player.Lineups.Reserve += batch.Count(player.NowMilliseconds);
@@ -147,9 +159,25 @@ sealed class Barracks
     /// <summary>Those who have joined the reserve already.</summary>
     public int Counted { get; private set; }
 
+    /// <summary>With which the rest of the batch is trained: 1 without any bonus. 0 in earlier games.</summary>
+    public double Speed { get; private set; }
+
     public bool IsRunning => FinishAt > 0;
 
-    public void Start(int size, long now, long duration) => (Size, Counted, Duration, FinishAt) = (size, 0, duration, now + duration);
+    public void Start(int size, long now, long duration, double speed) =>
+        (Size, Counted, Duration, FinishAt, Speed) = (size, 0, duration, now + duration, speed);
+
+    /// <summary>Returns whether that is another speed than before.</summary>
+    public bool GoOnAt(double speed, long now)
+    {
+        double change = Speed == 0 ? 1 : Speed / speed;
+        Speed = speed;
+        if (change == 1 || FinishAt <= now) return false;
+
+        FinishAt = now + (long)((FinishAt - now) * change);
+        Duration = (long)(Duration * change);
+        return true;
+    }
 
     public void Shorten(long time) => FinishAt -= time;
 

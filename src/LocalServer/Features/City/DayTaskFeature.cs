@@ -140,7 +140,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     DayTasks Current(Player player)
     {
         var tasks = player.DayTasks;
-        if (!player.IsOpen(UnlockKey) || !tasks.BeginDay(player.Now)) return tasks;
+        if (!player.IsOpen(UnlockKey) || !tasks.BeginDay(player.Time)) return tasks;
 
         bool isFirstDay = tasks.Tasks is [];
         foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay)) tasks.OpenedChests.Remove(chest.Id);
@@ -215,7 +215,7 @@ sealed class DayTasks
     public bool BeginDay(DateTimeOffset now)
     {
         int today = DayAt(now);
-        if (today == day) return false;
+        if (today <= day) return false;
 
         PointsOfDay = 0;
         if (today / DaysOfWeek != day / DaysOfWeek)

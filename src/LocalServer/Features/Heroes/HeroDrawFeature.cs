@@ -49,6 +49,12 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     public void OnListed(Player player, HeroesListed _) => AwaitNextDay(player);
 
+    public void OnReconnected(Player player, Reconnected _)
+    {
+        Tell(player);
+        AwaitNextDay(player);
+    }
+
     public void OnRenewed(Player player, FreeDrawsRenewed _)
     {
         if (player.Session == null) return;

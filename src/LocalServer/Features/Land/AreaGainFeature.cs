@@ -14,7 +14,7 @@ sealed class AreaGainFeature(
     /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
     const double StoredShare = .1;
 
-    const int PlunderModule = 17132014, WeekModule = 17132015, Leaders = 5;
+    const int HarvestModule = 17132013, PlunderModule = 17132014, WeekModule = 17132015, Leaders = 5;
 
     const long Week = 7 * (long)TimeSpan.MillisecondsPerDay;
 
@@ -69,9 +69,13 @@ sealed class AreaGainFeature(
             long gold = (long)digger.At(time),
                 room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
             long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
-            march.Load =
-                Amount.Sum([.. march.Load, Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)]);
+            List<Amount> harvest = [Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)];
+            harvest.RemoveAll(good => good.Val == 0);
+            march.Load = Amount.Sum([.. march.Load, .. harvest]);
             player.AreaPoints.Add(gold, WeekOf(time));
+            if (harvest is not [])
+                Tell(player, row, harvest, returns.IsBeaten ? ReportTemplate.GatheringDrivenOff
+                    : time < digger.End ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered);
         }
         Recount(row.Id, time);
     }
@@ -153,6 +157,11 @@ sealed class AreaGainFeature(
                 UnionWarCarveUp = new() { total = total, union = book.CardOf(lives.Alliance.Id)!.ToBrief(), top5 = top, self = own },
             });
     }
+
+    /// <summary>As from a resource point.</summary>
+    void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template) => mail.Send(
+        player, template, [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)],
+        report: new MailModule { mailModuleCfgID = HarvestModule, gather = new() { got = harvest.ConvertAll(good => (TypIDVal)good) } });
 
     static long WeekOf(long time) => (time - FirstMonday) / Week;
 

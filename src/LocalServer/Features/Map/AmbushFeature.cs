@@ -163,7 +163,9 @@ sealed class AmbushFeature(
             return;
         }
 
+        // What the winner couldn't carry is lost all the same.
         var (owner, _) = OwnerOf(prey);
+        List<Amount> lost = isLost ? Amount.Sum([.. spoils, .. march.Load]) : [];
         if (isLost) march.Load = [];
         if (isLost || battle.Outcome.IsDrawn)
         {
@@ -174,7 +176,7 @@ sealed class AmbushFeature(
         {
             marches.Resume(owner, march, time);
         }
-        reports.Tell(owner, isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, attacker, battle.Record, spoils);
+        reports.Tell(owner, isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, attacker, battle.Record, spoils, losses: lost);
     }
 
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>

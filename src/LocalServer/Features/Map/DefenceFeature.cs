@@ -43,12 +43,12 @@ sealed class DefenceFeature(
     {
         if (neighbours.Find(personId) is { } neighbour)
         {
-            long strength = (long)(ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
+            long strength = (long)(ShareOfLineup * neighbour.PowerAt(DateTimeOffset.FromUnixTimeMilliseconds(time)).Heroes);
             var leader = new ScoutHeroInfo
             {
                 cfgId = neighbour.Head.heroID,
                 star = 1,
-                level = neighbour.StageAt(world.Now),
+                level = neighbour.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)),
                 combatPower = strength,
                 power = int.CreateSaturating(strength),
             };
@@ -77,7 +77,7 @@ sealed class DefenceFeature(
     {
         if (neighbours.Find(personId) is { } neighbour)
         {
-            int stage = neighbour.StageAt(world.Now);
+            int stage = neighbour.StageAt(world.Time);
             return [.. goods.Where(good => stage >= good.Stage).Select(good => Loot(good.Asset, NeighboursStore * stage))];
         }
 

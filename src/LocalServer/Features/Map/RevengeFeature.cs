@@ -23,13 +23,13 @@ sealed class RevengeFeature(
 
         revenge.LastDay = player.Day;
         player.Schedule(
-            new AvengerLeaves(AvengerOf(victim, player).Id), player.Now.AddHours(player.Random.Next(ShortestHours, LongestHours)));
+            new AvengerLeaves(AvengerOf(victim, player).Id), player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours)));
     }
 
     /// <summary>It isn't worth the way to a city under a shield.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
-        long now = player.NowMilliseconds;
+        long now = world.Moment;
         if (neighbours.Find(leaving.NeighbourId) is not { } avenger
             || player.City.Place is not { } target || player.City.State.HasShield(now)) return;
 
@@ -37,7 +37,7 @@ sealed class RevengeFeature(
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
         player.Revenge.Army = new(
             avenger.Id, strength, LocalServer.Way.Along(cities.Around(world.Tables.Route(cities.HomeOf(avenger), target)), now, now + Way));
-        player.Schedule(new AvengerArrives(), player.Now.AddMilliseconds(Way));
+        player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Way));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
     }

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Scouts answer at once: who defends a city or stands in the field, and what an attack would bring.</summary>
 sealed class ScoutFeature(
-    CityFeature cities, PeopleFeature people, DefenceFeature defence, AssetFeature assets, MapViewFeature map, MailFeature mail)
+    CityFeature cities, PeopleFeature people, DefenceFeature defence, ReinforceFeature garrisons, AssetFeature assets, MapViewFeature map,
+    MailFeature mail)
 {
     const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022;
 
@@ -23,7 +24,7 @@ sealed class ScoutFeature(
 
         var owner = people.FindPerson(target.OwnerId)!;
         var report = Report(player, target, owner);
-        player.ScoutReports.Add(report, MostReports);
+        player.ScoutReports.Add(report, [.. target.Defenders.Select(SoldiersOf)], MostReports);
         player.Battles.Scouted++;
         if (owner.Player is { } scouted)
         {
@@ -31,10 +32,8 @@ sealed class ScoutFeature(
             mail.Send(scouted, ReportTemplate.WasScouted, [name, scouted.City.Place!]);
         }
 
-        // Until then the client shows it again for free.
-        long soldiers = target.Defender!.Troop?.SoldierCount
-            ?? NeighbourMarchFeature.SoldiersAt(report.heroes.Select(hero => hero.level).DefaultIfEmpty().Max());
-        player.Schedule(new ScoutReportFiled(report.targetId, soldiers), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
+        // Until then the client shows it again for free. Another look at the same target puts the letter off.
+        player.Schedule(new ScoutReportFiled(report.targetId), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
     }
 
@@ -55,11 +54,12 @@ sealed class ScoutFeature(
             head = owner.Info.head.Copy(),
             unionNickName = report.unionNickname,
         };
-        var defenders = report.heroList.Select(group => new Lineup
+        var soldiers = player.ScoutReports.Soldiers.GetValueOrDefault(filed.TargetId) ?? [filed.Soldiers];
+        var defenders = report.heroList.Zip(soldiers, (group, count) => new Lineup
         {
             heroes = group.heroes.ConvertAll(hero => new LineupHero { cfgID = hero.cfgId, star = hero.star, level = hero.level }),
             power = group.combatPower,
-            soldiers = new() { [0] = filed.Soldiers },
+            soldiers = new() { [0] = count },
         });
         mail.Send(player, ReportTemplate.Scouted, [report.name, place], report:
         [
@@ -74,9 +74,14 @@ sealed class ScoutFeature(
         long ownerId = MapIds.NumberIn(MapIds.Cities, target.TargetId);
         if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place) return;
 
-        target.Found(ownerId, place, defence.Of(ownerId, player.NowMilliseconds), defence.LootOf(ownerId));
-        target.HasShield = cities.StateOf(ownerId).HasShield(player.NowMilliseconds);
+        long now = player.NowMilliseconds;
+        target.Found(ownerId, place, defence.Of(ownerId, now), defence.LootOf(ownerId));
+        target.Defenders.AddRange(garrisons.HelpersOf(ownerId, now));
+        target.HasShield = cities.StateOf(ownerId).HasShield(now);
     }
+
+    static long SoldiersOf(Defender defender) =>
+        defender.Troop?.SoldierCount ?? NeighbourMarchFeature.SoldiersAt(defender.Heroes.Select(hero => hero.level).Max());
 
     ErrCode Check(Player player, Scouting target)
     {
@@ -88,13 +93,7 @@ sealed class ScoutFeature(
 
     ScoutInfo Report(Player player, Scouting target, Person owner)
     {
-        var defender = target.Defender!;
-        var lineup = new ScoutHeroList
-        {
-            heroes = defender.Heroes,
-            combatPower = defender.Strength,
-            power = int.CreateSaturating(defender.Strength),
-        };
+        long strength = target.Defenders.Sum(defender => defender.Strength);
         return new()
         {
             targetId = target.TargetId,
@@ -103,10 +102,15 @@ sealed class ScoutFeature(
             unionNickname = owner.Info.unionNickName,
             x = target.Place!.X,
             y = target.Place.Z,
-            power = int.CreateSaturating(defender.Strength),
+            power = int.CreateSaturating(strength),
             assets = [.. target.Loot.Select(good => (TypIDVal)good)],
-            heroes = defender.Heroes,
-            heroList = defender.Heroes is [] ? [] : [lineup],
+            heroes = [.. target.Defenders.SelectMany(defender => defender.Heroes)],
+            heroList = target.Defenders.ConvertAll(defender => new ScoutHeroList
+            {
+                heroes = defender.Heroes,
+                combatPower = defender.Strength,
+                power = int.CreateSaturating(defender.Strength),
+            }),
             timestamp = player.NowMilliseconds,
             icon = cities.OwnerOf(owner).icon,
         };
@@ -114,7 +118,8 @@ sealed class ScoutFeature(
 }
 
 /// <summary>A look at that report would cost again from now on, so it lies among the letters.</summary>
-sealed record ScoutReportFiled(long TargetId, long Soldiers) : PlayerEvent;
+/// <param name="Soldiers">Stands in earlier games, which kept them here.</param>
+sealed record ScoutReportFiled(long TargetId, long Soldiers = 0) : PlayerEvent;
 
 /// <summary>A player sends a scout. The feature that has the target tells what there is to see.</summary>
 sealed record Scouting(long TargetId) : PlayerEvent
@@ -124,7 +129,9 @@ sealed record Scouting(long TargetId) : PlayerEvent
     /// <summary>Null while nobody has found the target.</summary>
     public Coord? Place { get; private set; }
 
-    public Defender? Defender { get; private set; }
+    /// <summary>Who would fight, each with heroes. The owner comes first.</summary>
+    public List<Defender> Defenders { get; } = [];
+
     public List<Amount> Loot { get; private set; } = [];
     public bool HasShield { get; set; }
 
@@ -132,7 +139,7 @@ sealed record Scouting(long TargetId) : PlayerEvent
     {
         OwnerId = ownerId;
         Place = place;
-        Defender = defender;
+        if (defender.Heroes is not []) Defenders.Add(defender);
         Loot = loot;
     }
 }
@@ -142,11 +149,18 @@ sealed class ScoutReports
     /// <summary>By the targets' ids on the map, in the order of their times.</summary>
     public OrderedDictionary<long, ScoutInfo> Latest { get; } = [];
 
-    public void Add(ScoutInfo report, int most)
+    /// <summary>Of each line-up in a report, which doesn't tell them.</summary>
+    public Dictionary<long, List<long>> Soldiers { get; } = [];
+
+    public void Add(ScoutInfo report, List<long> soldiers, int most)
     {
         Latest.Remove(report.targetId);
         Latest.Add(report.targetId, report);
-        if (Latest.Count > most) Latest.RemoveAt(0);
+        Soldiers[report.targetId] = soldiers;
+        if (Latest.Count <= most) return;
+
+        Soldiers.Remove(Latest.GetAt(0).Key);
+        Latest.RemoveAt(0);
     }
 }
 

@@ -237,7 +237,7 @@ sealed class StrongholdFeature(
         FightOutcome outcome, long time,
         Player witness)
     {
-        SendHome(id, time);
+        SendHome(id, time, areBeaten: true);
         EndFight(id, allianceId, outcome, time, witness);
         if (allianceId != 0) Enter(id, site, allianceId, winners, lords, time, witness);
     }
@@ -262,12 +262,12 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>All who stand in it go home. Nobody hears of it.</summary>
-    public void SendHome(long id, long time)
+    public void SendHome(long id, long time, bool areBeaten = false)
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())
         {
             march.Stage = MarchStage.Standing;
-            player.Raise(new GarrisonReturns(id, march, time));
+            player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = areBeaten });
             marches.SendHome(player, march, time);
         }
         var stronghold = Open(id);
@@ -496,4 +496,7 @@ sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEve
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
 /// <summary>The player's line-up has left such a building, called or beaten: the moment to give it what it has earned there.</summary>
-sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent;
+sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
+{
+    public bool IsBeaten { get; init; }
+}

@@ -98,7 +98,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public void OnNeighbourAsks(Player player, NeighbourAsks _)
     {
         var own = player.Friendships;
-        var now = world.Now;
+        var now = player.Time;
         var equal = neighbours.All
             .Where(neighbour => !own.Friends.ContainsKey(neighbour.Id) && !own.Asked.Contains(neighbour.Id))
             .Where(neighbour => !player.HasBlocked(neighbour.Id))
@@ -121,8 +121,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     void Ask(Player target, long asking)
     {
-        target.Friendships.Requests[asking] = target.NowMilliseconds;
-        target.Send(new FriendNewApplyNtf { apply = ToApply(new(asking, target.NowMilliseconds)) });
+        target.Friendships.Requests[asking] = world.Moment;
+        target.Send(new FriendNewApplyNtf { apply = ToApply(new(asking, world.Moment)) });
     }
 
     void Befriend(Player player, long id)
@@ -136,7 +136,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         var own = player.Friendships;
         own.Requests.Remove(id);
         own.Asked.Remove(id);
-        own.Friends[id] = new Friendship { Since = player.NowMilliseconds };
+        own.Friends[id] = new Friendship { Since = world.Moment };
         player.Send(new FriendNewAddNtf { friend = ToFriend(player, id) });
     }
 

@@ -102,7 +102,8 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
     Person Describe(Neighbour neighbour)
     {
-        var now = world.Now;
+        // Reports of what is caught up with show him as he was then.
+        var now = world.Time;
         int stage = neighbour.StageAt(now);
         var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
         var info = new UnifyPlayerInfo

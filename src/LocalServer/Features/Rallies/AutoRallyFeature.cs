@@ -21,7 +21,7 @@ sealed class AutoRallyFeature(
         CatchUp(player);
         var auto = player.AutoRally;
         auto.Types = [.. request.targetTypes.Distinct().Where(MetaConfig.OfflineRallyType.Contains)];
-        auto.Until = request.enable && auto.Types is [_, ..]
+        auto.Until = request.enable && auto.Types is [_, ..] && player.IsOpen("UnlockUnionRally")
             ? player.NowMilliseconds + (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds
             : 0;
         auto.SettledAt = player.NowMilliseconds;

@@ -7,7 +7,6 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 {
     readonly CityFeature cities = world.Features.Get<CityFeature>();
     readonly PeopleFeature people = world.Features.Get<PeopleFeature>();
-    readonly DefenceFeature defence = world.Features.Get<DefenceFeature>();
     readonly ReinforceFeature garrisons = world.Features.Get<ReinforceFeature>();
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
     readonly LineupFeature lineups = world.Features.Get<LineupFeature>();
@@ -30,7 +29,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         return cities.StateOf(ownerId).HasShield(player.NowMilliseconds) ? ErrCodeCityInShieldCanNotRally : ErrCodeSuccess;
     }
 
-    public override long StrengthAt(long time) => defence.Of(ownerId, time).Strength;
+    public override long StrengthAt(long time) => garrisons.StrengthOf(ownerId, time);
 
     /// <summary>Before the rally leaves, it may move.</summary>
     public override bool IsThere(Rally rally, long time)

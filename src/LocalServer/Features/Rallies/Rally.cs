@@ -120,5 +120,8 @@ sealed record RallyDue(long Id) : PlayerEvent;
 /// <summary>All places of a rally are taken, and the last one should be there now.</summary>
 sealed record RallyComplete(long Id) : PlayerEvent;
 
+/// <summary>The player's rally has fought.</summary>
+sealed record RallyFought : PlayerEvent;
+
 /// <summary>The player's rally has won.</summary>
 sealed record RallyWon(long RallyId) : PlayerEvent;

@@ -43,6 +43,7 @@ sealed class RallyFightFeature(
         {
             if (target.IsOfPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils[place]);
             reports.Tell(player, NewsOf(target, result.IsWon), target.Name, battle.Record, spoils[place]);
+            player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
         target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));

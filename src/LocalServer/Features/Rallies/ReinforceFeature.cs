@@ -53,13 +53,13 @@ sealed class ReinforceFeature(
     /// <summary>After a lost defence a friend comes for some hours.</summary>
     public void OnAttacked(Player player, CityAttacked attacked)
     {
-        long now = player.NowMilliseconds;
+        long now = world.Moment;
         var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
         if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
 
         player.Garrison.Ally = new(friend.Id, now, now + Stay);
-        player.Schedule(new FriendLeaves(), player.Now.AddMilliseconds(Stay));
+        player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
         player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = now }, MostRecords);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
         map.Tell();
@@ -161,6 +161,17 @@ sealed class ReinforceFeature(
         }
         return (FightSide.Joined(sides), troops);
     }
+
+    /// <summary>Who stands with the owner behind his walls.</summary>
+    public IEnumerable<Defender> HelpersOf(long ownerId, long time)
+    {
+        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.Lineups.All[march.Lineup], time);
+        if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
+    }
+
+    /// <summary>Of all who would defend it.</summary>
+    public long StrengthOf(long ownerId, long time) =>
+        defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
 
     /// <summary>What all who have defended it lose.</summary>
     public void Suffer(long ownerId, FightOutcome outcome, long time)

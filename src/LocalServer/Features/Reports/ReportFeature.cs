@@ -102,8 +102,10 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     /// <param name="fight">Null for one that began in a game without reports.</param>
     /// <param name="spoils">What the attackers took.</param>
     /// <param name="building">For which they have fought, where the letter names it.</param>
+    /// <param name="losses">What the defender has lost, if that is more.</param>
     public void Tell(
-        Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils, LetterArg? building = null)
+        Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils, LetterArg? building = null,
+        IReadOnlyCollection<Amount>? losses = null)
     {
         if (fight == null) return;
 
@@ -135,7 +137,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         {
             AttackerState = AttackersResult(),
             AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)],
-            DefenderRss = [.. spoils.Select(loss => (TypIDVal)loss)],
+            DefenderRss = [.. (losses ?? spoils).Select(loss => (TypIDVal)loss)],
         };
 
         BattleResult AttackersResult() => fight.AttackerWins ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;

@@ -34,9 +34,21 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     {
         var err = CheckBuyAndUse(player, request);
         if (err == ErrCodeSuccess) err = TryBuy(player, request.cfgID, request.count);
-        if (err == ErrCodeSuccess) items.Use(player, new UseItemReq { items = [request.item] });
+        if (err == ErrCodeSuccess)
+        {
+            items.Use(player, new UseItemReq { items = [request.item] });
+
+            // The answer doesn't say how many are left.
+            player.Send(List(player, new()));
+        }
         return new() { errCode = err, cfgID = request.item?.CfgID ?? 0, count = request.count };
     }
+
+    /// <summary>Many windows sell some of it, and ask no more.</summary>
+    public void OnRenewed(Player player, ItemStoreRenewed _) => player.Send(List(player, new()));
+
+    /// <inheritdoc cref="OnRenewed"/>
+    public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
 
     static int TimesBought(Player player, int storeId) => player.BoughtToday.StoreEntries.GetValueOrDefault(storeId);
 
@@ -59,7 +71,14 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
 
         var goods = (Amount)row.ItemId * count;
         var err = assets.TryBuy(player, [.. row.CostAsset.Select(cell => (Amount)cell * count)], [goods], items.ContentOf(goods));
-        if (err == ErrCodeSuccess) player.BoughtToday.StoreEntries[storeId] = TimesBought(player, storeId) + count;
+        if (err == ErrCodeSuccess)
+        {
+            player.BoughtToday.StoreEntries[storeId] = TimesBought(player, storeId) + count;
+            player.Schedule(new ItemStoreRenewed(), player.EndOfDay);
+        }
         return err;
     }
 }
+
+/// <summary>A new day has begun, and the player can buy everything again.</summary>
+sealed record ItemStoreRenewed : PlayerEvent;

@@ -3,27 +3,25 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The VIP level. It rises with all that is bought, each level has benefits and a free gift, and opens goods of the VIP shop.
+/// The VIP level. It rises with all that is bought, each level has benefits and a gift a day, and opens goods of the VIP shop.
 /// </summary>
 sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
     public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
-    /// <summary>
-    /// The free gift of the player's level, once. With it come those of the levels that a large purchase has passed over.
-    /// </summary>
+    /// <summary>The day's free gift, as the level of now has it.</summary>
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
-        int own = LevelOf(player).Level;
-        var taken = player.Vip.GiftsTaken;
-        if (taken.Contains(own)) return new() { err = ErrCodeConditionFailed };
+        if (player.Vip.HasTakenGift(player)) return new() { err = ErrCodeConditionFailed };
 
-        List<CVipInfo> levels = [.. tables.All<CVipInfo>().Where(row => row.Level <= own && !taken.Contains(row.Level))];
-        taken.UnionWith(levels.Select(row => row.Level));
-        var gift = assets.Grant(player, levels.Select(row => new Amount(AssetType.ItemReward, row.Reward, 1)));
+        player.Vip.GiftTakenOn = player.Day;
+        player.Schedule(new VipGiftRenewed(), player.EndOfDay);
+        var gift = assets.Grant(player, [new Amount(AssetType.ItemReward, LevelOf(player).Reward, 1)]);
         player.Send(new VipInfoNtf { info = Describe(player) });
         return new() { assets = [.. gift] };
     }
+
+    public void OnRenewed(Player player, VipGiftRenewed _) => player.Send(new VipInfoNtf { info = Describe(player) });
 
     public void OnBought(Player player, PackBought bought)
     {
@@ -71,19 +69,24 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     /// <summary>Tables without VIP levels give a level without anything.</summary>
     CVipInfo LevelOf(Player player) => tables.VipLevel(player.Vip.Points) ?? new();
 
-    VipInfo Describe(Player player)
-    {
-        int level = LevelOf(player).Level;
-        return new() { level = level, exp = player.Vip.Points, isReward = player.Vip.GiftsTaken.Contains(level) };
-    }
+    VipInfo Describe(Player player) =>
+        new() { level = LevelOf(player).Level, exp = player.Vip.Points, isReward = player.Vip.HasTakenGift(player) };
 }
+
+/// <summary>A new day has begun, and with it comes a gift.</summary>
+sealed record VipGiftRenewed : PlayerEvent;
 
 sealed class Vip
 {
     public long Points { get; set; }
 
-    /// <summary>The levels whose free gift was taken.</summary>
+    /// <summary>The server's day on which the player took the last free gift.</summary>
+    public long GiftTakenOn { get; set; }
+
+    /// <summary>Stands in earlier games, in which each level had its gift only once.</summary>
     public HashSet<int> GiftsTaken { get; } = [];
+
+    public bool HasTakenGift(Player player) => GiftTakenOn >= player.Day;
 }
 
 /// <summary>How often the player has bought each of the VIP shop's goods this week.</summary>

@@ -58,7 +58,15 @@ sealed class CourtFeature(
     {
         var err = CheckNaming(player);
         if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
-        if (err == ErrCodeSuccess) Crown(request.ID, player.NowMilliseconds);
+        if (err != ErrCodeSuccess) return new() { err = err, ID = request.ID };
+
+        Crown(request.ID, player.NowMilliseconds);
+        if (people.FindPerson(request.ID)?.Neighbour != null && alliances.Find(Book.Owner) is { } winners)
+        {
+            long[] fighters = FightersOf(winners);
+            FillCourt(fighters, player.NowMilliseconds);
+            ShareGifts(fighters, player.NowMilliseconds);
+        }
         return new() { err = err, ID = request.ID };
     }
 
@@ -118,15 +126,32 @@ sealed class CourtFeature(
         var book = world.Alliances.Get<ThroneBook>();
         book.Gifts.Clear();
         if (won.IsNew) Dismiss(book, won.Time);
+        book.Fighters = [.. won.Fighters];
         if (alliances.Find(won.AllianceId) is not { } winners) return;
 
-        long[] fighters = [.. won.Fighters.Where(id => winners.Find(id) != null)];
+        long[] fighters = FightersOf(winners);
         if (book.Reign == null) LetNeighboursChoose(winners, fighters, won.Time);
-        if (people.FindPerson(book.KingId)?.Neighbour == null) return;
 
         // Each victory fills his chest again, also that of a king who has only defended his throne.
+        if (people.FindPerson(book.KingId)?.Neighbour != null) ShareGifts(fighters, won.Time);
+    }
+
+    /// <summary>Who has won the throne and is still a member, the hardest fighters first.</summary>
+    long[] FightersOf(Alliance winners) => [.. Book.Fighters.Where(id => winners.Find(id) != null)];
+
+    /// <summary>A neighbour on the throne gives the other positions to those who have fought hardest.</summary>
+    void FillCourt(long[] fighters, long time)
+    {
+        var others = fighters.Where(id => id != Book.KingId);
+        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others))
+            Appoint(id, position.Id, time);
+    }
+
+    /// <summary>And to the same he gives all that his chest holds.</summary>
+    void ShareGifts(long[] fighters, long time)
+    {
         foreach (var kind in tables.All<CKingWarRreward>())
-            foreach (long id in fighters.Where(id => id != book.KingId).Take(kind.RewardNum)) Give(kind, id, won.Time);
+            foreach (long id in fighters.Where(id => id != Book.KingId).Take(kind.RewardNum)) Give(kind, id, time);
     }
 
     void Crown(long kingId, long time)
@@ -175,21 +200,14 @@ sealed class CourtFeature(
         foreach (long id in court) TellOfPost(id);
     }
 
-    /// <summary>
-    /// A neighbour who leads the winners names whoever has fought hardest, which may be a player. A neighbour on the throne fills the other
-    /// positions in the same way.
-    /// </summary>
+    /// <summary>A neighbour who leads the winners names whoever has fought hardest, which may be a player.</summary>
     void LetNeighboursChoose(Alliance winners, long[] fighters, long time)
     {
         if (people.FindPerson(winners.Leader.Id)?.Neighbour == null) return;
 
         long kingId = fighters.FirstOrDefault(winners.Leader.Id);
         Crown(kingId, time);
-        if (people.FindPerson(kingId)?.Neighbour == null) return;
-
-        var others = fighters.Where(id => id != kingId);
-        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others))
-            Appoint(id, position.Id, time);
+        if (people.FindPerson(kingId)?.Neighbour != null) FillCourt(fighters, time);
     }
 
     /// <summary>His client shows the position, and what it brings begins or ends.</summary>

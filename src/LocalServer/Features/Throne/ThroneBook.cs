@@ -20,6 +20,9 @@ sealed class ThroneBook
     /// <summary>Since when the alliance stands in it that does; 0 for nobody.</summary>
     public long HeldSince { get; set; }
 
+    /// <summary>Who has won the last battle, the hardest fighters first.</summary>
+    public List<long> Fighters { get; set; } = [];
+
     /// <summary>How many armies of neighbours have come to the battle.</summary>
     public int ArmiesSent { get; set; }
 

@@ -63,9 +63,10 @@ partial class Map
     {
         var position = camera.transform.Position;
         var moved = Vector3.Abs(position - lastUpdateCameraPos);
-        if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= SmallestMove) return;
+        float aspect = camera.firstCamera.Aspect;
+        if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= SmallestMove && aspect == lastAspect) return;
 
-        lastUpdateCameraPos = position;
+        (lastUpdateCameraPos, lastAspect) = (position, aspect);
         if (position.Y < FlatHeight && camera.transform.Euler.X < FlatPitch)
         {
             originalViewport = new(position.X - FlatWidth / 2, position.Z - BehindFlatCamera, FlatWidth, FlatDepth);

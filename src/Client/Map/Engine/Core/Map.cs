@@ -15,6 +15,7 @@ public sealed partial class Map
     readonly List<MapLayerBase> mapLayers = [];
     CullManager cullManager = null!;
     Vector3 lastUpdateCameraPos;
+    float lastAspect;
 
     public Map(string name, Vector3 origin)
     {

@@ -17,6 +17,9 @@ public abstract partial class BasePopup
 
     internal bool IsActive => SceneObject != null && motion.IsPresent;
 
+    /// <summary>Closed, and in sight only until its closing clip has ended.</summary>
+    internal bool IsLeaving => SceneObject != null && motion.IsLeaving;
+
     /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>
     internal bool Init(SceneObject root) => Guard(() =>
     {

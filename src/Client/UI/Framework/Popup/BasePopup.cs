@@ -57,7 +57,10 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Lets <see cref="Animation"/> play on closing too.</summary>
     public virtual bool PopCloseAnim => false;
 
-    /// <summary>A layer hides the older windows behind it, unless it is this.</summary>
+    /// <summary>
+    /// A layer hides the view behind it, unless it is this. A sheet that doesn't fill its column is, on a wide screen: there nobody takes
+    /// it for a page.
+    /// </summary>
     public virtual bool IsSeeThrough => false;
 
     /// <summary>Replaces the handlers of that kind, unless told to append.</summary>
@@ -119,6 +122,11 @@ public abstract partial class BasePopup : WindowBase
 
     /// <summary>Every frame while the popup is active. Overriding ones call base.</summary>
     public virtual void Update(float deltaTime) => (Animation as IPopupTimedAnimation)?.Update(deltaTime);
+
+    /// <summary>
+    /// The back key, or a click beside the popup. Where the cross does more than close, both do the same.
+    /// </summary>
+    protected internal virtual void OnBack() => Close();
 
     protected virtual IPopupAnimation? OnAnimationInit() => null;
 

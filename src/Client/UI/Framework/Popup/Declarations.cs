@@ -17,6 +17,7 @@ sealed class Declarations
     {
         this.type = type;
         Popup = type.GetCustomAttribute<PopupAttribute>();
+        Lists = type.GetCustomAttribute<BesideAttribute>()?.Lists ?? [];
         for (var level = type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Own))
@@ -30,6 +31,9 @@ sealed class Declarations
     }
 
     public PopupAttribute? Popup { get; }
+
+    /// <summary>The windows beside which this one stands.</summary>
+    public IReadOnlyList<Type> Lists { get; }
 
     public static Declarations Of(Type type) =>
         Declarations.known.TryGetValue(type, out var known) ? known : Declarations.known[type] = new(type);

@@ -65,7 +65,7 @@ public abstract partial class PopupController
             LoadPopup(stack, top, onComplete);
     }
 
-    protected bool IsOnDisplay(Context context) =>
+    internal bool IsOnDisplay(Context context) =>
         FindPopupFromPool(context.ClassType) is { IsActive: true } popup && popup.Context == context && context.WillHide == 0;
 
     void CancelLoading(Context context) =>

@@ -2,7 +2,9 @@ namespace DeepUI;
 
 public abstract partial class PopupController
 {
-    SceneObject? mask, blur;
+    const int GroundOrder = -1, BehindPopups = -2;
+
+    SceneObject? mask, blur, ground;
     PopupController? decoratedController, levelAbove;
     RawImage? blurImg;
     RenderTexture? blurBgRt;
@@ -38,14 +40,39 @@ public abstract partial class PopupController
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
     PopupOverlayType TopOverlay => PopupStack is [.., var top]
-        ? FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
+        ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
         : PopupOverlayType.None;
+
+    /// <summary>What a page's column stands on, under a detail that is only a sheet.</summary>
+    internal void ShowGround(bool isShown, float place)
+    {
+        if (ground == null) return;
+
+        ground.Active = isShown;
+        ground.Get<CanvasScaler>().Shift = place;
+    }
 
     /// <summary>After every change of what the level displays.</summary>
     void FitOverlay()
     {
+        FitDistances();
         FitMasks();
         SetBlurActive(false);
+    }
+
+    /// <summary>The dusk lies behind the popups, but over a pair that a third window covers.</summary>
+    void FitDistances()
+    {
+        for (int i = 0; i < PopupStack.Count; i++)
+            if (IsOnDisplay(PopupStack[i]))
+                PopupPool[PopupStack[i].ClassType].SetOrderDistance(i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
+
+        bool isPairCovered = PopupStack is [.., var covered, var top] && !Columns.IsDetail(top) && Columns.Keeps(this, covered, top);
+        if (mask == null) return;
+
+        var sheet = mask.Get<Canvas>();
+        sheet.SortingOrder = isPairCovered ? 0 : BehindPopups;
+        sheet.PlaneDistance = isPairCovered ? (SubsidiaryPlanDistance + ActionPlanDistance) / 2 : SubsidiaryPlanDistance + 10;
     }
 
     /// <summary>Only the highest level that wants its mask shows it.</summary>
@@ -63,16 +90,27 @@ public abstract partial class PopupController
             bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
             level.mask.Alive?.Active = wantsMask && !isTaken && !level.disableMasking;
             isTaken |= wantsMask;
+            level.FitWings();
         }
+    }
+
+    /// <summary>Beside a page that has a wide screen to itself the wings are lit.</summary>
+    void FitWings()
+    {
+        if (mask == null) return;
+
+        var page = this is PopupLayerController && PopupStack is [.., var top] ? FindPopupFromPool(top.ClassType) : null;
+        mask.Child("Dusk").Active = !mask.Get<RoomBeside>().HasRoom || page?.IsSeeThrough != false;
     }
 
     void InitMasks(float distance)
     {
         mask = SceneObject.FindChild("Mask");
         blur = SceneObject.FindChild("Blur");
+        ground = SceneObject.FindChild("Ground");
         blurImg = blur.Alive?.Find<RawImage>();
         uiBlurEffect = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
-        foreach (var sheet in new[] { mask, blur })
+        foreach (var sheet in new[] { mask, blur, ground })
         {
             if (sheet == null) continue;
 
@@ -80,15 +118,22 @@ public abstract partial class PopupController
             canvas.Mode = CanvasMode.Camera;
             canvas.Camera = GameInstance.UICamera;
             canvas.SortingLayer = sortingLayerID;
-            canvas.SortingOrder = -1;
+            canvas.SortingOrder = sheet == ground ? GroundOrder : BehindPopups;
             canvas.PlaneDistance = distance;
-            sheet.OnClick(OnMaskClick);
+            if (sheet != ground) sheet.OnClick(OnMaskClick);
         }
+
+        mask.Alive?.Get<RoomBeside>().Changed = _ => FitMasks();
 
         HideMasks();
     }
 
-    void OnMaskClick() => PopBack(force: false);
+    /// <summary>Of a pair, a click beside it closes what the list has opened.</summary>
+    void OnMaskClick()
+    {
+        bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SparesDusk(levelAbove, top);
+        (isDetailAbove ? levelAbove! : this).PopBack(force: false);
+    }
 
     void HideMasks()
     {

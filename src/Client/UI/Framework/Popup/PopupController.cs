@@ -15,11 +15,16 @@ public abstract partial class PopupController : Component
     int sortingLayerID, keyCounter;
     string currentPipeline = "";
 
-    /// <summary>Hears true when the level runs empty, and false when a popup has opened.</summary>
+    /// <summary>Hears true when the level runs empty or lets one see through it, and false when a popup hides what is behind it.</summary>
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;
+    public Context? Top => PopupStack.LastOrDefault();
     public bool AnyToAnswer => PopupStack.Exists(static context => context.MustBeAnswered);
+
+    internal IReadOnlyList<Context> Requests => PopupStack;
+
+    internal Columns Columns { get; set; } = null!;
 
     /// <summary>The requests of the current pipeline; the last is the top.</summary>
     protected List<Context> PopupStack => sceneMask[currentPipeline];
@@ -89,7 +94,7 @@ public abstract partial class PopupController : Component
     {
         if (PopupStack is not [.., { WillShow: 0 } top] || !PopupPool.TryGetValue(top.ClassType, out var popup)) return false;
 
-        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.Close();
+        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.OnBack();
         return true;
     }
 
@@ -177,6 +182,21 @@ public abstract partial class PopupController : Component
     {
         ClearAllPopup(null, all: true);
         foreach (var popup in PopupPool.Values.ToArray()) Dispose(popup);
+    }
+
+    /// <summary>The screen has got or lost the room for two columns: shows and hides what is covered.</summary>
+    internal virtual void Rearrange()
+    {
+        foreach (var (covered, cover) in PopupStack.Zip(PopupStack.Skip(1)).Reverse().ToArray())
+        {
+            bool isKept = IsOnDisplay(cover) && Columns.Keeps(this, covered, cover);
+            if (isKept && !IsOnDisplay(covered))
+                LoadPopup(PopupStack, covered, _ => { });
+            else if (!isKept && IsOnDisplay(covered))
+                HidePopup(covered, _ => { });
+        }
+
+        FitOverlay();
     }
 
     public void CallNextTick(Action callback) => tickCallbackQueue.Enqueue(callback);

@@ -26,6 +26,12 @@ public sealed class PopupLayerController : PopupController
         }
     }
 
+    internal override void Rearrange()
+    {
+        base.Rearrange();
+        if (PopupStack is [.., var top] && IsOnDisplay(top)) FitUIRoot(top);
+    }
+
     protected override void OnDisplayed(Context context)
     {
         if (PopupStack.LastOrDefault() == context) FitUIRoot(context);
@@ -60,7 +66,9 @@ public sealed class PopupLayerController : PopupController
     /// <summary>The older windows are in sight only behind a layer that lets them through.</summary>
     void FitUIRoot(Context top)
     {
-        if (FindPopupFromPool(top.ClassType)?.IsSeeThrough == true)
+        bool isSeen = FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top);
+        OnEmptyStateChange?.Invoke(isSeen);
+        if (isSeen)
             UIMgr.ShowUIRoot();
         else
             UIMgr.HideUIRoot();

@@ -52,6 +52,7 @@ public static class WndMgr
         }
 
         if (!window.Showed) return window;
+        if (!window.Traits.HasFlag(WindowTraits.NeverTop)) Columns.MakeWay(null, typeof(T));
 
         EventMgr.FireEvent(TEventType.ShowUI, name, window);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, name, false);
@@ -199,6 +200,9 @@ public static class WndMgr
     public static bool IsUIShowWithName(string name) => Get_UIAndProxy(name)?.IsShow == true;
 
     public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
+
+    /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
+    public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 

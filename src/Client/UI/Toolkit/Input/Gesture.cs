@@ -48,15 +48,17 @@ public sealed class OneFingerTapGesture : Gesture
                 (pressedPosition, outOfRange) = (touch.position, false);
                 break;
             case MapTouchState.Touching:
-                outOfRange |= Vector2.Distance(touch.position, pressedPosition) > ValidRange;
+                outOfRange |= IsFar(touch);
                 break;
             case MapTouchState.Release when touch.scrollDelta == default:
                 (position, fingerID) = (touch.position, touch.fingerId);
-                return SkelnUIMaskLayer.TakeClickAllowed() && !touch.isMoved && !outOfRange;
+                return SkelnUIMaskLayer.TakeClickAllowed() && !outOfRange && !IsFar(touch);
         }
 
         return false;
     }
+
+    bool IsFar(IMapTouch touch) => Vector2.Distance(touch.position, pressedPosition) > ValidRange;
 }
 
 /// <summary>Holds in every frame from half a second of resting on, until the finger drags, gets company, or lifts.</summary>

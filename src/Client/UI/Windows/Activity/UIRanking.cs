@@ -4,6 +4,7 @@ using static cspb.RankType;
 namespace UI;
 
 /// <summary>A ranking: the best three on their blocks, all others in a list, and the own place at the foot.</summary>
+[Beside(typeof(UIChat))]
 [Popup("RankingList/UIRank")]
 public sealed class UIRanking : HistoricPopupLayer
 {
@@ -37,6 +38,8 @@ public sealed class UIRanking : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
+
+    public override bool IsSeeThrough => Columns.HaveRoom;
 
     static RankNewMgr Rankings => RankNewMgr.I;
 
@@ -147,6 +150,6 @@ public sealed class UIRanking : HistoricPopupLayer
         if (!RankNewMgr.IsOfPlayers(nowRankType))
             UIAllianceInfoPop.Open(rank.ID, this);
         else
-            UIOtherPlayerData.Open(rank.ID);
+            UIOtherPlayerData.Open(rank.ID, overPanels: Columns.HaveRoom);
     }
 }

@@ -104,6 +104,12 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     {
         if (placer?.Config is not { } row) return;
 
+        if (!placer.IsSeenFromNear)
+        {
+            placer.LookAtPlace();
+            return;
+        }
+
         if ((ReasonAgainst ?? (CanPay(row) ? null : "Union_Store_No_Money")) is { } reason)
         {
             FloatTips.FloatKey(reason);

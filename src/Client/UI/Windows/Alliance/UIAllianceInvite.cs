@@ -2,6 +2,7 @@ namespace UI;
 
 /// <summary>Invites players to the own alliance: one, all that are listed, or whoever hears a call for diamonds.</summary>
 [OverTab(ALLIANCE)]
+[Beside(typeof(UIChat))]
 [Popup("Alliance/UIAllianceInvite")]
 public sealed class UIAllianceInvite : HistoricPopup
 {

@@ -2,6 +2,7 @@ namespace UI;
 
 /// <summary>The alliances that a player could join. A tap on one shows it in full.</summary>
 [OverTab(ALLIANCE)]
+[Beside(typeof(UIChat))]
 [Popup("Alliance/AllianceList_q5")]
 public sealed class UIAllianceList_q5 : AllianceEntrance
 {

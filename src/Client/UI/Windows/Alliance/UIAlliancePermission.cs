@@ -2,6 +2,7 @@ namespace UI;
 
 /// <summary>What each rank of an alliance allows.</summary>
 [OverTab(ALLIANCE)]
+[Beside(typeof(UIChat))]
 [Popup("Alliance/UIAlliancePermission")]
 public sealed class UIAlliancePermission : BasePopup
 {

@@ -2,6 +2,7 @@ namespace UI;
 
 /// <summary>Who would like to join the own alliance. An officer lets them in or turns them away.</summary>
 [OverTab(ALLIANCE)]
+[Beside(typeof(UIChat))]
 [Popup("Alliance/UI5023AllianceApprovalsList_q5")]
 public sealed class UIAllianceReview : HistoricPopup
 {

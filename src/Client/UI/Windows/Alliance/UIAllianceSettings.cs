@@ -14,6 +14,7 @@ public sealed class UIAllianceSettingArgs : PopupData
 /// and only what was changed is sent.
 /// </summary>
 [OverTab(ALLIANCE)]
+[Beside(typeof(UIChat))]
 [Popup("Alliance/Ui5015AllianceAnnouncement_q5")]
 public sealed partial class UIAllianceSettings : AllianceEntrance
 {

@@ -6,6 +6,7 @@ public sealed class UIAllianceShopTechData : PopupData
 }
 
 /// <summary>Where alliance coins are earned and spent: the technologies on one page, the shop on the other.</summary>
+[Beside(typeof(UIChat))]
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {

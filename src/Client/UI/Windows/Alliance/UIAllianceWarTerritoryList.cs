@@ -5,6 +5,7 @@ using Q5;
 namespace UI;
 
 /// <summary>What the alliance has on the map: its fortresses, built or to be built, and its flags.</summary>
+[Beside(typeof(UIChat))]
 [Popup("AllianceWar/UIAllianceWarList")]
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup

@@ -80,7 +80,7 @@ public sealed partial class AllianceHome
         void Bind(string button, Action action) => rootObj.Child(Menu + button).OnClick(action);
     }
 
-    static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
+    public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
 
     static void OpenRallies()
     {

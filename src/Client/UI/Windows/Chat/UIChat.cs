@@ -36,10 +36,16 @@ public sealed partial class UIChat : SceneUI
     UIChatData? uiChatData;
     float offlineSince;
 
+    /// <summary>Until the page and the button of the main menu have changed.</summary>
+    const float MembersDelay = .01f;
+
     /// <summary>The window may be shown anew while it is open.</summary>
     bool isNameAsked;
 
     public override string assetPath => "Chat/Ui2502Chat_New";
+
+    /// <summary>The names of the channels.</summary>
+    public override float LeftRim => 260;
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
@@ -97,6 +103,7 @@ public sealed partial class UIChat : SceneUI
         if (!isNew) return;
 
         ShowPage(tab, mainMenuChange);
+        FitMembers(tab);
         if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
             LAllianceMgr.I.ShowAllianceMain(Name);
     }
@@ -225,6 +232,18 @@ public sealed partial class UIChat : SceneUI
         bool hasRoom = LChatRoomMgr.I.SelfCrossServerChatRoomID != null;
         if (!hasRoom) LChatRoomMgr.I.GetCrossChatMsg(showMsg: true);
         return hasRoom;
+    }
+
+    /// <summary>The alliance's page has its members beside it, where there is room.</summary>
+    void FitMembers(ChatTabs tab)
+    {
+        if (tab != ChatTabs.Alliance)
+            PopupManager.I.ClosePopup<UIAllianceMain>();
+        else if (Columns.HaveRoom && LPlayer.I.IsPlayerInUnion())
+            NTimer.CountDown(MembersDelay, () =>
+            {
+                if (IsShow && CurrentTab == tab && !PopupManager.I.AnyPopup) AllianceHome.OpenMembers();
+            });
     }
 
     void JoinAlliance()

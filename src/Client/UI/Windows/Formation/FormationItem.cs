@@ -119,7 +119,8 @@ public sealed class FormationItem : UIGridItem
         {
             PopupManager.I.ClearAllLayer();
             MainTabs.Switch("World");
-            RMap.JumpIntoTargetPosition(found.Position.X, found.Position.Z - SouthOfTroop, () =>
+            var place = found.CurrentPosition;
+            RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, () =>
             {
                 EventMgr.FireEvent(TEventType.CameraStopFollow);
                 if (found.RallyTroop == null) RMapEntityManager.I.GetEntity(found.ID)?.Select(false);

@@ -15,6 +15,7 @@ public sealed class HeroInfoPreviewData : PopupData
 }
 
 /// <summary>Shows any hero, owned or not, with its skills and the ways to get it.</summary>
+[Beside(typeof(UIGiftPop))]
 [Popup("Hero/HeroInfoPreview")]
 public sealed class HeroInfoPreview : HistoricPopup
 {

@@ -59,7 +59,7 @@ public sealed class UIHeroListNew : SceneUI
         tabStrip.Active = herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
-        if (herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
+        if (herosData is not []) NTimer.CountDown(GuideDelay, Begin);
     }
 
     protected override void OnHidden(bool isClearAll) => herosData = [];
@@ -84,6 +84,13 @@ public sealed class UIHeroListNew : SceneUI
             else
                 MessageMgr.Send(new HeroBuyCellReq());
         }
+    }
+
+    /// <summary>The first time the player is shown what a card does. Later the best hero's page opens by itself where it has room.</summary>
+    void Begin()
+    {
+        bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
+        if (!isGuided && IsShow && Columns.HaveRoom && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
     }
 
     void SwitchTab(bool toHeroes)

@@ -21,6 +21,7 @@ public sealed class UIHeroMain : UIWidget
 }
 
 /// <summary>The player's heroes, one at a time. The button of the tab that is shown is the main action of its page.</summary>
+[Beside(typeof(UIHeroListNew))]
 [Popup("Hero/UIHeroMain")]
 public sealed partial class UIHeroMainPop : HistoricPopupLayer
 {
@@ -44,7 +45,10 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     public HeroData? GetCurHeroData() => Heroes.GetHeroById(curHeroUniqueId);
 
-    public void SetCurHeroId(long heroId) => curHeroUniqueId = heroId;
+    /// <summary>0 while the window is closed.</summary>
+    public static long ShownHero { get; private set; }
+
+    public void SetCurHeroId(long heroId) => ShownHero = curHeroUniqueId = heroId;
 
     /// <summary>The third tab has no page of its own.</summary>
     public void SetCurIndex(ShowTabIndex tabIndex) =>
@@ -94,9 +98,21 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         Every(1, UpdatePage1Time);
     }
 
+    /// <summary>The player has chosen another hero in the roster beside it.</summary>
+    protected internal override void OnRefill(object? data)
+    {
+        SetCurHeroId(((UIHeroMainData)data!).heroUniqueId);
+        powerChange.Stop();
+        if (curTabIndex == ShowTabIndex.TAB_2)
+            UpdatePage2(isRollingNum: false, playHeroVoice: true);
+        else
+            GoToTab(ShowTabIndex.TAB_2);
+    }
+
     protected override void OnHidden()
     {
-        (curHeroUniqueId, heroList) = (0, []);
+        SetCurHeroId(0);
+        heroList = [];
         isLongPressLvUp = false;
         waitLvUpAckLock = false;
         lvUpCdTime = 0;

@@ -17,6 +17,7 @@ public sealed class UIHero_UpgradeData : UIData
 /// The leaders of the line-ups, one at a time, with their growth and what a line-up can do. A second page holds the kinds of
 /// soldiers. While it is shown, the hero button of the main screen acts for it.
 /// </summary>
+[Beside(typeof(UIHeroListNew))]
 [OverTab(HERO)]
 public sealed partial class UIHero_Upgrade : SceneUI
 {
@@ -111,10 +112,10 @@ public sealed partial class UIHero_Upgrade : SceneUI
         ChangeState(HeroOpState.None);
     }
 
-    /// <summary>It stands in the roster's place.</summary>
+    /// <summary>It stands in the roster's place, or beside it.</summary>
     public static void ShowInPlaceOfRoster()
     {
-        WndMgr.Hide<UIHeroListNew>();
+        if (!Columns.HaveRoom) WndMgr.Hide<UIHeroListNew>();
         WndMgr.Show<UIHero_Upgrade>();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class UIMail
 
         if (IsBattleReport(mail))
             PopupManager.I.ShowPanel<UIMailBattleReport>(new UIMailBattleReportPara { mailData = mail });
-        else
+        else if (!PopupManager.I.Refill<UIMailDetail>(new UIMailDetailPara { mailData = mail }))
             PopupManager.I.ShowPanel<UIMailDetail>(new UIMailDetailPara { mailData = mail });
 
         if (!mail.isRead) Mail.ReadMailReq(mail);

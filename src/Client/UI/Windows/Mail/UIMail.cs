@@ -33,6 +33,8 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
+    public override bool IsSeeThrough => Columns.HaveRoom;
+
     static LMail Mail => LMail.I;
 
     protected override void OnLoad()

@@ -3,6 +3,7 @@ namespace UI;
 public sealed class UIWriteUnionMailData : PopupData;
 
 /// <summary>Writes a letter to whole ranks of the player's alliance. How many a day his own rank allows.</summary>
+[Beside(typeof(UIChat))]
 [Popup("Mail/uiUnionMail")]
 public sealed class UIWriteUnionMail : LetterForm
 {

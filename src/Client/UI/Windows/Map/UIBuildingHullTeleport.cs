@@ -109,12 +109,15 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     }
 
     /// <summary>
-    /// All line-ups have to be at home, and the place has to be free. Near the throne no shield holds, so that is asked first.
+    /// All line-ups have to be at home, and the place has to be free, which is judged from near only. Near the throne no shield holds, so
+    /// that is asked first.
     /// </summary>
     void ClickTeleportCity()
     {
         if (LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway))
             FloatTips.FloatKey("ERRCODE_hasmarchqueue");
+        else if (!Placing.IsSeenFromNear)
+            Placing.LookAtPlace();
         else if (!Placing.IsFree)
             FloatTips.FloatKey("MENU_city_teleportation_tips");
         else if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))

@@ -4,6 +4,7 @@ using Game.Utils;
 namespace UI;
 
 /// <summary>The alliance's rallies, and on a second page the battles that go on.</summary>
+[Beside(typeof(UIChat))]
 [Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]
 public sealed class UIRallyList : HistoricPopupLayer
 {
@@ -19,6 +20,8 @@ public sealed class UIRallyList : HistoricPopupLayer
     List<RallyBattleItemData> battleItemDatas = [];
 
     public override bool PopBackEnabled => true;
+
+    public override bool IsSeeThrough => Columns.HaveRoom;
 
     protected override void OnLoad()
     {

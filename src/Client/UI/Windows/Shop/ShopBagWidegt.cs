@@ -13,6 +13,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     [PopupField("ScrollView")] SkelnLoopListView list;
     [PopupField("Buttom/Title")] Text title;
     [PopupField("Buttom/ScrollView/Viewport/Content/Info")] Text description;
+    [PopupField("Buttom/Picture")] ItemNewWidget picture;
     [PopupField("Buttom/item_di")] SceneObject income;
     [PopupField("Buttom/None")] Text hint;
 
@@ -55,7 +56,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         entries = FindEntries();
         var rows = entries.Chunk(CellsInRow).ToList();
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
-        Choose(entries.Find(entry => entry.Cfg == chosen));
+        Choose(entries.Find(entry => entry.Cfg == chosen) ?? (Columns.HaveRoom ? entries.FirstOrDefault() : null));
     }
 
     void Choose(ShopBagData? entry)
@@ -72,12 +73,15 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         hint.Value = LocalizationMgr.Get(HintKey(entries is []));
         title.SceneObject.Active = description.SceneObject.Active = selectData != null;
         income.Active = false;
+        picture.SetRootVisible(selectData != null);
         foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton }) control.SetRootVisible(false);
         if (selectData is not { } entry) return;
 
         title.Value = entry.itemData.GetShowName();
         title.Color = UIHelper.GetColorByQuality(entry.Cfg.Quality, isDark: true);
         description.Value = Describe(entry);
+        picture.SetData(entry.itemData);
+        picture.SetCountVis(false);
         ShowActions(entry);
         ShowAmount();
     }

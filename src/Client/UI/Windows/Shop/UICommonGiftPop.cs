@@ -19,6 +19,7 @@ public sealed class UICommonGiftPopData : PopupData
 }
 
 /// <summary>Lists what is in a pack, and sells it.</summary>
+[Beside(typeof(UIGiftPop), typeof(UIVip))]
 [Popup("Shop/UIShopGiftBagPop")]
 public sealed class UICommonGiftPop : HistoricPopup
 {

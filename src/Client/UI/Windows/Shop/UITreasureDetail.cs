@@ -12,6 +12,7 @@ public sealed class UITreasureDetailData : PopupData
 
 /// <summary>What chests or recruits may bring: as pictures, or as a list of all chances.</summary>
 [OverTab(HERO)]
+[Beside(typeof(UIGiftPop), typeof(UIVip))]
 [Popup("Shop/UIRewardPreview")]
 public sealed class UITreasureDetail : HistoricPopup
 {

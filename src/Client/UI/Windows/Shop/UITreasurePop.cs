@@ -7,6 +7,7 @@ public sealed class UITreasurePopData : PopupData
 
 /// <summary>Sells one chest or ten, and says what is in them.</summary>
 [OverTab(HERO)]
+[Beside(typeof(UIGiftPop), typeof(UIVip))]
 [Popup("Shop/UiShopTreasureChestPop")]
 public sealed class UITreasurePop : HistoricPopup
 {

@@ -114,11 +114,10 @@ public sealed class UIVip : HistoricPopupLayer
             WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
     }
 
-    /// <summary>The gifts of levels below come with the player's own.</summary>
+    /// <summary>A day has one gift, that of the player's own level.</summary>
     string? WhyNoFreeGift() =>
         IsOwn ? null
         : curVipData.vipLv > Vip.curVipLevel ? LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv)
-        : Vip.GetSelfVipInfo() is { isGetFree: true } ? LocalizationMgr.Get("Vip_free_reward_btn_claimed")
         : LocalizationMgr.Format("Vip_free_reward_with", Vip.curVipLevel);
 
     string? WhyNoPack(GiftItemData? gift) =>

@@ -28,7 +28,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         return Judge(CanPay, row.Id switch
         {
             ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, price),
-            ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price),
+            ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price - PlayerAssetsMgr.I.GetVMCount(row.Id)),
             ConfigID.VM_Silver => () => FloatTips.FloatKey("Union_Store_No_Money"),
             _ => null,
         });

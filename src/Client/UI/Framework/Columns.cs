@@ -1,0 +1,228 @@
+namespace DeepUI;
+
+/// <summary>
+/// Opened from one of these windows, this one stands beside it, where the screen has room for two columns. Elsewhere it covers it.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class BesideAttribute(params Type[] lists) : Attribute
+{
+    public IReadOnlyList<Type> Lists => lists;
+}
+
+/// <summary>
+/// Stands a list and what it leads to side by side. While there is such a pair the list's column is at the left, also that of a main tab
+/// with the buttons below it, and the wings stand farther apart. Who stands where follows from the open windows alone, so a change of the
+/// screen's shape rearranges them.
+/// </summary>
+public sealed class Columns : Component
+{
+    internal const float Width = 1080;
+    const float HalfWidth = Width / 2, GlideSeconds = .25f;
+
+    static Columns? running;
+    static SceneObject? clicked;
+
+    /// <summary>Those that stand out of the middle.</summary>
+    readonly Dictionary<WindowBase, float> moved = [];
+
+    PopupController layers = null!, panels = null!;
+    Pair? shown;
+    WindowBase? gliding;
+    bool hadRoom;
+
+    /// <summary>0 with the list in the middle, 1 at the left.</summary>
+    float way;
+
+    public static bool HaveRoom => Screen.Width >= 2 * Width * Screen.Height / WindowTemplates.StandardResolution.Y;
+
+    /// <summary>The pair as it stands now, or would in a wide screen.</summary>
+    Pair? Open
+    {
+        get
+        {
+            var tabs = WndMgr.TabWindows;
+            WindowBase? beneath = tabs.LastOrDefault();
+            var pair = tabs is [.., var list, var page] && Declarations.Of(page.GetType()).Lists.Contains(list.GetType())
+                ? new Pair(list, IsPage: true, []) { Page = page }
+                : null;
+            bool isPage = beneath != null;
+            foreach (var level in (PopupController[])[layers, panels])
+            {
+                foreach (var request in level.Requests)
+                {
+                    var popup = level.FindPopupFromPool(request.ClassType);
+                    if (pair?.Takes(request) == true)
+                        pair.Details.Add(request);
+                    else if (beneath != null && IsBeside(request, beneath.GetType()))
+                        pair = new(beneath, isPage, [request]);
+                    else if (level == layers)
+                        pair = null;
+
+                    beneath = popup;
+                    isPage = level == layers && popup?.IsSeeThrough == false;
+                    if (pair == null && popup != null && InRightColumn.IsUsedBy(popup)) pair = new(popup, isPage, []);
+                }
+            }
+
+            return pair;
+        }
+    }
+
+    /// <summary>The window stands at the left of another.</summary>
+    public static bool IsAtLeft(SceneObject window) => running.Alive?.shown?.List.sceneObject == window;
+
+    /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
+    public static void Click(SceneObject node, Action handle)
+    {
+        clicked = node;
+        try
+        {
+            handle();
+        }
+        finally
+        {
+            clicked = null;
+        }
+    }
+
+    /// <summary>Moves the column of a bubble to the one that holds the point of which it speaks.</summary>
+    public static void Follow(RectTransform bubble, Vector3 point)
+    {
+        var column = bubble.SceneObject.FindAbove<Canvas>()!.Root.SceneObject.Find<CanvasScaler>();
+        if (running.Alive is not { way: > 0 } || column == null) return;
+
+        float place = column.Transform.ToLocal(point).X + column.Shift;
+        column.Shift = place < 0 ? -HalfWidth : HalfWidth;
+    }
+
+    internal void Init(PopupController layers, PopupController panels)
+    {
+        (this.layers, this.panels) = (layers, panels);
+        running = this;
+    }
+
+    /// <summary>
+    /// Closes what stands beside a list in which the player has just chosen something else, and sheets under which a new page would open.
+    /// </summary>
+    /// <param name="level">None for an older window.</param>
+    internal static void MakeWay(PopupController? level, Type next)
+    {
+        if (!HaveRoom || running.Alive is not { Open: { } pair } columns) return;
+
+        bool isPage = level == columns.layers, isChosen = clicked != null && pair.Holds(clicked);
+        bool isInTheWay = isChosen && (level == null || isPage || pair.IsFor(next));
+        foreach (var detail in pair.Details.ToArray().Reverse())
+            if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail))) PopupManager.I.ClosePopup(detail);
+    }
+
+    /// <summary>The request stands at the right.</summary>
+    internal bool IsDetail(Context request) => HaveRoom && Open?.Details.Contains(request) == true;
+
+    /// <summary>What lies under the request on its own level stays in sight: its list, or the pair that a third window covers.</summary>
+    internal bool Keeps(PopupController level, Context covered, Context cover)
+    {
+        if (!HaveRoom || Open is not { } pair) return false;
+
+        bool isList = pair.List == level.FindPopupFromPool(covered.ClassType);
+        return pair.Details.Contains(cover) ? isList : isList || pair.Details.Contains(covered);
+    }
+
+    /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
+    internal bool SparesDusk(PopupController level, Context request) =>
+        HaveRoom && Open is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+
+    /// <summary>The request stands beside the window of a main tab.</summary>
+    internal bool IsBesideTab(Context request) => HaveRoom && Open is { List: UIBase } pair && pair.Details.Contains(request);
+
+    protected override void OnLateUpdate()
+    {
+        if (hadRoom != HaveRoom)
+        {
+            hadRoom = HaveRoom;
+            layers.Rearrange();
+            panels.Rearrange();
+        }
+
+        var pair = HaveRoom ? Open : null;
+        if (shown is { } before && !before.IsListOpen)
+        {
+            shown = null;
+            foreach (var detail in before.Details)
+                if (pair?.Details.Contains(detail) != true) PopupManager.I.ClosePopup(detail);
+            pair = HaveRoom ? Open : null;
+        }
+
+        shown = pair;
+        Glide(pair);
+        Place(pair);
+    }
+
+    static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
+
+    static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
+
+    static bool IsRightOn(PopupController level, Pair pair) => pair.Details is []
+        ? level.FindPopupFromPool(pair.List.GetType()) == pair.List
+        : level.Requests.Any(request => pair.Details.Contains(request) && level.IsOnDisplay(request));
+
+    void Glide(Pair? pair)
+    {
+        if (pair != null && pair.List != gliding)
+        {
+            gliding = pair.List;
+            way = 0;
+        }
+
+        // A hand that points at a row must not miss it.
+        int goal = pair == null ? 0 : 1;
+        float step = UIGuid.HaveWakeGuid() ? 1 : Clock.RealDelta / GlideSeconds;
+        way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
+        if (way == 0) gliding = null;
+    }
+
+    void Place(Pair? pair)
+    {
+        float eased = way * way * (3 - 2 * way);
+        var left = gliding ?? (HaveRoom && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
+        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth, right = rim / 2 + HalfWidth;
+        Screen.Opened = eased * Width + rim;
+        UIMainPopup.I?.Menu.Shift = left is SceneUI ? place : 0;
+
+        if (left != null) moved[left] = place;
+        if (pair?.Page is { } page) moved[page] = right;
+        foreach (var detail in pair?.Details ?? [])
+            if (PopupManager.I.FindPopupFromPool(detail.ClassType) is { } popup) moved[popup] = right;
+
+        foreach (var (window, shift) in moved.ToArray())
+        {
+            bool isPlaced = window == left || window == pair?.Page || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
+
+            // Whatever is leaving does so from where it stood.
+            if (!isPlaced && window is BasePopup { IsLeaving: true }) continue;
+
+            ColumnOf(window).Alive?.Shift = isPlaced ? shift : 0;
+            if (!isPlaced) moved.Remove(window);
+        }
+
+        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right);
+    }
+
+    /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
+    /// <param name="Details">The last lies on top. There are none when a part of the list's own window stands at the right.</param>
+    sealed record Pair(WindowBase List, bool IsPage, List<Context> Details)
+    {
+        readonly Context? request = (List as BasePopup)?.Context;
+
+        /// <summary>An older window, under the details.</summary>
+        public WindowBase? Page { get; init; }
+
+        public bool IsListOpen => List is UIBase tab ? tab.Showed : List is BasePopup popup && popup.Context == request;
+
+        public bool Holds(SceneObject node) => node.Alive?.FindAbove<Canvas>()?.Root.SceneObject == List.sceneObject;
+
+        public bool IsFor(Type next) => Declarations.Of(next).Lists.Contains(List.GetType());
+
+        /// <summary>What a detail leads to lies over it, in its column.</summary>
+        public bool Takes(Context next) => IsFor(next.ClassType) || Details.Exists(detail => IsBeside(next, detail.ClassType));
+    }
+}

@@ -1,0 +1,113 @@
+namespace Client.Tests;
+
+/// <summary>A list and what its rows open, on a screen with room for both.</summary>
+public sealed class ColumnsTests
+{
+    const float Middle = 960, Left = 656, Right = 1264;
+
+    /// <summary>What a row of the roster leads to.</summary>
+    [Beside(typeof(UIRoster))]
+    [Popup("Samples/Note")]
+    sealed class Person : BasePopup
+    {
+        public override bool PopBackEnabled => true;
+
+        public string Name => (string)Data!;
+    }
+
+    static PopupManager Popups => PopupManager.I;
+
+    static float PlaceOf(BasePopup popup) => GameInstance.UICamera!.WorldToScreen(popup.Transform.Position).X;
+
+    static UIRosterData Names(Action<string> onChosen) => new() { names = ["Marigold", "Tamsin"], onChosen = onChosen };
+
+    static void Run(bool listIsLayer, Action<WindowStage, UIRoster> test, bool window = false) => WindowStage.Run(stage =>
+    {
+        stage.Resize(1920, 1080);
+        var names = Names(name => Popups.ShowPanel<Person>(name));
+        test(stage, listIsLayer ? stage.OpenLayer<UIRoster>(names) : stage.OpenPanel<UIRoster>(names));
+    }, window);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_row_opens_beside_its_list_and_the_next_takes_its_place(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    {
+        Assert.Equal(Middle, PlaceOf(list), 1f);
+        stage.Click(stage.All("GoBtn")[0]);
+        var person = stage.WaitFor<Person>();
+        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
+
+        stage.Click(stage.All("GoBtn")[1]);
+        stage.Settle();
+        Assert.Equal("Tamsin", stage.WaitFor<Person>().Name);
+
+        // One step back leads to the list, not to the first row.
+        stage.Back();
+        stage.Settle();
+        Assert.Null(Popups.FindPopup<Person>());
+        Assert.Equal(Middle, PlaceOf(list), 1f);
+        stage.Back();
+        Assert.False(Popups.AnyPopup);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_click_beside_both_closes_the_detail_and_the_lists_cross_both(bool listIsLayer) => Run(listIsLayer, (stage, _) =>
+    {
+        stage.Click(stage.All("GoBtn")[0]);
+        stage.WaitFor<Person>();
+        stage.Tap(new(10, 10));
+        stage.Settle();
+        Assert.Null(Popups.FindPopup<Person>());
+        Assert.NotNull(Popups.FindPopup<UIRoster>());
+
+        stage.Click(stage.All("GoBtn")[0]);
+        stage.WaitFor<Person>();
+        stage.Click("Roster(Clone)/Root/CloseBtn");
+        stage.Settle();
+        Assert.False(Popups.AnyPopup);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Both_rearrange_with_the_screen(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    {
+        stage.Click(stage.All("GoBtn")[0]);
+        var person = stage.WaitFor<Person>();
+
+        stage.Resize(1080, 1920);
+        stage.Settle();
+        Assert.Equal(540, PlaceOf(person), 1f);
+        Assert.Equal(listIsLayer, list.SceneObject.Active);
+
+        stage.Resize(1920, 1080);
+        stage.Settle();
+        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
+        stage.Click(stage.All("GoBtn")[1]);
+        Assert.Equal("Tamsin", stage.WaitFor<Person>().Name);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_third_window_stands_in_the_middle_over_both(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    {
+        stage.Click(stage.All("GoBtn")[0]);
+        var person = stage.WaitFor<Person>();
+
+        var note = stage.OpenPanel<UINote>(new UINoteData { words = "Over both" });
+        Assert.Equal((Left, Middle, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(note)), MathF.Round(PlaceOf(person))));
+        Assert.True(list.SceneObject.Active && person.SceneObject.Active);
+        Tour.Add($"columns-third-{listIsLayer}");
+
+        // The dusk lies over the pair, so this click is beside the note.
+        stage.Tap(stage.PlaceOf(stage.All("GoBtn")[1]));
+        stage.Settle();
+        Assert.Null(Popups.FindPopup<UINote>());
+        Assert.Equal("Marigold", stage.WaitFor<Person>().Name);
+        Tour.Add($"columns-pair-{listIsLayer}");
+    }, window: true);
+}

@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace LocalServer.Tests;
+
+/// <summary>
+/// What a client has been told, as far as it keeps it: of each thing the last word, wherever that stood. It asks for all else anew before
+/// it shows it.
+/// </summary>
+sealed class Knowledge
+{
+    const int TrainingSpeed = 51013;
+
+    /// <summary>By class: which thing a record is about, and what the client makes of it at that time.</summary>
+    static readonly Dictionary<Type, (Func<object, object> KeyOf, Func<object, Moment, object?> Read)> kept = new[]
+    {
+        Keep<Asset>(own => (own.typ, own.ID), (own, at) => Amount(own, at.Now)),
+        Keep<HeroData>(hero => hero.heroId, (hero, _) => (
+            hero.level, hero.exp, hero.steps, hero.awake, hero.power, hero.soldierLimit, hero.SymbiontMajor,
+            string.Join(' ', hero.equips))),
+        Keep<Lineup>(lineup => lineup.id, (lineup, _) => (
+            lineup.state, lineup.powerMax, lineup.combatPowerMax, lineup.recoverTime,
+            string.Join(' ', lineup.heroes.Select(hero => hero.heroID)),
+            string.Join(' ', lineup.soldiers.Where(kind => kind.Value > 0).OrderBy(kind => kind.Key)))),
+        Keep<HeroSlgCampData>(_ => "", (batch, at) => (batch.FinishTime, ReserveOf(batch, at))),
+        Keep<VipInfo>(_ => "", (vip, _) => vip),
+        Keep<Technology>(tech => tech.type, (tech, _) => tech),
+        Keep<Buff>(buff => buff.ID, (buff, _) => buff),
+        Keep<Quest>(task => task.cfgID, (task, _) => task),
+        Keep<DepotRes>(depot => depot.ID, (depot, at) =>
+        {
+            double stored = depot.CurValue + depot.ValPerSec * (at.Now - at.Told) / 1000;
+            return (depot.MaxValue, stored < 1 ? "empty" : stored < depot.MaxValue ? "in use" : "full");
+        }),
+        Keep<OnlineReward>(_ => "", (gift, _) => gift),
+        Keep<UnionHelpInfo>(ask => ask.ID, (ask, _) => ask.playerID),
+        Keep<HeroAltarData>(_ => "", (altar, _) => altar),
+        Keep<Actv>(run => run.actvID, (run, _) => (run.cfgID, run.state)),
+        Keep<ItemStoreItem>(offer => offer.cfgID, (offer, _) => offer.times),
+        Keep<GiftInfo>(pack => pack.id, (pack, _) => (pack.Bought, pack.cyBought)),
+        Keep<TreasureBoxInfo>(box => box.ID, (box, _) => box.openTime),
+        Keep<R8UnionGift>(gift => gift.giftID, (gift, _) => gift),
+    }.ToDictionary();
+
+    readonly Dictionary<(Type Kind, object Key), (object Record, long Told)> facts = [];
+    string properties = "";
+    double speed = 1;
+
+    public void Hear(IEnumerable<IMessage> messages, long now)
+    {
+        foreach (var message in messages)
+        {
+            if (message is UnionHelpListAck asks)
+            {
+                // It replaces what there was. The player's own ask isn't shown to him.
+                Forget<UnionHelpInfo>([.. facts.Keys.Where(fact => fact.Kind == typeof(UnionHelpInfo)).Select(fact => (long)fact.Key)]);
+                asks.infos.RemoveAll(ask => ask.playerID < NeighbourFeature.FirstId);
+            }
+
+            Walk(message, now);
+            if (message is PropNtf changed) KeepProperties(changed.propMap);
+            if (message is PropAck all) KeepProperties(all.propMap);
+            if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done) Known<Quest>(done.cfgId).state = QuestState.QuestStateReward;
+            if (message is ReceiveGiftAck opened)
+                foreach (long id in opened.giftIDs) Known<R8UnionGift>(id).isRewarded = true;
+            if (message is ItemStoreBuyAck bought) Known<ItemStoreItem>(bought.itemId).times = bought.count;
+            if (message is BuffDeleteNtf ended) Forget<Buff>(ended.ids);
+            if (message is UnionHelpDelNtf over) Forget<UnionHelpInfo>(over.ids);
+            if (message is UnionHelpAck helped) Forget<UnionHelpInfo>(helped.IDs);
+        }
+    }
+
+    /// <summary>As many soldiers as the strip shows.</summary>
+    public long Reserve(long now) => ReserveOf(Known<HeroSlgCampData>(""), new(now, now, speed));
+
+    /// <summary>Each thing of which a fresh login would tell something else, with both.</summary>
+    public IEnumerable<string> Mistakes(Knowledge fresh, long now)
+    {
+        foreach (var (fact, record) in fresh.facts)
+        {
+            string right = Write(fact.Kind, record, fresh, now);
+            string believed = facts.TryGetValue(fact, out var own) ? Write(fact.Kind, own, this, now) : "nothing";
+            bool isNothing = record.Record is Asset { val: 0 } && believed == "nothing";
+            if (right != believed && !isNothing) yield return $"{fact.Kind.Name} {fact.Key}: {believed}\n  is {right}";
+        }
+
+        // What is told one by one must also be taken back.
+        var taken = facts.Keys.Except(fresh.facts.Keys).Where(fact => fact.Kind == typeof(Buff) || fact.Kind == typeof(UnionHelpInfo));
+        foreach (var fact in taken)
+            yield return $"{fact.Kind.Name} {fact.Key} is no more";
+
+        if (fresh.properties != properties) yield return $"Properties: {properties}\n  are {fresh.properties}";
+    }
+
+    static KeyValuePair<Type, (Func<object, object>, Func<object, Moment, object?>)> Keep<T>(
+        Func<T, object> keyOf, Func<T, Moment, object?> read) =>
+        new(typeof(T), (record => keyOf((T)record), (record, at) => read((T)record, at)));
+
+    static string Write(Type kind, (object Record, long Told) fact, Knowledge knower, long now)
+    {
+        return Text(kept[kind].Read(fact.Record, new(now, fact.Told, knower.speed)));
+    }
+
+    static string Text(object? value) => value switch
+    {
+        string text => text,
+        IMessage message => $"{{ {string.Join(", ", PartsOf(message).Select(part => $"{part.Name} {Text(part.GetValue(message))}"))} }}",
+        IEnumerable list => $"[{string.Join(' ', list.Cast<object?>().Select(Text))}]",
+        _ => $"{value}",
+    };
+
+    /// <summary>Those that travel.</summary>
+    static IEnumerable<System.Reflection.PropertyInfo> PartsOf(IMessage message) =>
+        message.GetType().GetProperties().Where(part => part.CanWrite);
+
+    static long Amount(Asset own, long now) => own.grow is { durationMs: > 0, growVal: > 0 } grow && own.val < grow.growMax
+        ? Math.Min(grow.growMax, own.val + Math.Max(0, now - grow.lastGrowTs) / grow.durationMs * grow.growVal)
+        : own.val;
+
+    /// <summary>With those whom the client has counted itself since.</summary>
+    static long ReserveOf(HeroSlgCampData batch, Moment at)
+    {
+        if (batch.FinishTime == 0) return batch.CurCount;
+
+        double left = Math.Max(0, batch.FinishTime * 1000 - at.Now) / (2000 / at.Speed);
+        return Math.Max(0, batch.CurCount + Math.Max(0, batch.Process - (long)Math.Ceiling(left)) - batch.ProcessCount);
+    }
+
+    void Forget<T>(List<long> ids)
+    {
+        foreach (long id in ids) facts.Remove((typeof(T), id));
+    }
+
+    T Known<T>(object key) => (T)facts[(typeof(T), key)].Record;
+
+    void KeepProperties(Dictionary<int, double> values)
+    {
+        properties = string.Join(' ', values.OrderBy(one => one.Key));
+        speed = 1 + values.GetValueOrDefault(TrainingSpeed) / 10000;
+    }
+
+    void Walk(object? thing, long now)
+    {
+        if (thing is IEnumerable list and not string)
+        {
+            foreach (object? item in list) Walk(item, now);
+        }
+        else if (thing is IMessage message)
+        {
+            if (kept.TryGetValue(thing.GetType(), out var way)) facts[(thing.GetType(), way.KeyOf(thing))] = (thing, now);
+            foreach (var part in PartsOf(message)) Walk(part.GetValue(message), now);
+        }
+    }
+
+    /// <param name="Told">When the client heard of it.</param>
+    readonly record struct Moment(long Now, long Told, double Speed);
+}

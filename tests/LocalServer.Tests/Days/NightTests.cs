@@ -1,0 +1,78 @@
+using System.Text.Json.Nodes;
+
+namespace LocalServer.Tests;
+
+/// <summary>
+/// The same night, with the game open, slept through with the lid closed, and met at the next start: whatever the evening has left under
+/// way, it is the same morning.
+/// </summary>
+public sealed class NightTests
+{
+    const int Night = 10 * 3600;
+
+    /// <summary>
+    /// What the player doesn't see: numbers that follow the clock at which something was written down, what is still to come, and how
+    /// neighbours have shared out their donations.
+    /// </summary>
+    static readonly string[] left = ["mailID", "Revision", "Agenda", "PrizesTold", "Experience"];
+
+    [Theory]
+    [InlineData(9, 1)]
+    [InlineData(19, 2)]
+    [InlineData(30, 3)]
+    [InlineData(55, 4)]
+    [InlineData(24, 6)]
+    [InlineData(33, 22)]
+    public void However_the_night_goes_by_it_is_the_same_morning(int stage, int seed)
+    {
+        var evening = new Somebody(stage, seed);
+        for (int step = 0; step < 40; step++) evening.DoAnything();
+        var (awake, asleep, away) = (evening.Copy(), evening.Copy(), evening.Copy());
+
+        for (int minute = 0; minute < Night / 60; minute++) awake.Pass(60);
+        asleep.Pass(Night);
+        away.Restart(secondsDown: Night);
+
+        var open = Morning(awake);
+        AssertSame(open, Morning(asleep), "with the lid closed");
+        AssertSame(open, Morning(away), "at the next start");
+    }
+
+    /// <summary>All that is saved of the player, each value under its path.</summary>
+    static Dictionary<string, string> Morning(TestPlayer player)
+    {
+        player.LogIn();
+        player.Send(new EnterWorldReq());
+        player.Pass(1);
+        player.SavedState();
+
+        Dictionary<string, string> values = [];
+        foreach (var file in (Sections[])[player.Player.Sections, player.Player.Sections.Apart!, player.World.Alliances])
+            Read(JsonNode.Parse(file.ToText())!["Sections"], "");
+        return values;
+
+        void Read(JsonNode? node, string path)
+        {
+            if (node is JsonObject parts)
+            {
+                foreach (var (name, part) in parts.Where(part => !left.Contains(part.Key))) Read(part, $"{path}/{name}");
+            }
+            else if (node is JsonArray list)
+            {
+                foreach (var (index, item) in list.Index()) Read(item, $"{path}/{index}");
+            }
+            else
+            {
+                values[path] = $"{node}";
+            }
+        }
+    }
+
+    static void AssertSame(Dictionary<string, string> expected, Dictionary<string, string> actual, string night)
+    {
+        string[] differences = [.. expected.Keys.Union(actual.Keys)
+            .Where(path => expected.GetValueOrDefault(path) != actual.GetValueOrDefault(path))
+            .Select(path => $"{path}: {expected.GetValueOrDefault(path)} | {actual.GetValueOrDefault(path)}")];
+        Assert.True(differences is [], $"{night}:\n{string.Join('\n', differences.Take(40))}");
+    }
+}

@@ -1,0 +1,106 @@
+using Cfg;
+
+namespace LocalServer.Tests;
+
+// What he is told, and what there is.
+sealed partial class Somebody
+{
+    /// <summary>What a client asks at each login, beside what it is told unasked.</summary>
+    static readonly IMessage[] questions =
+    [
+        new AssetReq(), new GetHeroListReq(), new SlgCampProduceInfoReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(),
+        new BuffListReq(), new GetOnlineRewardInfoReq(), new UnionGiftInfoReq(), new UnionHelpListReq(), new HeroAltarInfoReq(),
+        new ActvListReq(), new ItemStoreReq(), new GetGiftsInfoReq(),
+    ];
+
+    /// <summary>What it asks when only the connection has come back.</summary>
+    static readonly IMessage[] askedAgain =
+        [new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq()];
+
+    readonly Knowledge known = new();
+
+    /// <summary>Since all line-ups were home.</summary>
+    readonly HashSet<March> marches = [];
+
+    /// <inheritdoc cref="marches"/>
+    long soldiers, ordered, read;
+
+    void Begin()
+    {
+        player.LogIn();
+        known.Hear(player.Received, Me.NowMilliseconds);
+        Ask(player, known, questions);
+        soldiers = Soldiers;
+        read = Me.NowMilliseconds;
+    }
+
+    static void Ask(TestPlayer player, Knowledge knowledge, IMessage[] questions)
+    {
+        foreach (var question in questions)
+        {
+            player.Send(question);
+            knowledge.Hear(player.Received, player.Player.NowMilliseconds);
+        }
+    }
+
+    /// <summary>His client knows what a new one would be told.</summary>
+    public void Compare()
+    {
+        var another = player.Copy();
+        var fresh = new Knowledge();
+        fresh.Hear(another.Received, Me.NowMilliseconds);
+        Ask(another, fresh, questions);
+
+        string[] mistakes = [.. known.Mistakes(fresh, Me.NowMilliseconds)];
+        Assert.True(mistakes is [], $"{string.Join(", ", diary)}:\n{string.Join('\n', mistakes)}");
+    }
+
+    /// <summary>When all are home, the letters have told of everything that they brought, and of everyone who fell.</summary>
+    public void Reckon()
+    {
+        marches.UnionWith(Me.Marches.All);
+        var letters = Me.Mailbox.Letters.Where(letter => letter.createdAt > read).ToList();
+        Assert.All(letters, letter => Assert.InRange(letter.createdAt, read, Me.NowMilliseconds));
+        if (Me.Marches.All is [_, ..] || Me.Barracks.IsRunning) return;
+
+        var modules = letters.SelectMany(letter => letter.content.items).ToList();
+        var chests = letters.Where(letter => letter.title.mailCfgID is ReportTemplate.RallyChests or ReportTemplate.SummonedMonster)
+            .SelectMany(letter => letter.content.items).SelectMany(module => module.reward?.attachment ?? []);
+        Expect(modules.SelectMany(SpoilsIn), marches.SelectMany(march => march.Load).Select(load => (TypIDVal)load).Concat(chests));
+        long fallen = modules.Where(module => module.battleLossInfo != null).Sum(FallenIn);
+        Assert.True(
+            soldiers + ordered - fallen == Soldiers,
+            $"{string.Join(", ", diary)}:\n{soldiers} + {ordered} - {fallen} are {Soldiers} soldiers");
+
+        (soldiers, ordered, read) = (Soldiers, 0, Me.NowMilliseconds);
+        marches.Clear();
+    }
+
+    static IEnumerable<TypIDVal> SpoilsIn(MailModule module) =>
+        [.. module.gather?.got ?? [], .. module.battleReward?.AttackerRss ?? [], .. module.plunder?.AttackerRss ?? []];
+
+    long FallenIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose
+        .Concat(module.battleLossInfo.battleLossDetail.defPlayersLose)
+        .Where(side => side.player.playerID == Me.Id).Sum(side => side.soldiers.Sum(kind => (long)kind.dead));
+
+    long Soldiers => Me.Lineups.Reserve + Me.Lineups.All.Sum(troop => troop.SoldierCount);
+
+    Dictionary<(string, int), long> Purse() =>
+        Me.Assets.Kept.Where(own => own.Typ is AssetType.Vm or AssetType.Item).Distinct()
+            .ToDictionary(own => own, own => Me.Assets[own.Typ, own.Id]);
+
+    /// <summary>What has come and gone.</summary>
+    IEnumerable<TypIDVal> Since(Dictionary<(string, int), long> before) => Purse()
+        .Select(own => new TypIDVal { typ = own.Key.Item1, ID = own.Key.Item2, val = own.Value - before.GetValueOrDefault(own.Key) });
+
+    void Expect(IEnumerable<TypIDVal> told, IEnumerable<TypIDVal> real)
+    {
+        string said = Sum(told), was = Sum(real);
+        Assert.True(said == was, $"{string.Join(", ", diary)}:\nHe was told {said}\nand has got {was}");
+
+        static string Sum(IEnumerable<TypIDVal> things) => string.Join(", ", things
+            .Where(thing => thing.typ is AssetType.Vm or AssetType.Item)
+            .GroupBy(thing => thing.ID, thing => thing.val).Where(thing => thing.Sum() != 0).OrderBy(thing => thing.Key)
+            .Select(thing => $"{thing.Key} x {thing.Sum()}"));
+    }
+}
