@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Text;
 using System.Xml;
+using System.Xml.Linq;
 using Platform;
 using Svg;
 using Svg.Skia;
@@ -18,12 +20,31 @@ public static class Translator
     {
         try
         {
-            return HeadOf(svg).Before(Record(svg));
+            return HeadOf(svg).Before(LayersOf(svg));
         }
         catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception of its own for a bad file.
         {
             throw new InvalidDataException(broken.Message, broken);
         }
+    }
+
+    /// <summary>What goes with the edges of a wider screen must be apart from the rest.</summary>
+    static DrawingLayer[] LayersOf(byte[] svg)
+    {
+        if (svg.AsSpan().IndexOf("data-beside"u8) < 0) return [new(0, Record(svg))];
+
+        using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore });
+        var all = XDocument.Load(reader);
+        return
+        [
+            .. all.Root!.Elements().Index().Where(part => part.Item.Name.LocalName != "defs").Select(part =>
+            {
+                var alone = new XDocument(all);
+                alone.Root!.Elements().Where((other, i) => i != part.Index && other.Name.LocalName != "defs").Remove();
+                float share = float.Parse(part.Item.Attribute("data-beside")?.Value ?? "0", CultureInfo.InvariantCulture);
+                return new DrawingLayer(share, Record(Encoding.UTF8.GetBytes(alone.ToString(SaveOptions.DisableFormatting))));
+            }),
+        ];
     }
 
     static byte[] Record(byte[] svg)

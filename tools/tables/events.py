@@ -24,7 +24,7 @@ TEXTS = {
     STAGES: "stages", LEVELS: "levels", RESEARCH: "research", SPEED_UPS: "speed_ups", DRAWS: "draws", MERGES: "merges", MONSTERS: "monsters",
     MARCHES: "marches", GATHERING: "gathering", IDLE: "idle", POWER: "power", HERO_DRAWS: "hero_draws", DRAGON: "dragon", TRAINING: "training",
 }
-ROAD_CLASSES = {RESEARCH: 710, SPEED_UPS: 710, MARCHES: 504}
+ROAD_CLASSES = {MARCHES: 504}
 OFFER = 0
 
 # The two ways of beginning: on the day on which the player has won a stage, and on a day of the server's cycle.

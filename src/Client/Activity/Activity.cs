@@ -46,8 +46,13 @@ public sealed class Activity(Actv actv)
             cfgID = CalendarId,
             endTs = long.MaxValue,
             closeTs = long.MaxValue,
-            clientInfo =
-                new ActvClientInfo { Type = (int)ActivityType.Calendar, titleIcon = CalendarIcon, order = (int)MetaConfig.Calendar_order },
+            clientInfo = new ActvClientInfo
+            {
+                Type = (int)ActivityType.Calendar,
+                titleIcon = CalendarIcon,
+                lcTitle = "Calendar_title",
+                order = (int)MetaConfig.Calendar_order,
+            },
         });
         calendar.Content.Update(calendar);
         return calendar;

@@ -70,6 +70,17 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     public bool CheckInThroneRange(Vector3 place) =>
         throneWarLandInfo != null && Layer?.IsInTerritoryByType(place, (int)UnionTerritoryType.Throne) == true;
 
+    /// <summary>
+    /// A building of the player's alliance claims the place. That is known before there is a map, which alone knows whose the land is
+    /// where others claim it, too.
+    /// </summary>
+    public static bool IsClaimed(Vector3 place) => Data.Lands.Any(land =>
+    {
+        int range = TerritoryUtils.GetRange(land.type);
+        return land.unionId == LPlayer.I.UnionID
+            && LandArea.Around(LandCell.At(land.coord.WorldPosition), range, range).Contains(LandCell.At(place));
+    });
+
     /// <summary>Draws what has come while there was no map.</summary>
     public void TryFirstDraw()
     {

@@ -73,9 +73,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     public Dictionary<int, long> GetHeroInBattleTemp() => BattleHeroTemp;
 
-    public List<HeroData> GetHerosInBattle() =>
-        [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
-
     /// <summary>
     /// Who stands in the merge field: the heroes of the first line-up, and the leaders of the others while there is room.
     /// </summary>

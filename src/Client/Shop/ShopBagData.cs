@@ -8,6 +8,10 @@ public sealed class ShopBagData(CItem row, long count)
     public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure", SkinOnLoan = "item_skin",
         Bait = "item_call_monster";
 
+    /// <summary>So many more of the guards' treasures may be opened.</summary>
+    internal static int TreasuresLeftToday =>
+        (int)MetaConfig.Maximum_Use_Of_Guard_Treasure - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
+
     public CItem Cfg => row;
 
     /// <summary>In the bag what the player holds, in the store what one purchase gives.</summary>
@@ -64,6 +68,4 @@ public sealed class ShopBagData(CItem row, long count)
         double bonus = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_OFFLINE_ADD, isReal: true);
         return (currency, TableSet.IdleYield(rate, minutes.Val * 60L * count, bonus));
     }
-
-    static int TreasuresLeftToday => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
 }

@@ -48,8 +48,6 @@ public static class Host
             options.Meanwhile();
         }
 
-        if (Draws && options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
-
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
     }
 
@@ -180,6 +178,7 @@ public static class Host
         Window.Open(options);
         work.GetAwaiter().GetResult();
         BeMainThread(context);
+        if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
         if (options.FirstPicture != "") ShowAtOnce(options.FirstPicture);
     }
 

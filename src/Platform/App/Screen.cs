@@ -35,5 +35,11 @@ public static class Screen
         }
     }
 
-    internal static void Resize(int width, int height) => (Width, Height) = (width, height);
+    /// <summary>The size for which pictures are drawn.</summary>
+    internal static Vector2 SharpSize { get; private set; }
+
+    internal static void Resize(int width, int height) => (Width, Height, SharpSize) = (width, height, new(width, height));
+
+    /// <summary>Takes a shape at once, without more pixels in height, so that all pictures stay as they are.</summary>
+    internal static void Reshape(Vector2 size) => Width = (int)MathF.Round(Height * size.X / size.Y);
 }

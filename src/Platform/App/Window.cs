@@ -198,9 +198,6 @@ static unsafe class Window
         lastShown = Stopwatch.GetTimestamp();
         var area = Fit(PixelSize);
 
-        // The first picture is there before the screen, and is none of a wide one.
-        float width = MathF.Round(area.Height * picture.Width / picture.Height);
-        if (width < area.Width - 1) area = area with { X = area.X + MathF.Floor((area.Width - width) / 2), Width = width };
         Clear();
         if (area.X >= 1) ShowWings(area);
 
@@ -254,6 +251,15 @@ static unsafe class Window
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
+    /// <summary>
+    /// Whether a window of that size is the narrow one with which earlier versions began. Who never changed it gets today's first one.
+    /// </summary>
+    public static bool IsChosenForPlayer(Vector2 display, Vector2 size)
+    {
+        float height = MathF.Floor(Math.Max(display.Y * ShareOfDisplay, LeastHeight));
+        return size == new Vector2(MathF.Round(height * Screen.Narrowest), height);
+    }
+
     /// <summary>The largest area of a shape that the game can have in the middle of that room, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
@@ -305,7 +311,11 @@ static unsafe class Window
         if (numbers is not [var left, var top, > 0 and var width, >= LeastHeight and var height]) return null;
 
         SDL_Rect room, area = new() { x = left, y = top, w = width, h = height };
-        SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&area), &room);
+        var display = SDL_GetDisplayForRect(&area);
+        SDL_GetDisplayBounds(display, &room);
+        if (IsChosenForPlayer(new(room.w, room.h), new(width, height))) return null;
+
+        SDL_GetDisplayUsableBounds(display, &room);
         return Within(new(room.x, room.y, room.w, room.h), new(left, top, width, height));
     }
 
@@ -342,12 +352,18 @@ static unsafe class Window
         GL.Clear(GL.ColorBit);
     }
 
-    /// <summary>A new size has every picture and glyph drawn again. While the edge is being dragged, the old ones are stretched.</summary>
+    /// <summary>
+    /// A new size has every picture and glyph drawn again. While the edge is being dragged, only the shape changes, and the old ones are
+    /// scaled.
+    /// </summary>
     static void FollowSize()
     {
         var size = Fit(PixelSize).Size;
         if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
-        if (size.X >= 1 && IsSettled) Screen.Resize((int)size.X, (int)size.Y);
+        if (size.X < 1) return;
+
+        if (IsSettled) Screen.Resize((int)size.X, (int)size.Y);
+        else Screen.Reshape(size);
     }
 
     static bool Has(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;

@@ -97,8 +97,9 @@ public sealed class Picture : Resource
     /// <summary>The pixels for a window that shows it in its own size, as soon as they are there. Null for a picture that isn't drawn.</summary>
     internal Pixels? ForWholeWindow()
     {
-        if (!Host.Options.Stepped) Drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
-        return Drawing?.Expected;
+        var drawing = Drawing?.For(NativeSize);
+        if (!Host.Options.Stepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
+        return drawing?.Expected;
     }
 
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>

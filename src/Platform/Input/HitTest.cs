@@ -2,8 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>Finds the nodes under a point of the screen, in the tree as it is now.</summary>
-readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, int most)
+/// <summary>
+/// Finds the nodes under a point of the screen, in the tree as it is now. What fills a window in the middle of a wide screen, such as a page
+/// or what closes a popup behind it, is also met beside it.
+/// </summary>
+/// <param name="column">The middle of the screen when the point lies beside it.</param>
+readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneObject> found, int most)
 {
     static readonly List<(Canvas Canvas, float Depth, SortKey Key, int Arrival)> sorted = [];
 
@@ -24,7 +28,12 @@ readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, 
         CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>
             (b.Depth, b.Key, b.Arrival).CompareTo((a.Depth, a.Key, a.Arrival)));
         for (int i = first, end = sorted.Count; i < end && found.Count < most; i++)
-            new HitTest(point, sorted[i].Canvas.EventCamera, found, most).Search(sorted[i].Canvas.RectTransform);
+        {
+            var canvas = sorted[i].Canvas;
+            var column = canvas.Root.Column is { } middle && (point.X < middle.X || point.X > middle.Max.X) ? middle : (Rect?)null;
+            new HitTest(point, canvas.EventCamera, column, found, most).Search(canvas.RectTransform);
+        }
+
         sorted.RemoveRange(first, sorted.Count - first);
     }
 
@@ -43,18 +52,23 @@ readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, 
             masks |= component is BoxMask or ShapeMask;
         }
 
-        bool inside = (touchable || masks) && node.ScreenToLocal(point, camera, out var local) && node.Rect.Contains(local);
+        bool inside = (touchable || masks) && Covers(node, point);
         if (masks && !inside) return;
 
         var children = node.SceneObject.Children;
         for (int i = children.Count - 1; i >= 0 && found.Count < most; i--)
             if (children[i] is { Active: true, Transform: RectTransform child } && BelongsHere(child)) Search(child);
 
-        if (touchable && inside && found.Count < most && PassesFilters(node.SceneObject)) found.Add(node.SceneObject);
+        if (touchable && (inside || FillsColumn(node)) && found.Count < most && PassesFilters(node.SceneObject)) found.Add(node.SceneObject);
     }
 
     static bool BelongsHere(RectTransform child) => child.LocalScale is { X: not 0, Y: not 0 }
         && child.SceneObject.Find<Canvas>() is null or { Enabled: true, OverrideSorting: false, Transform.LocalScale.Z: not 0 };
+
+    bool Covers(RectTransform node, Vector2 place) => node.ScreenToLocal(place, camera, out var local) && node.Rect.Contains(local);
+
+    bool FillsColumn(RectTransform node) =>
+        column is { } middle && Covers(node, middle.Min + Vector2.One) && Covers(node, middle.Max - Vector2.One);
 
     bool PassesFilters(SceneObject node)
     {

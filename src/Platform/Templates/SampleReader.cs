@@ -73,7 +73,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         var origin = attributes.Element.Origin;
         attributes.Use("picture", name => Build(new Element("image", origin).With("sprite", name).With("stretch", "yes")));
         attributes.Use("template", name => Read(Sample.Find(name)));
-        attributes.Use("dim", share => Build(new Element("image", origin).With("color", $"#20282E/{share}")));
+        attributes.Use("dim", share => Build(new Element("image", origin).With("color", $"#20282E/{share}").With("at", "fill -1170 0")));
         attributes.ReportRest();
     }
 

@@ -56,6 +56,9 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Of a root: pixels of the screen for one of its units.</summary>
     internal float PixelScale { get; private set; } = 1;
 
+    /// <summary>Of a root that stands alone in the middle of a wider screen: the pixels that it covers.</summary>
+    internal Rect? Column { get; private set; }
+
     internal CanvasBatches Batches => field ??= new();
 
     /// <summary>False below a canvas that is switched off, or below a scale of zero on any axis.</summary>
@@ -208,12 +211,16 @@ public sealed class Canvas : Component, IDrawable
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
         var size = pixels / PixelScale;
-        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column, Shift: var shift })
+        float shift = 0;
+        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column } scaler)
         {
             size.X = Math.Min(size.X, column);
+            shift = scaler.Shift;
             center += Vector3.Transform(new(shift * unit, 0, 0), rect.Rotation);
         }
 
+        float beside = (pixels.X - size.X * PixelScale) / 2;
+        Column = beside >= 1 && shift == 0 ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
     }
 

@@ -100,6 +100,22 @@ public class ListTests
         Assert.Empty(Shown(stage));
     });
 
+    /// <summary>The list keeps one row more than it shows, in case it is pulled.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(40)]
+    public void A_list_that_is_hardly_longer_than_its_view_stays_where_it_is_when_a_row_goes(float scroll) => WindowStage.Run(stage =>
+    {
+        var list = OpenRoster(stage, 10);
+        list.ContainerTrans.AnchoredPosition += new Vector2(0, scroll);
+        stage.Settle();
+
+        list.SetListItemCount(9, resetPos: false);
+        stage.Settle();
+
+        Assert.Equal(-scroll, OffsetOf(list, 0), tolerance: 1);
+    });
+
     [Theory]
     [InlineData(ListItemArrangeType.TopToBottom)]
     [InlineData(ListItemArrangeType.BottomToTop)]

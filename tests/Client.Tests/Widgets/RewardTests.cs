@@ -106,6 +106,44 @@ public class RewardTests
         Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
     });
 
+    [Fact]
+    public void A_bubble_goes_with_the_window_that_it_was_opened_in_and_under_the_next_one() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UINote>(new UINoteData());
+        UIBubbleTipsMgr.I.ShowTip(new() { title = "Write" });
+        stage.Settle();
+        Assert.True(WndMgr.IsUIShow<UIBubbleTip>());
+        stage.Back();
+        stage.Frames(2);
+        Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
+
+        UIBubbleTipsMgr.I.ShowTip(new() { title = "Write" });
+        UIMsgBox.PushNetDisconnectBox();
+        stage.Frames(2);
+        Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
+    });
+
+    [Fact]
+    public void Heroes_have_the_stage_alone_in_their_order_before_the_list_of_all_rewards() => WindowStage.Run(stage =>
+    {
+        const int ferrywoman = 1005007, fowler = 1005002;
+        TypIDVal[] rewards = [new() { typ = "hero_reward", ID = ferrywoman, val = 1 }, new() { typ = "hero_reward", ID = fowler, val = 1 }];
+        for (int time = 0; time < 2; time++)
+        {
+            UIGetRewardList.Show([.. rewards]);
+            foreach (int hero in (int[])[ferrywoman, fowler])
+            {
+                stage.Settle();
+                Assert.Equal(hero, (stage.WaitFor<UIChapterAwardPopHero>().Data as UIChapterAwardDataHero)?.heroId);
+                Assert.False(PopupManager.I.FindPopupFromPool<UIGetRewardList>()?.IsShow == true);
+                stage.Back();
+            }
+            stage.WaitFor<UIGetRewardList>();
+            stage.Back();
+        }
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
     [Theory]
     [InlineData(0, 0, "arrow_bottom")]
     [InlineData(4.6f, -8, "arrow_bottom")]

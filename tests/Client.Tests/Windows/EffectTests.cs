@@ -34,6 +34,23 @@ public class EffectTests
     });
 
     [Fact]
+    public void What_flies_arrives_although_its_window_was_hidden() => WindowStage.Run(stage =>
+    {
+        var sheet = stage.OpenTemplate("Samples/Loot");
+        List<string> arrived = [];
+        UIHelper.Fly(sheet.Child("Amount"), sheet.Transform, default, new(3, 3, 0), 10, lastItemReachCallBack: () => arrived.Add("icons"));
+        sheet.Get<TreasureChestInfo>("Chest").InitHurtInfo(default, _ => arrived.Add("chest"));
+
+        stage.Seconds(.1f);
+        sheet.Active = false;
+        stage.Seconds(3);
+        sheet.Active = true;
+
+        Assert.Equal(["chest", "icons"], arrived.Order());
+        Assert.DoesNotContain(sheet.Children, thing => thing.Name == "Amount(Clone)" && thing.Active);
+    });
+
+    [Fact]
     public void A_light_is_half_way_after_half_its_time() => WindowStage.Run(stage =>
     {
         UIIconEffectMgr.CreateUIParticleEffect(new(-4, -4, 0), new(4, 8, 0));

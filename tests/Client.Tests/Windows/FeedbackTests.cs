@@ -50,6 +50,18 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void The_back_key_closes_a_box_as_its_cross_does() => WindowStage.Run(stage =>
+    {
+        List<string> answers = [];
+        UIHelper.OpenConfirmPop(() => answers.Add("yes"), () => answers.Add("no"));
+        stage.Settle();
+
+        stage.Back();
+
+        Assert.Equal((false, "no"), (PopupManager.I.AnyPopup, Assert.Single(answers)));
+    });
+
+    [Fact]
     public void The_disconnect_box_outlasts_the_back_key_and_replaces_its_forerunner() => WindowStage.Run(stage =>
     {
         string pressed = "";

@@ -49,6 +49,24 @@ public sealed class HeroGrowthTests
     }, window: true);
 
     [Fact]
+    public void No_more_levels_are_promised_than_the_heros_stars_allow() => WindowStage.Run(stage =>
+    {
+        const int topOfThreeStars = 60;
+        Prepare();
+        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, cspb.HeroStatus.HeroStatusIdle);
+        stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
+        stage.Click("AddBtn");
+        stage.Settle();
+        Assert.Equal($"Your experience is enough for level {topOfThreeStars}", stage.Text("NoHeroTip"));
+
+        MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck
+        {
+            hero = new() { heroId = 1, cfgId = Ferrywoman, level = topOfThreeStars, exp = hero.Exp },
+        });
+        Assert.Equal("This hero needs more stars", stage.Text("NoHeroTip"));
+    });
+
+    [Fact]
     public void The_star_panel_previews_the_next_step_and_its_skill() => WindowStage.Run(stage =>
     {
         Prepare();

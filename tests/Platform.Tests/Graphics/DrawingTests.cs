@@ -28,6 +28,25 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
+    public void A_scene_runs_on_at_both_sides_and_its_curtain_goes_with_the_edge() => TestContent.Run([("Art/scene.svg", """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="-400 0 1880 1920" data-box="0 0 1080 1920">
+        <path d="M-400 0h1880v1920h-1880z" fill="#00F"/><g data-beside="-1"><path d="M0 0h100v1920H0z" fill="#F00"/></g></svg>
+        """)], () =>
+    {
+        Nodes.NewWindow().Node().With<Image>(image => image.Picture = Content.Load<Picture>("Art/scene"));
+        Assert.Equal(["FF0000", "0000FF", "0000FF"], Row());
+
+        Screen.Resize(1680, 1920);
+        Assert.Equal(["FF0000", "0000FF", "0000FF"], Row());
+
+        static string[] Row()
+        {
+            var screen = Snapshot.OfScreen();
+            return [screen[50, 960], screen[350, 960], screen[Screen.Width - 50, 960]];
+        }
+    }, window: true);
+
+    [Fact]
     public void What_is_seen_close_up_has_sharper_edges() => TestContent.Run([], () =>
     {
         NewCamera().HalfHeight = .4f;

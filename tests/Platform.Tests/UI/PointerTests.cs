@@ -60,6 +60,25 @@ public class PointerTests
     });
 
     [Fact]
+    public void Beside_its_column_a_window_is_touched_where_something_fills_it() => Stage.Run(() =>
+    {
+        game.Resize(1920, 1080);
+        var wide = NewWindow();
+        wide.Get<CanvasScaler>().Wide = true;
+        Listening(wide.Node("below"));
+        var window = NewWindow();
+        var page = Listening(window.Node("page"));
+        Listening(page.Box("row", 0, 500, 1080, 400));
+
+        game.Tap(new(960, 400));
+        game.Tap(new(100, 400));
+        page.Active = false;
+        game.Tap(new(100, 400));
+
+        Assert.Equal("row.down row.up row.click page.down page.up page.click below.down below.up below.click", Heard);
+    });
+
+    [Fact]
     public void A_button_that_goes_away_under_the_finger_is_not_clicked() => Stage.Run(() =>
     {
         var button = Listening(NewWindow().Node("a"));

@@ -357,6 +357,10 @@ public sealed class SharingTests
         GoHome();
         Tour.Add("alliance-moved");
         Assert.False(game.IsShown("MoveCityBtn"));
+        game.Restart(secondsAway: 86400);
+        game.UntilHud();
+        GoHome();
+        Assert.False(game.IsShown("MoveCityBtn"));
 
         void GoHome()
         {

@@ -141,6 +141,15 @@ public sealed class ChatWindowTests
             game.Within(20, () => Private.Count >= answers + 2);
             game.Seconds(2);
         }
+
+        game.Click(Strip);
+        game.Seconds(1);
+        Assert.Equal($"{answers}", game.Text("tabs/tab7/mText"));
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        game.Seconds(1);
+        Assert.False(game.IsShown("tabs/tab7/redPointGa"));
     }, window: true);
 
     [Fact]

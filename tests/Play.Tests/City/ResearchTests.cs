@@ -68,6 +68,20 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void While_only_the_castle_can_grow_and_does_nothing_else_is_offered() => Play.AtStage(12, game =>
+    {
+        game.SetLevel(TechType.Castle, 4);
+        game.SetLevel(WeaponDrill, 2);
+        game.SetLevel(ShieldDrill, 2);
+        game.Within(3, () => game.IsShown("BuildBtn/Red"));
+
+        MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
+        game.Seconds(2);
+
+        Assert.Equal(("1 / 2", false), (game.Text("BuildBtn/Text"), game.IsShown("BuildBtn/Red")));
+    });
+
+    [Fact]
     public void A_drill_is_paid_and_sped_up_to_its_end() => Play.AtStage(12, game =>
     {
         game.Give(ConfigID.VM_Gold, 1000);

@@ -61,6 +61,7 @@ sealed class Field(PlayDriver game) : IInputHandleData
         FightingCamController.I.Init();
         FightingCamController.I.StartDrag();
         Level.ResetArmy();
+        FightingCamController.I.ShowBoard();
         Level.SetSceneDecRotation(FightingCamController.I.FigureRotation);
         Dizi.InputMgr.I.SynthesisCtrl.OnOpenSynthesisTouch();
     }

@@ -8,26 +8,35 @@ public sealed class WideScreenTests
     [Fact]
     public void The_main_screen_spreads_and_windows_keep_their_column() => Play.AtStage(9, game =>
     {
-        var narrow = game.PlaceOf("Right_Top/Shop");
+        const string tasks = "Right_Buttom/TaskBtn";
+        game.Resize(1080, 1920);
+        var narrow = game.PlaceOf(tasks);
         game.Resize(1920, 1080);
-        Assert.InRange(game.PlaceOf("Right_Top/Shop").X, 1860, 1920);
+        Assert.InRange(game.PlaceOf(tasks).X, 1860, 1920);
 
-        var shop = game.PlaceOf("Right_Top/Shop");
+        // It stands on the menu's belt, which would take the click.
+        game.Click(tasks);
+        game.WaitFor<UITask>();
+        game.Back();
+        game.Within(2, () => !PopupManager.I.AnyPopup);
+
+        var place = game.PlaceOf(tasks);
         PopupManager.I.ShowPanel<UISet>();
         game.WaitFor<UISet>();
         Assert.Equal(1080, PopupManager.I.FindPopup<UISet>()!.SceneObject.RectTransform.Rect.Width);
 
         // Beside the column nothing of the main screen takes a click, which closes the window instead.
-        game.Tap(shop);
+        game.Tap(place);
         game.Within(2, () => !PopupManager.I.AnyPopup);
 
         game.Resize(1080, 1920);
-        Assert.Equal(narrow, game.PlaceOf("Right_Top/Shop"));
+        Assert.Equal(narrow, game.PlaceOf(tasks));
     });
 
     [Fact]
     public void A_wide_board_is_larger_and_a_soldier_can_be_dragged_there() => LevelScreen.Run(9, (level, game) =>
     {
+        game.Resize(1080, 1920);
         level.With(LevelScreen.Strong).OpenPastAdvice();
         float Width() => (Field.PlaceOf(6) - Field.PlaceOf(0)).Length() / Screen.Height;
         game.Seconds(1);

@@ -258,6 +258,24 @@ public sealed class HomeTests
         }
     });
 
+    [Theory]
+    [InlineData(1080, 1920)]
+    [InlineData(1920, 1080)]
+    public void A_map_at_rest_asks_for_nothing(int width, int height) => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Resize(width, height);
+        foreach (int notches in (int[])[6, -2, -4, -4, -4, -4, -8])
+        {
+            for (int i = 0; i < Math.Abs(notches); i++) game.Wheel(Middle, MathF.Sign(notches));
+            game.Seconds(2);
+            game.Recorder.Clear();
+            game.Seconds(2);
+            Assert.Empty(game.Recorder.All<WildMapViewReq>());
+        }
+        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+    });
+
     [Fact]
     public void Trees_make_room_for_a_city_where_it_lands() => Play.AtStage(9, game =>
     {

@@ -8,9 +8,10 @@ namespace Testing;
 /// <summary>The world map as a player meets it who has come as far as stage 9.</summary>
 public sealed class WorldTabTests
 {
+    /// <summary>The one next to the middle: a wide screen shows several.</summary>
     static EntityInfo? Neighbour =>
-        LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity =>
-            entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
+        LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID)
+            .MinBy(city => Vector3.Distance(city.CurrentPosition, MapMgr.GetLookAtPosition()));
 
     static bool HasDome(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<SpriteRenderer>().Any();
 
@@ -332,7 +333,7 @@ public sealed class WorldTabTests
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
 
         // What is offered for one place goes when a button leads to another.
-        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground + new Vector3(-90, 0, 5) });
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground + new Vector3(-180, 0, 5) });
         game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root") && game.IsShown("Map_Locator/UiLocator(Clone)/btn"));
         game.Click("Map_Locator/UiLocator(Clone)/btn");
         game.Within(5, () => !game.IsShown("ui4110MapPopup(Clone)/Root"));

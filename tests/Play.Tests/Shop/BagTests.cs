@@ -33,6 +33,11 @@ public sealed class BagTests
         Assert.Equal(chosen, game.Text(Bag + "Buttom/Title"));
         game.Click(Bag + "Buttom/UsedBtn");
         game.Within(3, () => PopupManager.I.FindPopup<UIShopSelfSelectChest>()?.IsShow == true);
+        game.Seconds(1);
+
+        // The picture is as good as the rest of its card.
+        game.Click(game.All("ScrollView/Viewport/Content/Item_item_row(Clone)/Item(Clone)/Reward")[0]);
+        game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.IsShow == true);
     });
 
     [Fact]
@@ -132,6 +137,20 @@ public sealed class BagTests
         game.Click(Bag + "Buttom/UsedBtn");
         game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == 1);
         Assert.Equal(19, game.Player.Assets[Cfg.AssetType.Item, treasure]);
+
+        // The rest of the day's fifteen leaves four that wait for tomorrow, and nothing to do.
+        int most = (int)Game.Config.MetaConfig.Maximum_Use_Of_Guard_Treasure;
+        Assert.True(ShopBagMgr.I.CheckRedNotify(out int count));
+        Assert.Equal(most - 1, count);
+        PopupManager.I.ClosePopup<UIDrawCard>();
+        PlayerAssetsMgr.I.UseItem(new ItemData(treasure, most - 1));
+        game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == most);
+        game.Within(3, () => game.IsShown("Jump"));
+        game.Click("Jump");
+        game.Seconds(1);
+        Tour.Add("treasures-of-a-day");
+        Assert.False(ShopBagMgr.I.CheckRedNotify(out _));
+        Assert.Equal((true, false), (game.IsShown("Exitbtn1"), game.IsShown("AgainBtn")));
     }, window: true);
 
     [Fact]

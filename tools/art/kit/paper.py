@@ -132,6 +132,20 @@ class Group:
         return transformed(outline(self.window) if self.window else corners(reach_of(self.parts)), self.tf)
 
 
+@dataclass(frozen=True)
+class Beside:
+    """Goes with the right edge of a screen that is wider than the drawing, or with the left one where the share is negative."""
+
+    parts: list
+    share: float
+
+    def svg(self, file):
+        return file.drawing(self.parts)
+
+    def reach(self):
+        return reach_of(self.parts)
+
+
 def flat(path, color, opacity=None, tf=""):
     """A printed shape."""
     return Print(path, color, opacity, tf)
@@ -165,6 +179,11 @@ def mirrored(parts, axis=0):
 def at(parts, x, y, scale=1, flip=False):
     """A finished drawing put with its 0 0 at x, y."""
     return Group(flatten(parts), place(x, y, scale, flip=flip))
+
+
+def beside(parts, axis, share):
+    """A drawing and its mirror image beyond x = axis. A wider screen moves them apart, by that share of what it shows more."""
+    return [Beside(flatten(parts), -share), Beside(moved(parts, place(2 * axis, 0, flip=True)), share)]
 
 
 def within(window, parts):

@@ -1,6 +1,7 @@
 """A drawing with a frame round it, and the SVG file that is made of it."""
 import math
 from dataclasses import dataclass
+from itertools import groupby
 
 from kit.measure import corners, matrix, outline
 from kit.palette import PAPERS, dyed
@@ -51,6 +52,10 @@ class SvgFile:
         return f'<use href="#{name}"{shift} {style}'.rstrip() + "/>"
 
     @staticmethod
+    def beside(share):
+        return f' data-beside="{num(share)}"' if share else ""
+
+    @staticmethod
     def transform(tf):
         *linear, x, y = matrix(tf)
         scaling, shift = " ".join(num(value, 3) for value in linear), pair((x, y))
@@ -81,12 +86,15 @@ class Picture:
 
     def svg(self):
         file = SvgFile(self.dye)
-        body = file.drawing(self.parts)
+        layers = [(share, file.drawing(list(parts))) for share, parts in groupby(flatten(self.parts), lambda part: getattr(part, "share", 0))]
         view = self.view or self.bounds()
         head = f'<svg xmlns="http://www.w3.org/2000/svg" width="{view[2]}" height="{view[3]}" viewBox="{" ".join(map(num, view))}"'
         head += f' data-box="{" ".join(map(num, self.box))}"' if self.box else ""
         head += f' data-slice="{self.slices}"' if self.slices else ""
-        return f'{head}>\n{file.definitions()}<g stroke-linecap="round" stroke-linejoin="round">{body}</g>\n</svg>\n'
+        body = "".join(
+            f'<g stroke-linecap="round" stroke-linejoin="round"{file.beside(share)}>{layer}</g>\n' for share, layer in layers
+        )
+        return f"{head}>\n{file.definitions()}{body}</svg>\n"
 
 
 def boxed(parts, width, height=None):

@@ -25,11 +25,11 @@ from kit.landscape import (
     waves,
 )
 from kit.palette import edge, face, mix
-from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved, thread, within
+from kit.paper import Piece, at, beside, cut, flat, folded, line, mirrored, moved, thread, within
 from kit.picture import BEYOND, Picture, boxed, cropped, screen_sheet
 from kit.puppet import still
 from kit.shapes import circle, num, place, poly, puff, rect, scallop, twinkle
-from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
+from pictures import buildings, city, controls, curios, effects, heraldry, heroes, monsters, soldiers
 
 
 @dataclass(frozen=True)
@@ -91,6 +91,8 @@ def horizon(land, width, y, sun_x, colors=None, beyond=0):
             sky(colors or land.sky, width, y + 80, sun_x, y - 290, beyond=beyond),
             [cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)],
             beyond and far_clouds,
+            beyond and land is MEADOW and curios.balloon(-170, 300, ("red", "cream"), 0.8),
+            beyond and land is BADLANDS and curios.balloon(1720, 320, ("gold", "red"), 0.9),
         ],
         [
             mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS, beyond),
@@ -161,11 +163,17 @@ def outskirts(land, index, top):
     height = 92 + 24 * index
     spots = [(round(1120 * ((0.31 * index + i * 0.618) % 1) ** 0.7), top + 64 + (i * 47 + index * 31) % 132) for i in range(17)]
     left_place, right_place = ((-210, 1744), (-600, 1399), (-390, 1914), (-775, 1534))[index]
-    left = [(-60 - x, y) for x, y in spots if abs(-60 - x - left_place) > 130 + 20 * index]
-    right = [(1160 + (x + 90) % 1100, y + 10) for x, y in spots if abs(1160 + (x + 90) % 1100 - right_place) > 130 + 20 * index]
+    find_place = (1330, -105, 1300, -240)[index]
+
+    def is_free(x):
+        return min(abs(x - place) for place in (left_place, right_place, find_place)) > 130 + 20 * index
+
+    left = [(-60 - x, y) for x, y in spots if is_free(-60 - x)]
+    right = [(1160 + (x + 90) % 1100, y + 10) for x, y in spots if is_free(1160 + (x + 90) % 1100)]
     meadows = scatter(9, -1150, top + 110, 1100, 150) + scatter(9, 1120, top + 110, 1100, 150)
     tufts = grass(meadows, edge(land.sheets[3 + index]), land.green)
-    return [tufts, planted(land, left, height), planted(land, right, height), far_places(land, index, top, left_place, right_place)]
+    places = [far_places(land, index, top, left_place, right_place), curiosity(land, index, find_place, top + 160)]
+    return [tufts, planted(land, left, height), planted(land, right, height), places]
 
 
 def lake(land, width, color="slate"):
@@ -175,8 +183,8 @@ def lake(land, width, color="slate"):
     return [Piece(shore, mix(land.road, land.sheets[4], 0.3), 0, 3), water, line(ripples, "cream", 4, 0.7)]
 
 
-def far_places(land, index, top, left, right):
-    """One in the woods at each side."""
+def places(land):
+    """Four that lie apart, each on 0 0."""
     homes = (
         [at(buildings.house("slate"), 0, 0), at(buildings.house(), 84, 26, 1.1)],
         [at(fence(), 0, 6), city.sheep(-30, 40), city.sheep(40, 52, True)],
@@ -195,9 +203,23 @@ def far_places(land, index, top, left, right):
         [at(lake(land, 120, "teal"), 0, 14), at(buildings.house("cream", "wood"), 70, -10)],
         [at(fence(), 0, 0), at(boulder("slate"), 90, 16)],
     )
-    places = homes if land is MEADOW else camps if land is BADLANDS else towers
+    return homes if land is MEADOW else camps if land is BADLANDS else towers
+
+
+def far_places(land, index, top, left, right):
+    """One in the woods at each side."""
     scale = 1 + 0.22 * index
-    return [at(places[index], left, top + 150, scale), at(places[(index + 2) % 4], right, top + 160, scale)]
+    return [at(places(land)[index], left, top + 150, scale), at(places(land)[(index + 2) % 4], right, top + 160, scale)]
+
+
+def curiosity(land, index, x, y):
+    """Something to find on each hill, and nowhere else."""
+    finds = (
+        (curios.scarecrow(), curios.well(), curios.maypole(), curios.herd((-30, 0, False), (40, 16, True))),
+        (curios.bones(), curios.stones(), curios.wagon(), curios.campfire()),
+        (curios.icebound(), curios.snowman(), curios.herd((-34, 0, False), (30, 18, False), (96, -6, True)), curios.igloo()),
+    )[LANDS.index(land)]
+    return at(finds[index], x, y, 0.95 + 0.16 * index)
 
 
 def chapter(land):
@@ -278,10 +300,12 @@ def troop(draw, tier, x, y, scale):
     return actor(still(lambda pose: draw(tier, pose)), x, y, scale)
 
 
-def drapes(width, height):
-    """Red curtains gathered at both sides."""
+def drapes(width, height, wider=False):
+    """Red curtains gathered at both sides. On a wider screen they go with its edges, and show more of their cloth."""
     tie = round(height * 0.5)
+    pleats = [line(f"M{-60 * i - 24} 0V{height}", edge("red"), 6) for i in range(5)]
     half = [
+        wider and [Piece(rect(-340, -10, 340, height + 10), "red", 0, 0), pleats],
         Piece(f"M-10 0H150C140 {tie*.5} 100 {tie*.85} 40 {tie}C76 {tie*1.2} 86 {height*.85} 84 {height}H-10Z", "red", 5, 10),
         line(
             f"M104 0C96 {tie*.5} 70 {tie*.8} 26 {tie}"
@@ -291,13 +315,39 @@ def drapes(width, height):
         ),
         Piece(rect(-10, tie - 12, 64, 24, 12), "gold", 4, 5),
     ]
-    return mirrored(half, width / 2)
+    return beside(half, width / 2, 0.8) if wider else mirrored(half, width / 2)
+
+
+def countryside():
+    """What lies left and right of the company: a mill, a village, its sheep, and those who are late."""
+    left = [
+        actor(buildings.windmill(), -250, 1090, 1.5),
+        [at(buildings.house(*colors), x, y, 1.35) for x, y, colors in ((-560, 1120, ()), (-430, 1160, ("slate",)))],
+        [city.sheep(x, y, x % 4 == 0) for x, y in ((-640, 1290), (-560, 1330), (-470, 1290))],
+        troop(soldiers.surgeon, 2, -130, 1500, 1.5),
+        troop(soldiers.fire_thrower, 3, -330, 1584, 1.5),
+    ]
+    right = [
+        at(buildings.tavern(2), 1370, 1130, 0.9),
+        at(buildings.house("clay"), 1580, 1160, 1.35),
+        [city.sheep(x, y, x % 4 == 0) for x, y in ((1560, 1300), (1640, 1340))],
+        troop(soldiers.catapult, 3, 1400, 1500, 1.5),
+        troop(soldiers.rider, 2, 1210, 1584, 1.5),
+    ]
+    return left, right
 
 
 def loading():
     """The sheets of the company on its stage. The sky is left free for the emblem and the apron for the progress bar."""
-    keep = [hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1200), actor(buildings.castle(3), 540, 990, 1.15)]
-    meadow = [hill((1120, 1090, 1080, 1090, 1120), "sage", 1080, 1640), grass(scatter(16, 100, 1200, 880, 380), edge("sage"))]
+    keep = [
+        hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1200, BEYOND),
+        actor(buildings.castle(3), 540, 990, 1.15),
+    ]
+    meadow = [
+        hill((1120, 1090, 1080, 1090, 1120), "sage", 1080, 1640, BEYOND),
+        grass(scatter(16, 100, 1200, 880, 380), edge("sage")),
+        [grass(scatter(16, left, 1200, 900, 380), edge("sage")) for left in (-900, 1140)],
+    ]
     back_row = [troop(soldiers.catapult, 2, 190, 1150, 1.3), troop(soldiers.rider, 3, 900, 1150, 1.4)]
     sides = [actor(heroes.figure(heroes.lamplighter()), 290, 1500, 0.72), actor(heroes.figure(heroes.fowler()), 800, 1500, 0.72)]
     front_row = [
@@ -305,8 +355,20 @@ def loading():
         troop(soldiers.shieldbearer, 2, 160, 1584, 1.5),
         troop(soldiers.bowman, 2, 920, 1584, 1.5),
     ]
-    apron = [Piece(rect(-10, 1600, 1100, 40), "wood", 8, 16), flat(rect(0, 1648, 1080, 272), "night"), thread("M0 1668H1080")]
-    return [*horizon(MEADOW, 1080, 900, 540), keep, [meadow, back_row], sides, front_row, [drapes(1080, 1610), apron, controls.valance()]]
+    width = 1080 + 2 * BEYOND
+    apron = [
+        Piece(rect(-10 - BEYOND, 1600, width + 20, 40), "wood", 8, 16),
+        flat(rect(-BEYOND, 1648, width, 272), "night"),
+        thread(f"M0 1668H{1080 + BEYOND}M0 1668H{-BEYOND}"),
+    ]
+    return [
+        horizon(MEADOW, 1080, 900, 540, beyond=BEYOND),
+        keep,
+        [meadow, countryside(), back_row],
+        sides,
+        front_row,
+        [drapes(1080, 1610, wider=True), apron, controls.valance(more=12)],
+    ]
 
 
 def wing():
@@ -406,7 +468,7 @@ def pictures():
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
     yield "scene/wing", cropped(wing(), 1200, 1080)
-    yield from whole_and_sheets("scene/loading", loading())
+    yield "scene/loading", screen_sheet(loading(), soldiers.OWN_DYE, BEYOND)
     for number, picture in enumerate(story(), 1):
         yield f"story/{number}", picture
     trees = {

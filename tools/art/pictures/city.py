@@ -5,7 +5,7 @@ from kit.palette import edge
 from kit.paper import Piece, at, flat, line, mirrored, moved, within
 from kit.picture import BEYOND, cropped, screen_sheet
 from kit.shapes import circle, place, poly, puff, rect
-from pictures import buildings
+from pictures import buildings, curios
 
 
 WIDTH, HEIGHT = 1080, 1920
@@ -194,7 +194,9 @@ def shore():
         water,
         jetty,
         [at(buildings.ship(), x, y, scale) for x, y, scale in ((190, 1590, 1.15), (-420, 1600, 1.3), (-900, 1570, 0.95))],
+        at(curios.lighthouse(), 1290, 1574, 1.3),
         waves(1622, "#4C7684", WIDTH, 1940, 0, BEYOND),
+        at(curios.whale(), -170, 1688, 1.2),
         waves(1690, "#436B79", WIDTH, 1940, 40, BEYOND),
     ]
 

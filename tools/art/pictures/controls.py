@@ -210,12 +210,14 @@ def emblem():
     )
 
 
-def valance(color="night"):
-    shape = "M-10 -10H1090V128" + scallop(1090, -10, 11, 26) + "Z"
+def valance(color="night", more=0):
+    """more: moons at each side for a wider screen."""
+    left, right, moons = -10 - 100 * more, 1090 + 100 * more, 11 + 2 * more
+    shape = f"M{left} -10H{right}V128" + scallop(right, left, moons, 26) + "Z"
     return [
         flat(shape, "ink", 0.1, place(0, 18)),
         Piece(shape, color, 5, 10, shade=0.16),
-        line("".join(f"M{100*i-2} 123a42 21 0 0 0 84 0" for i in range(11)), "gold", 3, 0.9, "10 9"),
+        line("".join(f"M{100*i-2} 123a42 21 0 0 0 84 0" for i in range(-more, 11 + more)), "gold", 3, 0.9, "10 9"),
     ]
 
 

@@ -1,10 +1,12 @@
 """field/ and board/: the battle field of each era, and the tray and marks of the board. 100 pixels are one unit of the world."""
+import math
+
 from kit.landscape import boulder, grass, lane, sheet, skyline
 from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line, thread, within
 from kit.picture import Picture
-from kit.shapes import poly, rect, smooth
-from pictures.backdrops import EMBERS, LANDS, horizon, tent
+from kit.shapes import poly, puff, rect, smooth
+from pictures.backdrops import EMBERS, LANDS, horizon, places, planted, tent
 from pictures.effects import tile
 
 CELL = 120
@@ -44,11 +46,10 @@ def ground(land):
 TRAIL = [(-6, 5), (-3.4, 5), (2.6, 4.9), (3.7, 4), (3.5, 1.9), (2.5, 1.3), (-2.4, 1.2), (-3.6, 0.4), (-3.5, -1.6), (-2.5, -2.3), (0.6, -2.4), (1.6, -2.9), (1.2, -3.6)]
 
 
-def trail():
+def trail(points=TRAIL):
     """Trodden earth with a thread along it."""
-    way = smooth([(100 * x, -100 * z) for x, z in TRAIL], False)
-    strokes = [line(way, edge("parch"), 92), line(way, "parch", 80), line(way, edge("parch"), 4, 0.6, "12 14")]
-    return Picture(strokes, view=(-600, -560, 1200, 1000))
+    way = smooth([(100 * x, -100 * z) for x, z in points], False)
+    return [line(way, edge("parch"), 92), line(way, "parch", 80), line(way, edge("parch"), 4, 0.6, "12 14")]
 
 
 def small_things(land):
@@ -58,6 +59,13 @@ def small_things(land):
     yield "tuft", [grass([(-9, -2), (9, 2)], blades, False)]
     yield "flowers", [grass([(-18, 0), (0, -5), (10, 5)], blades, land is not LANDS[2])]
     yield "stones", [at(boulder("stone"), -6, 0, 0.36), at(boulder("rock"), 11, 3, 0.2)]
+
+
+def thicket(land, seed):
+    """A clump of the land's trees, for the sides of a field."""
+    spots = [(math.cos(i * 2.4 + seed) * 30 * (i + 0.5) ** 0.6 * 1.7, math.sin(i * 2.4 + seed) * 13 * (i + 0.5) ** 0.6) for i in range(8)]
+    floor = flat(puff(0, 0, 170, 44, 11), edge(land.sheets[4]), 0.3)
+    return [floor, planted(land, sorted(spots, key=lambda spot: spot[1]), 138)]
 
 
 def tray(cells):
@@ -74,10 +82,17 @@ def pictures():
             yield f"field/ground{era}{part}", picture
         for name, parts in small_things(land):
             yield f"field/{name}{era}", Picture(at(parts, 0, 0, 3))
+        for number, place in enumerate(places(land), 1):
+            yield f"field/place{era}_{number}", Picture(at(place, 0, 0, 1.7))
+        for number in (1, 2):
+            yield f"field/thicket{era}_{number}", Picture(thicket(land, number))
         color = land.sheets[4]
         for name, paper in (("plain", color), ("near", mix(color, edge(color), 0.46))):
             yield f"field/{name}{era}", Picture(flat(rect(-50, -50, 100, 100), paper), view=(-50, -50, 100, 100))
-    yield "field/trail", trail()
+    yield "field/trail", Picture(trail(), view=(-600, -560, 1200, 1000))
+
+    # Only a wide screen shows where it comes from.
+    yield "field/trail_start", Picture(trail([(-17, 5.6), (-13, 5.5), (-9, 5), (-5.9, 5)]), view=(-1700, -660, 1101, 260))
     for cells in (5, 7):
         yield f"board/tray{cells}", tray(cells)
     closed = mix("bark", "wood", 0.4)

@@ -72,13 +72,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>The research in that queue, if any.</summary>
     public TechLevelUp? GetTechLevelUpInfo(int index) => levelUpList.ElementAtOrDefault(index);
 
-    /// <summary>The first technology whose stage, conditions and cost are met, if a queue is free.</summary>
+    /// <summary>The first technology that could be researched beside those that are, if a queue is free.</summary>
     public BuildingTechInfo? CanUpLevel()
     {
         if (!HasFreeQueue()) return null;
 
         foreach (var tech in infoDic.Values)
-            if (tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond()) return tech;
+            if (tech.EndStamp == 0 && tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond()) return tech;
 
         return null;
     }

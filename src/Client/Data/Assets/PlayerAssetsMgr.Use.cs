@@ -48,7 +48,8 @@ public sealed partial class PlayerAssetsMgr
         PendingUse = null;
 
         int style = Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
-        var again = used == null
+        bool isOverForToday = used?.Cfg?.Class == ShopBagData.NestGuardTreasure && used.Count > ShopBagData.TreasuresLeftToday;
+        var again = used == null || isOverForToday
             ? null
             : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };
         UIHelper.ShowReward(notice.assets, style, null, again, null, used == null);

@@ -184,6 +184,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     void OnNestGuardTimes(NestGuardDailyTreauseTimesNtf notice)
     {
         nestGuardDailyTreauseTimes = notice.times;
+        ShopBagMgr.I.SyncRedInfo();
         EventMgr.FireEvent(TEventType.OnNestGuardDailyTreauseTimesNtf);
     }
 }

@@ -32,10 +32,10 @@ public static partial class HeroUtils
         return level;
     }
 
-    /// <summary>The experience still missing to the highest level that is open.</summary>
+    /// <summary>The experience still missing to the highest level that the hero's stars allow.</summary>
     public static long GetExpMaxLevel(HeroData? heroData)
     {
-        int top = UnLockGameData.I.MaxHeroLevel;
+        int top = heroData?.MaxLevel ?? 0;
         return heroData == null || heroData.Level >= top ? 0 : ExpBetween(heroData, heroData.Level, top) - heroData.Exp;
     }
 

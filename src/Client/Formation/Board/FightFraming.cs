@@ -19,10 +19,15 @@ static class FightFraming
     const float Margin = .6f;
 
     /// <summary>
-    /// The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons. In a wide
-    /// view, which it can't fill, it gets all between the bars.
+    /// The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.
     /// </summary>
-    const float HeightShare = .45f, WideHeightShare = .68f, Drop = .16f, WideDrop = .04f;
+    const float HeightShare = .45f, Drop = .16f;
+
+    /// <summary>A wide view is filled by figures, with their health over them, but never by a few alone.</summary>
+    const float FigureHeight = 1.5f, LeastWidth = 8, LeastHeight = 4;
+
+    /// <summary>What it keeps free: the curtain and a strip of the land, and the menu. In units of a screen 1920 high.</summary>
+    static readonly Vector4 wideRims = new(120, 240, 120, 290);
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 
@@ -48,18 +53,33 @@ static class FightFraming
         var middle = (least + most) / 2;
         var (forward, right, up) = (camera.Transform.Forward, camera.Transform.Right, camera.Transform.Up);
         var view = HalfView(camera);
-        float distance = Nearest, room = RoomBeside(camera),
-            share = float.Lerp(HeightShare, WideHeightShare, room), drop = float.Lerp(Drop, WideDrop, room);
+        float distance = Nearest;
         foreach (var place in places)
         {
             // What is nearer to the camera than the middle needs more room.
             var offset = Vector3.Clamp(place, least, most) - middle;
             float wide = (Math.Abs(Vector3.Dot(offset, right)) + Margin) / view.X;
-            float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * share);
+            float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * HeightShare);
             distance = Math.Max(distance, Math.Max(wide, high) - Vector3.Dot(offset, forward));
         }
 
-        return origin + middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
+        var usual = middle + (up * view.Y * Drop - forward) * Math.Min(distance, Farthest);
+        float room = RoomBeside(camera);
+        return origin + (room == 0 ? usual : Vector3.Lerp(usual, WidePlaceFor(camera, least, most), room));
+    }
+
+    static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most)
+    {
+        var view = new ViewFitting(camera, camera.Transform.Rotation);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
+        foreach (var place in places)
+        {
+            var feet = Vector3.Clamp(place, least, most);
+            view.Add(feet, new(-Margin, 0));
+            view.Add(feet, new(Margin, FigureHeight));
+        }
+
+        return view.Place(wideRims);
     }
 
     static void FindPlaces(Vector3 origin)

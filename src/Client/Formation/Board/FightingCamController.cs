@@ -15,11 +15,10 @@ public sealed class FightingCamController : Component
     const float FramingRate = 2.2f;
 
     /// <summary>
-    /// Where a wide view leaves room at both sides, the tilted camera comes so much closer, and higher, as shares of its way to the ground.
-    /// Then the board and the enemy's army just fit between the bars. It also looks down by so many degrees more, or those in front would
+    /// Where a wide view leaves room at both sides, the tilted camera comes closer and looks down by this angle, or those in front would
     /// cover the feet of those behind them.
     /// </summary>
-    const float Closer = .155f, Higher = .014f, Steeper = 3;
+    const float WideTilt = 49;
 
     public float followSpeed = 3, dragSpeed = 2;
 
@@ -38,21 +37,23 @@ public sealed class FightingCamController : Component
 
     readonly List<SceneObject> hits = [];
     Vector2 touchStart, lastTouch, touch;
-    Vector3 startPosition, startRotation, offsetFromGround, panOrigin;
+    Vector3 offsetFromGround, panOrigin;
     bool canDrag, isDragging, isFollowing;
     float followedSeconds, pannedUntil, dragEnableDelay = 2, shape;
+
+    /// <summary>From 0, the tilted view, to 1, the one from above; and what it was when the drag began.</summary>
+    float above, startAbove;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
     public static FightingCamController I => field = field.Alive
         ?? (GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera")).GetOrAdd<FightingCamController>();
 
-    public Vector3 MaxHeadUpPosition => GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5;
+    public Vector3 MaxHeadUpPosition => Near(GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5, MaxHeadUpRotation);
     public Vector3 MaxHeadUpRotation => GameConfig.ShowRange7X7 ? maxHeadUpRotation : maxHeadUpRotation5X5;
-    public Vector3 MaxTiltPosition => GameConfig.ShowRange7X7
-        ? Near(maxTiltPosition, maxTiltRotation)
-        : Near(maxTiltPosition5X5, maxTiltRotation5X5);
-    public Vector3 MaxTiltRotation =>
-        (GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5) + new Vector3(Steeper * RoomBeside, 0, 0);
+    public Vector3 MaxTiltPosition => Near(GameConfig.ShowRange7X7 ? maxTiltPosition : maxTiltPosition5X5, MaxTiltRotation);
+    public Vector3 MaxTiltRotation => (GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5) is var usual
+        ? usual with { X = float.Lerp(usual.X, WideTilt, RoomBeside) }
+        : default;
 
     /// <summary>The angles at which a flat figure faces the camera; while that is off, those that it will begin with.</summary>
     public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;
@@ -67,6 +68,7 @@ public sealed class FightingCamController : Component
         Dispose();
         dragEnableDelay = CH<CConfigDizi>.I(1)?.Q5 ?? dragEnableDelay;
         GameConfig.ShowRange7X7 = TerrainMgr.IsWholeBoardOpen;
+        above = 0;
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
         if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
@@ -85,6 +87,10 @@ public sealed class FightingCamController : Component
     public void StartDrag() => (canDrag, isFollowing) = (true, false);
 
     public void EndDrag() => canDrag = false;
+
+    /// <summary>Between the fights: shows the board, and the enemy as he stands now, from where the player has swung the camera.</summary>
+    public void ShowBoard() => Turn(
+        Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above), Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above));
 
     /// <summary>After a while a drag may take over.</summary>
     public void StartFollow() => (canDrag, isFollowing, followedSeconds) = (false, true, 0);
@@ -130,18 +136,20 @@ public sealed class FightingCamController : Component
         if (step.LengthSquared() < 1) return;
 
         if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
-            Swing((touch.X - touchStart.X) / maxDargDisX);
+        {
+            above = Math.Clamp(startAbove - (touch.X - touchStart.X) / maxDargDisX, 0, 1);
+            ShowBoard();
+        }
         else
+        {
             Pan(step);
+        }
     }
 
-    Vector3 Near(Vector3 position, Vector3 rotation)
-    {
-        var turn = Quaternion.FromEuler(rotation);
-        var forward = Vector3.Transform(Vector3.UnitZ, turn);
-        float way = RoomBeside * position.Y / Math.Max(.1f, -forward.Y);
-        return position + (forward * Closer + Vector3.Transform(Vector3.UnitY, turn) * Higher) * way;
-    }
+    /// <summary>The usual place, or as much of the way to the nearest one as there is room beside the board.</summary>
+    Vector3 Near(Vector3 usual, Vector3 rotation) => RoomBeside is > 0 and var room && SceneObject.Find<Camera>() is { } camera
+        ? Vector3.Lerp(usual, BoardFraming.PlaceFor(camera, rotation), room)
+        : usual;
 
     /// <summary>The player has given the window another shape.</summary>
     void FitToShape()
@@ -150,7 +158,7 @@ public sealed class FightingCamController : Component
 
         bool hasChanged = shape != 0;
         shape = camera.Aspect;
-        if (hasChanged && isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting) Turn(MaxTiltPosition, RestRotation);
+        if (hasChanged && isOpenPerspectiveRotation && !SceneBattleManager.I.IsInBattle) ShowBoard();
     }
 
     void OnTouchStart(GestureData gesture)
@@ -160,7 +168,7 @@ public sealed class FightingCamController : Component
         isDragging = canDrag && hits.Count == 0 && !InputMgr.I.SynthesisCtrl.IsActorDraging
             && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;
         touchStart = lastTouch = touch = gesture.Position;
-        (startPosition, startRotation) = (Transform.LocalPosition, Transform.LocalEuler);
+        startAbove = above;
     }
 
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
@@ -185,15 +193,6 @@ public sealed class FightingCamController : Component
 
         Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
         panOrigin = Transform.LocalPosition;
-    }
-
-    /// <param name="share">Of the way towards the tilted view.</param>
-    void Swing(float share)
-    {
-        Turn(Shifted(startPosition, MaxHeadUpPosition, MaxTiltPosition), Shifted(startRotation, MaxHeadUpRotation, MaxTiltRotation));
-
-        Vector3 Shifted(Vector3 start, Vector3 from, Vector3 to) =>
-            Vector3.Clamp(start + (to - from) * share, Vector3.Min(from, to), Vector3.Max(from, to));
     }
 
     void Turn(Vector3 position, Vector3 rotation)

@@ -16,6 +16,14 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>The stage at which the player was here last.</summary>
     const string LastVisitKey = "FieldLastVisit";
 
+    /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
+    static readonly Vector4 rims = new(0, 170, 0, 246);
+
+    /// <summary>From the field's middle to what must be seen: the places for merging, and over the road the monsters' heads.</summary>
+    static readonly Vector3 places = new(4.7f, 0, -6.85f), road = new(4.9f, 0, 5.2f);
+
+    const float MonsterHeight = 1.8f;
+
     /// <summary>The battle camera's own place, while it looks at the field.</summary>
     (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
 
@@ -143,8 +151,36 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field) return;
 
         usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
-        (camera.Transform.Position, camera.Transform.Rotation) = (field.view.Position, field.view.Rotation);
         camera.Enabled = true;
+        float shape = 0;
+        Aim();
+
+        // The player may give the window another shape. In between, others shake the camera.
+        FrameUpdateMgr.RegisterLateUpdate(this, _ => Aim());
+
+        void Aim()
+        {
+            if (camera == null || field == null || camera.Aspect == shape) return;
+
+            shape = camera.Aspect;
+            (camera.Transform.Position, camera.Transform.Rotation) = (ViewOf(field, camera), field.view.Rotation);
+        }
+    }
+
+    /// <summary>The field's own view; the more room there is beside it, the closer.</summary>
+    static Vector3 ViewOf(Map.MapInfo field, Camera camera)
+    {
+        float room = Dizi.FightFraming.RoomBeside(camera);
+        if (room == 0) return field.view.Position;
+
+        var view = new ViewFitting(camera, field.view.Rotation);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            view.Add(places with { X = side * places.X });
+            view.Add(road with { X = side * road.X }, new(0, MonsterHeight));
+        }
+
+        return Vector3.Lerp(field.view.Position, field.Transform.Position + view.Place(rims), room);
     }
 
     void GiveCameraBack()
@@ -158,5 +194,6 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         }
 
         usualView = null;
+        FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 }

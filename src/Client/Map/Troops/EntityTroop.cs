@@ -67,12 +67,11 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public override void Attack(long target)
     {
-        if (!IsSeen || LMapEntityManager.I.GetEntityInfo(target) is not { } opponent) return;
+        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not { } opponent) return;
 
-        var way = opponent.Position - Position;
-        Face(way, marches: false);
-        TroopController.Attack(target, way);
-        (RMapEntityManager.I.GetEntity(target) as EntityTroopBase)?.TroopController.UnderAttack();
+        Face(opponent.Position - Position, marches: false);
+        TroopController.Attack(target, opponent.Standing - Standing);
+        (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
     public override void CastSkill(int skillId, long target)

@@ -50,13 +50,14 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     void Follow(float deltaTime)
     {
-        if (RMapEntityManager.I.GetEntity(Target) is not { } found || GameTime.LocalTime - showTime > MostMilliseconds)
+        // Where much stands, it may not be shown yet.
+        if (LMapEntityManager.I.GetEntityInfo(Target) is not { } found || GameTime.LocalTime - showTime > MostMilliseconds)
         {
             CloseSelf();
             return;
         }
 
         if (canvas.Alive is { } screen)
-            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.Position, MapMgr.MapCamera!) + new Vector2(0, Above);
+            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.CurrentPosition, MapMgr.MapCamera!) + new Vector2(0, Above);
     }
 }

@@ -21,9 +21,11 @@ public sealed partial class LChatMessageMgr
     public void ClearUnRead(string channelID)
     {
         var unread = UnReadOf(channelID);
+        bool isNews = unread.num > 0;
         unread.num = 0;
         unread.lastReadMsgTime = Math.Max(GameTime.UtcTicks, GetChannelRecord(channelID).LastOrDefault()?.rawMessage.timeStamp ?? 0);
         SaveUnRead(channelID);
+        if (isNews) EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
     public ChatUnRead UnReadOf(string channelID) =>

@@ -10,8 +10,8 @@ namespace UI;
 /// </summary>
 public sealed class UIMainChatMsg : UIBase
 {
-    /// <summary>The bubble is no reader: it shows who is talking, and about what.</summary>
-    const int maxCharacterCount = 20;
+    /// <summary>The bubble is no reader: it shows who is talking, and about what. Beside the menu it covers nothing, so it says more.</summary>
+    const int maxCharacterCount = 20, mostBesideMenu = 70;
 
     const string Opening = "ChatMsgState1", Folding = "ChatMsgState2";
 
@@ -57,11 +57,11 @@ public sealed class UIMainChatMsg : UIBase
         if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn)) WndMgr.SetPanelVisible(this, state);
     }
 
-    /// <summary>Lies in the main screen, not above what covers it.</summary>
+    /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
-            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, hud.SortingOrder);
+            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, WideScreen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder);
     }
 
     /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>
@@ -76,6 +76,7 @@ public sealed class UIMainChatMsg : UIBase
         sceneObject.GetOrAdd<CanvasGroup>();
         bubble.OnClick(OpenMenu);
         sceneObject.Child("Root/ChatButton/Button").OnClick(OpenMenu);
+        sceneObject.Get<WideScreen>().Changed += RefreshLayer;
         curState = (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
     }
 
@@ -114,10 +115,10 @@ public sealed class UIMainChatMsg : UIBase
         isOpen = false;
     }
 
-    /// <summary>About 20 letters. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.</summary>
+    /// <summary>About 20 letters, or as many as there is room for. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.</summary>
     internal static string LimitText(string text)
     {
-        int room = maxCharacterCount, position = 0;
+        int room = WideScreen.IsWide ? mostBesideMenu : maxCharacterCount, position = 0;
         var limited = new System.Text.StringBuilder();
         foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
         {

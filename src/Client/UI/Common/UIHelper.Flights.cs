@@ -166,7 +166,10 @@ public static partial class UIHelper
         });
     }
 
-    /// <summary>A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool.</summary>
+    /// <summary>
+    /// A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool, also when its window is
+    /// closed meanwhile.
+    /// </summary>
     internal static SceneObject FlyCopy(
         SceneObject model, Transform parent, Vector3 begin, Vector3 end, float hop, float flight, Action onArrival)
     {
@@ -178,9 +181,7 @@ public static partial class UIHelper
         copy.Transform.LocalScale = model.Transform.LocalScale;
 
         var scatter = ScatterStep * new Vector3(PseudoRandom.Range(-8, 10), PseudoRandom.Range(0, 8), 0);
-        var parabola = copy.GetOrAdd<PlayParabolaAnimation>();
-        parabola.SetDuration(hop);
-        parabola.BeginPlay(begin, begin + scatter, onComplete: Leave);
+        Tween.Move(copy.Transform, begin + scatter, hop).Ease(Ease.InOutQuad).OnEnd(Leave);
         return copy;
 
         void Leave()

@@ -30,8 +30,14 @@ public sealed class Columns : Component
     WindowBase? gliding;
     bool hadRoom;
 
+    /// <summary>The state for which all stand at their places.</summary>
+    int? arranged;
+
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
+
+    /// <summary>The middle of the right column.</summary>
+    float right;
 
     public static bool HaveRoom => Screen.Width >= 2 * Width * Screen.Height / WindowTemplates.StandardResolution.Y;
 
@@ -71,17 +77,28 @@ public sealed class Columns : Component
     /// <summary>The window stands at the left of another.</summary>
     public static bool IsAtLeft(SceneObject window) => running.Alive?.shown?.List.sceneObject == window;
 
-    /// <summary>Remembers in which window the player has clicked: what the list opens takes the place of what it opened before.</summary>
-    public static void OnClicked(SceneObject node) => clicked = node;
+    /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
+    public static void Click(SceneObject node, Action handle)
+    {
+        clicked = node;
+        try
+        {
+            handle();
+        }
+        finally
+        {
+            clicked = null;
+        }
+    }
 
     /// <summary>Moves the column of a bubble to the one that holds the point of which it speaks.</summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {
-        var column = bubble.SceneObject.FindAbove<Canvas>()!.Root.SceneObject.Find<CanvasScaler>();
-        if (running.Alive is not { way: > 0 } || column == null) return;
+        var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
+        if (running == null || column == null || column.Wide || running.moved.Keys.Any(window => ColumnOf(window) == column)) return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        column.Shift = place < 0 ? -HalfWidth : HalfWidth;
+        column.Shift = running.shown == null ? 0 : place < running.right - HalfWidth ? running.right - Width : running.right;
     }
 
     internal void Init(PopupController layers, PopupController panels)
@@ -90,14 +107,18 @@ public sealed class Columns : Component
         running = this;
     }
 
-    /// <summary>Closes what stands beside a list in which the player has just chosen something else.</summary>
-    internal void MakeWay(PopupController level, Type next)
+    /// <summary>
+    /// Closes what stands beside a list in which the player has just chosen something else, and sheets under which a new page would open.
+    /// </summary>
+    /// <param name="level">None for an older window.</param>
+    internal static void MakeWay(PopupController? level, Type next)
     {
-        var (chosen, pair) = (clicked, Open);
-        clicked = null;
-        if (!HaveRoom || pair == null || chosen == null || !pair.Holds(chosen) || (level != layers && !pair.IsFor(next))) return;
+        if (!HaveRoom || running.Alive is not { Open: { } pair } columns) return;
 
-        foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
+        bool isPage = level == columns.layers, isChosen = clicked != null && pair.Holds(clicked);
+        bool isInTheWay = isChosen && (level == null || isPage || pair.IsFor(next));
+        foreach (var detail in pair.Details.ToArray().Reverse())
+            if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail))) PopupManager.I.ClosePopup(detail);
     }
 
     /// <summary>The request stands at the right.</summary>
@@ -128,6 +149,9 @@ public sealed class Columns : Component
             panels.Rearrange();
         }
 
+        int scene = StateOfWindows();
+        if (scene == arranged) return;
+
         var pair = HaveRoom ? Open : null;
         if (shown is { } before && !before.IsListOpen)
         {
@@ -139,8 +163,22 @@ public sealed class Columns : Component
 
         shown = pair;
         Glide(pair);
-        Place(pair);
-        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), HalfWidth);
+        bool isAtRest = Place(pair) && way == (pair == null ? 0 : 1);
+        arranged = isAtRest ? scene : null;
+    }
+
+    /// <summary>All that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.</summary>
+    int StateOfWindows()
+    {
+        HashCode state = new();
+        state.Add(HaveRoom);
+        state.Add(UIMgr.IsUIRootShown);
+        state.Add(UIMainPopup.I);
+        state.Add(InRightColumn.Count);
+        WndMgr.AddTabWindows(ref state);
+        layers.AddState(ref state);
+        panels.AddState(ref state);
+        return state.ToHashCode();
     }
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
@@ -166,28 +204,39 @@ public sealed class Columns : Component
         if (way == 0) gliding = null;
     }
 
-    void Place(Pair? pair)
+    /// <summary>False while something that is leaving still stands out of the middle.</summary>
+    bool Place(Pair? pair)
     {
+        bool isDone = true;
         float eased = way * way * (3 - 2 * way);
-        bool isTab = gliding is UIBase;
-        Screen.Opened = eased * Width;
-        UIMainPopup.I?.Menu.Shift = isTab ? -eased * HalfWidth : 0;
+        var left = gliding ?? (HaveRoom && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
+        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
+        right = rim / 2 + HalfWidth;
+        Screen.Opened = eased * Width + rim;
+        UIMainPopup.I?.Menu.Shift = left is SceneUI ? place : 0;
 
-        if (gliding != null) moved[gliding] = -eased * HalfWidth;
-        if (pair?.Page is { } page) moved[page] = HalfWidth;
+        if (left != null) moved[left] = place;
+        if (pair?.Page is { } page) moved[page] = right;
         foreach (var detail in pair?.Details ?? [])
-            if (PopupManager.I.FindPopupFromPool(detail.ClassType) is { } popup) moved[popup] = HalfWidth;
+            if (PopupManager.I.FindPopupFromPool(detail.ClassType) is { } popup) moved[popup] = right;
 
-        foreach (var (window, place) in moved.ToArray())
+        foreach (var (window, shift) in moved.ToArray())
         {
-            bool isPlaced = window == gliding || window == pair?.Page || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
+            bool isPlaced = window == left || window == pair?.Page || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
 
             // Whatever is leaving does so from where it stood.
-            if (!isPlaced && window is BasePopup { IsLeaving: true }) continue;
+            if (!isPlaced && window is BasePopup { IsLeaving: true })
+            {
+                isDone = false;
+                continue;
+            }
 
-            ColumnOf(window).Alive?.Shift = isPlaced ? place : 0;
+            ColumnOf(window).Alive?.Shift = isPlaced ? shift : 0;
             if (!isPlaced) moved.Remove(window);
         }
+
+        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right);
+        return isDone;
     }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>

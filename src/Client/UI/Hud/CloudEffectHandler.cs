@@ -22,6 +22,8 @@ public sealed class CloudEffectHandler : Component
 
     public Canvas Canvas => SceneObject.Get<Canvas>();
 
+    static bool IsGroundAwaited => Skeln.Map.Land.IsAwaited || UIGameChapter.IsLandAwaited;
+
     /// <summary>Starts with the screen covered.</summary>
     /// <param name="action">Runs when it is free.</param>
     public void PlayCloudEffect(Action? action)
@@ -65,7 +67,7 @@ public sealed class CloudEffectHandler : Component
         if (!(Clock.Time >= nextPoll)) return;
 
         nextPoll += PollSeconds;
-        if (!LAdventure.I.IsAdventureAckBack || Skeln.Map.Land.IsAwaited && ++pollsForGround < MostPollsForGround) return;
+        if (!LAdventure.I.IsAdventureAckBack || IsGroundAwaited && ++pollsForGround < MostPollsForGround) return;
 
         nextPoll = null;
         drift = Tween.Run(this, OpenSeconds, Place).OnEnd(OnFree);

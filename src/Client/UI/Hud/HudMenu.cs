@@ -41,6 +41,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>Above the windows of the tabs.</summary>
     public const int Order = 30000;
 
+    /// <summary>For what stands on the menu's belt in a wide screen.</summary>
+    public const int BesideMenu = Order + 1;
+
     /// <summary>Real seconds in which a second click on the menu is ignored.</summary>
     const float limitClickTime = .25f;
 

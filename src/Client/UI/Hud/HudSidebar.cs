@@ -29,7 +29,10 @@ public sealed partial class UIMainPopup
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => Sidebar.PlayBtnBananaScale(state);
 }
 
-/// <summary>The column of buttons at the right rim, which folds into one, and above it the chest or the alarm.</summary>
+/// <summary>
+/// The column of buttons at the right rim, which folds into one, and above it the chest or the alarm. In a wide screen it is a row beside the
+/// menu, where nothing has to make room.
+/// </summary>
 public sealed class HudSidebar(SceneObject root) : HudPart(root)
 {
     /// <summary>For guides: the way to the events, in the main screen.</summary>
@@ -37,6 +40,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     const int MostShownInBag = 99, LastShownRank = 1000, TreasureClickPause = 1500;
 
+    [PopupField("")] Canvas canvas;
     [PopupField("button_top/btn_increase")] SceneObject topUnFoldBtn;
     [PopupField("button_top/btn_shrink")] SceneObject topFoldBtn;
     [PopupField("button_down/btn_increase")] SceneObject bottomUnFoldBtn;
@@ -82,8 +86,9 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void OnUpdateRightSidebarBtnsShow()
     {
         ShowAttacks();
+        (canvas.OverrideSorting, canvas.SortingOrder) = (WideScreen.IsWide, HudMenu.BesideMenu);
 
-        bool isFolded = curSideBarStatus == MainUIRightSidebarStatus.Fold;
+        bool isWide = WideScreen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
         Hud.Controls.BtnTask.Active = hasTasks;
         bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
@@ -92,7 +97,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         activtyBtnRoot.Active = !isFolded && HasActivities;
 
         SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
-        topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && column.Count(button => button.Active) > 1;
+        topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && !isWide && column.Count(button => button.Active) > 1;
         topUnFoldBtn.Active = isFolded && hasTasks;
         bottomUnFoldBtn.Active = isFolded;
         ShowCount(bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));
@@ -154,6 +159,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         protectWidget.SetBtnClickCallBack(OnClickProtect);
         treasureWidget.SetBtnClickCallBack(OnClickTreasure);
         treasureWidget.SetClickOffsetTime(TreasureClickPause, fastVisible: false);
+        Hud.sceneObject.Get<WideScreen>().Changed += OnUpdateRightSidebarBtnsShow;
 
         bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
         rankBtn.Child("Button").OnClick(OnClickRankBtn);

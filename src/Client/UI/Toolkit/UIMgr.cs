@@ -28,6 +28,8 @@ public static class UIMgr
 
     public static void ShowUIRoot() => UIRoot.Alive?.Transform.LocalScale = Vector3.One;
 
+    public static bool IsUIRootShown => UIRoot.Alive?.Transform.LocalScale.Z > 0;
+
     public static SceneObject? GetChildByPath(SceneObject? root, string path) => root.Alive?.FindChild(path);
 
     public static T? GetComponentByPath<T>(SceneObject? root, string path) where T : class => root.Alive?.Find<T>(path);

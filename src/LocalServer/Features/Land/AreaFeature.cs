@@ -301,7 +301,7 @@ sealed class AreaFeature(
             power = area.IsGuarded
                 ? LeftOf(area, PowerOf(building), now)
                 : strongholds.PowerOf(id, inside.Count == 0 ? now : inside.Max(troop => troop.Since)),
-            protectEndTs = area.PeaceUntil,
+            protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0, // So its end is news, and the dome goes.
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,
             color = area.OwnerId == 0 ? 0 : 1 + (int)(area.OwnerId % MetaConfig.UnionWarColor.Count),

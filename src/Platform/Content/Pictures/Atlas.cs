@@ -42,7 +42,7 @@ static class Atlas
     /// <summary>Starts anew when the screen has changed its size, and with it every picture. After true, all must be built again.</summary>
     public static bool DropIfResized()
     {
-        if (pages.Count == 0 || screenSize == Screen.Size) return false;
+        if (pages.Count == 0 || screenSize == Screen.SharpSize) return false;
 
         Clear();
         return true;
@@ -57,7 +57,7 @@ static class Atlas
 
     static AtlasPage NewPage(int width, int height)
     {
-        if (pages.Count == 0) screenSize = Screen.Size;
+        if (pages.Count == 0) screenSize = Screen.SharpSize;
         pages.Add(new(width, height) { Name = "Pictures" });
         return pages[^1];
     }

@@ -12,11 +12,53 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
     /// <summary>How the strokes begin, which Skia records.</summary>
     static ReadOnlySpan<byte> Strokes => "skiapict"u8;
 
+    /// <summary>How they begin when there are several layers.</summary>
+    static ReadOnlySpan<byte> Layers => "layers: "u8;
+
     public static int Length => Marshal.SizeOf<DrawingHead>();
 
-    public static DrawingHead Read(ReadOnlySpan<byte> file) => file.Length > Length && file[Length..].StartsWith(Strokes)
-        ? MemoryMarshal.Read<DrawingHead>(file)
-        : throw new InvalidDataException("it isn't translated; building the game does that");
+    public static DrawingHead Read(ReadOnlySpan<byte> file) =>
+        file.Length > Length && (file[Length..].StartsWith(Strokes) || file[Length..].StartsWith(Layers))
+            ? MemoryMarshal.Read<DrawingHead>(file)
+            : throw new InvalidDataException("it isn't translated; building the game does that");
 
-    public byte[] Before(ReadOnlySpan<byte> strokes) => [.. MemoryMarshal.AsBytes(new ReadOnlySpan<DrawingHead>(in this)), .. strokes];
+    /// <summary>Whether some of it goes with the edges of a wide screen.</summary>
+    public static bool HasLayers(ReadOnlySpan<byte> file) => file[Length..].StartsWith(Layers);
+
+    /// <summary>What stands after the head, back to front.</summary>
+    public static List<DrawingLayer> ReadLayers(byte[] file)
+    {
+        var rest = file.AsMemory(Length);
+        if (rest.Span.StartsWith(Strokes)) return [new(0, rest)];
+
+        List<DrawingLayer> layers = [];
+        for (rest = rest[Layers.Length..]; rest.Length > 0;)
+        {
+            float share = MemoryMarshal.Read<float>(rest.Span);
+            int length = MemoryMarshal.Read<int>(rest.Span[sizeof(float)..]);
+            rest = rest[(sizeof(float) + sizeof(int))..];
+            layers.Add(new(share, rest[..length]));
+            rest = rest[length..];
+        }
+
+        return layers;
+    }
+
+    public byte[] Before(IReadOnlyList<DrawingLayer> layers)
+    {
+        var file = new MemoryStream();
+        file.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<DrawingHead>(in this)));
+        bool isPlain = layers is [{ Share: 0 }];
+        if (!isPlain) file.Write(Layers);
+        foreach (var (share, strokes) in layers)
+        {
+            if (!isPlain) file.Write([.. BitConverter.GetBytes(share), .. BitConverter.GetBytes(strokes.Length)]);
+            file.Write(strokes.Span);
+        }
+
+        return file.ToArray();
+    }
 }
+
+/// <param name="Share">Of what a wider screen shows more at the right, it moves so much there; to the left when negative.</param>
+readonly record struct DrawingLayer(float Share, ReadOnlyMemory<byte> Strokes);

@@ -8,9 +8,16 @@ namespace Platform;
 /// </summary>
 sealed class RecordedDrawing : Drawing
 {
+    /// <summary>
+    /// What lies beyond a narrow screen is drawn in steps of so many units, or it would be drawn anew all the time while a window's edge is
+    /// being dragged.
+    /// </summary>
+    const int UsualStep = 292, SmallestStep = 2;
+
     readonly ContentFile file;
     readonly Rect view;
-    readonly Lazy<SKPicture?> strokes;
+    readonly int step;
+    readonly Lazy<(float Share, SKPicture Strokes)[]?> layers;
     readonly RasterCache cache;
     Task? preparing;
     RecordedDrawing? wide;
@@ -23,14 +30,15 @@ sealed class RecordedDrawing : Drawing
         (Across, Down) = (Borders(head.Across), Borders(head.Down));
 
         this.file = file;
-        strokes = new(ReadStrokes);
+        step = DrawingHead.HasLayers(bytes) ? SmallestStep : UsualStep;
+        layers = new(ReadLayers);
         cache = new(Convert.ToHexStringLower(SHA256.HashData(bytes), 0, 12));
     }
 
     /// <summary>The same strokes, in the view of a wide screen.</summary>
     RecordedDrawing(RecordedDrawing narrow, Rect seen)
     {
-        (file, view, strokes, cache, Box, View) = (narrow.file, narrow.view, narrow.strokes, narrow.cache, narrow.Box, seen);
+        (file, view, layers, cache, Box, View) = (narrow.file, narrow.view, narrow.layers, narrow.cache, narrow.Box, seen);
     }
 
     /// <summary>A scene that fills the screen may have more at both sides, for a wide one.</summary>
@@ -51,7 +59,7 @@ sealed class RecordedDrawing : Drawing
 
     public override Drawing For(Vector2 size)
     {
-        float beyond = 2 * MathF.Ceiling(Math.Min(Screen.Beyond, Box.X - view.X) / 2);
+        float beyond = Math.Min(step * MathF.Ceiling(Screen.Beyond / step), Box.X - view.X);
         if (beyond <= 0 || !RunsOn || size.Y < Box.Height - .5f) return this;
 
         if (wide?.View.X != Box.X - beyond)
@@ -59,37 +67,52 @@ sealed class RecordedDrawing : Drawing
         return wide;
     }
 
-    public override Task Prepare() => preparing ??= Task.Run(() => cache.HasAny || strokes.Value != null);
+    public override Task Prepare() => preparing ??= Task.Run(() => cache.HasAny || layers.Value != null);
 
     public override Pixels Rasterise(int width, int height)
     {
         if (cache.Read(width, height) is { } kept) return kept;
 
         var pixels = base.Rasterise(width, height);
-        if (strokes.Value != null) cache.Write(pixels);
+        if (layers.Value != null) cache.Write(pixels);
         return pixels;
     }
 
     protected override void Paint(SKCanvas canvas)
     {
-        if (strokes.Value is not { } picture)
+        if (layers.Value is not { } all)
         {
             MissingDrawing.Paint(canvas, Box);
             return;
         }
 
-        canvas.Translate(view.X, view.Y);
-        canvas.Scale(view.Width / picture.CullRect.Width, view.Height / picture.CullRect.Height);
-        canvas.DrawPicture(picture);
+        float beyond = RunsOn ? Box.X - View.X : 0;
+        foreach (var (share, strokes) in all)
+        {
+            using var _ = new SKAutoCanvasRestore(canvas);
+            canvas.Translate(view.X + share * beyond, view.Y);
+            canvas.Scale(view.Width / strokes.CullRect.Width, view.Height / strokes.CullRect.Height);
+            canvas.DrawPicture(strokes);
+        }
     }
 
     /// <summary>From the file again: kept in memory until then, they would take four times what is ever drawn of them.</summary>
-    SKPicture? ReadStrokes()
+    (float, SKPicture)[]? ReadLayers()
     {
-        using var data = SKData.CreateCopy(file.Read().AsSpan(DrawingHead.Length));
-        var picture = SKPicture.Deserialize(data);
-        if (picture == null) Log.Error($"{file.Path}: the picture is broken");
-        return picture;
+        List<(float, SKPicture)> all = [];
+        foreach (var (share, strokes) in DrawingHead.ReadLayers(file.Read()))
+        {
+            using var data = SKData.CreateCopy(strokes.Span);
+            if (SKPicture.Deserialize(data) is not { } picture)
+            {
+                Log.Error($"{file.Path}: the picture is broken");
+                return null;
+            }
+
+            all.Add((share, picture));
+        }
+
+        return [.. all];
     }
 
     static Rect Rectangle(Vector4 sides) => new(sides.X, sides.Y, sides.Z, sides.W);

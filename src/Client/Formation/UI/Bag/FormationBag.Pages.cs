@@ -9,6 +9,9 @@ public partial class FormationBag
 {
     const float NewPageScale = .94f;
 
+    /// <summary>Of soldiers side by side. Where the bag is as high as the screen, they are larger.</summary>
+    const int Columns = 6, WideColumns = 5;
+
     protected readonly List<int> _soldiers = [];
     readonly List<HeroData> heroDataList = [];
 
@@ -25,6 +28,7 @@ public partial class FormationBag
     {
         if (!IsOpen) return;
 
+        if (Lifted == null) horizontalScroll.SetColumns(WidePlace.IsWide ? WideColumns : Columns);
         bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
         Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
         Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;

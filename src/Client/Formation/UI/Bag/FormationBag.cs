@@ -105,6 +105,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         _barracksInfoObj.Active = composeEffect.Active = false;
         IsOpen = _barracksInfoObj.Active = true;
+        if (WidePlace.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
         if (!HeroWaits) IsHeroPage = false;
@@ -119,7 +120,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (Lifted != null) FormationBagExitDragMode();
         IsOpen = false;
         GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
-        _barracksInfoObj.Get<Animation>().Play("slide_down");
+        _barracksInfoObj.Get<Animation>().Play(WidePlace.IsWide ? "slide_out" : "slide_down");
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();
     }

@@ -9,10 +9,8 @@ public static class FormationViews
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
-    /// <summary>Width to height of a view in which the bag lies beside the board, not under it.</summary>
-    const float RoomForBag = 1.6f;
-
-    static readonly Vector3 besideBag = new(-8.1f, 15.9f, 3.8f), besideBag5X5 = new(-4.6f, 11.5f, 4.6f), besideBagEuler = new(62, 90, 0);
+    /// <summary>Degrees for each unit of the view's width to height that is missing to this one.</summary>
+    const float SteeperBesideBag = 50, RoomForBag = 1.6f;
 
     static FightingCamController Controller => FightingCamController.I;
 
@@ -23,6 +21,7 @@ public static class FormationViews
         bool tilts = Controller.isOpenPerspectiveRotation;
         var facing = tilts ? Controller.MaxTiltRotation : GameConfig.MAIN_CAMERA_DEFAULT_EULER;
         GameLevelMgr.I.SetSceneDecRotation(facing);
+        if (tilts) Controller.ShowBoard();
 
         TerrainMgr.I.ShowLocks();
         foreach (var cell in FormationGameData.I.GetFormation())
@@ -54,29 +53,36 @@ public static class FormationViews
 
         InputMgr.I.SynthesisCtrl?.OnCloseSynthesisTouch();
         Controller.EndDrag();
-        Move(GameConfig.MAIN_CAMERA_DEFAULT_POS, GameConfig.MAIN_CAMERA_DEFAULT_EULER, BattleSeconds, () =>
+        Move(() => (GameConfig.MAIN_CAMERA_DEFAULT_POS, GameConfig.MAIN_CAMERA_DEFAULT_EULER), BattleSeconds, () =>
         {
             Controller.StartDrag();
             arrived?.Invoke();
         });
     }
 
-    /// <summary>The board from above, clear of the open bag. The camera can't be dragged there.</summary>
+    /// <summary>The board from above, clear of the open bag, which lies at the side of a wide screen. The camera can't be dragged there.</summary>
     public static void SwitchToBagPerspective()
     {
         Controller.Dispose();
         InputMgr.I.SynthesisCtrl?.OnOpenSynthesisTouch();
-        if (GameInstance.MainCamera.Alive is { Aspect: >= RoomForBag })
-            Move(GameConfig.ShowRange7X7 ? besideBag : besideBag5X5, besideBagEuler, BagSeconds);
-        else
-            Move(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER, BagSeconds);
+        Move(BagView, BagSeconds, stays: true);
     }
 
     public static void SwitchBackOriginPerspective()
     {
         Controller.Init(true, true);
         Controller.StartDrag();
-        Move(Controller.MaxTiltPosition, Controller.MaxTiltRotation, BagSeconds);
+        Move(() => (Controller.MaxTiltPosition, Controller.MaxTiltRotation), BagSeconds);
+    }
+
+    static (Vector3 Place, Vector3 Angles) BagView()
+    {
+        var angles = GameConfig.MAIN_CAMERA_FORMATION_EULER;
+        if (!WidePlace.IsWide || GameInstance.MainCamera.Alive is not { } camera) return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
+
+        // The less width the bag leaves, the more of the height a steeper view gives to the board.
+        angles.X += SteeperBesideBag * Math.Clamp(RoomForBag - camera.Aspect, 0, RoomForBag - WidePlace.Shape);
+        return (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles);
     }
 
     static void ResetTile(TBaseArmyFormation cell)
@@ -88,7 +94,8 @@ public static class FormationViews
         board.SetComOnveEffEnable(cell.posId, false);
     }
 
-    static void Move(Vector3 place, Vector3 angles, float seconds, Action? arrived = null)
+    /// <param name="stays">Then the view follows the window, to which the player may give another shape.</param>
+    static void Move(Func<(Vector3 Place, Vector3 Angles)> goal, float seconds, Action? arrived = null, bool stays = false)
     {
         RoutineMgr.StopRoutine(MoveRoutine);
         RoutineMgr.StartRoutine(Steps(), MoveRoutine);
@@ -99,18 +106,25 @@ public static class FormationViews
             var (startCamPos, startCamRot) = (cameraTran.LocalPosition, cameraTran.LocalEuler);
             for (float time = Clock.Delta; time < seconds; time += Clock.Delta)
             {
-                Pose(cameraTran, Vector3.Lerp(startCamPos, place, time / seconds), Vector3.Lerp(startCamRot, angles, time / seconds));
+                var (place, angles) = goal();
+                Pose(cameraTran, (Vector3.Lerp(startCamPos, place, time / seconds), Vector3.Lerp(startCamRot, angles, time / seconds)));
                 yield return null;
             }
 
-            Pose(cameraTran, place, angles);
+            Pose(cameraTran, goal());
             arrived?.Invoke();
+            while (stays && cameraTran != null)
+            {
+                var shape = (Screen.Width, Screen.Height);
+                yield return null;
+                if (shape != (Screen.Width, Screen.Height) && cameraTran != null) Pose(cameraTran, goal());
+            }
         }
     }
 
-    static void Pose(Transform cameraTran, Vector3 place, Vector3 angles)
+    static void Pose(Transform cameraTran, (Vector3 Place, Vector3 Angles) view)
     {
-        (cameraTran.LocalPosition, cameraTran.LocalEuler) = (place, angles);
-        EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, angles);
+        (cameraTran.LocalPosition, cameraTran.LocalEuler) = view;
+        EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, view.Angles);
     }
 }

@@ -20,8 +20,8 @@ public sealed class Land : Component
     /// </summary>
     static readonly (float Most, float Ahead)[] heights = [(175, 105), (640, 400), (4000, 600), (float.MaxValue, float.MaxValue)];
 
-    /// <summary>What is seen of the world on the parchment.</summary>
-    static readonly Vector2 parchmentView = new(3800, 6800);
+    /// <summary>How much of the world is seen on the parchment, from the lower edge of the picture to the upper one.</summary>
+    const float ParchmentDepth = 6800;
 
     SheetRenderer land = null!;
     string? folder;
@@ -58,8 +58,8 @@ public sealed class Land : Component
         if (height < heights[level].Ahead) return;
 
         bool isParchment = level + 2 == levels.Length;
-        land.Prepare(
-            levels[level + 1], isParchment ? Rect.Between(view.Center - parchmentView / 2, view.Center + parchmentView / 2) : view);
+        var half = new Vector2(Map.currentMap.camera.firstCamera.Aspect, 1) * ParchmentDepth / 2;
+        land.Prepare(levels[level + 1], isParchment ? Rect.Between(view.Center - half, view.Center + half) : view);
     }
 
     /// <summary>Null while they are made in the background, and for a map without land.</summary>

@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>The bubble with a title, a text and items. It goes after ten seconds, at a press beside it, or at a click on it.</summary>
+/// <summary>The bubble with a title, a text and items. It also goes at a press beside it, or at a click on it.</summary>
 public sealed class UIBubbleTip : UIBase
 {
     const string Body = "Touch/centre_other";
-    const float LifeSeconds = 10, GraceSeconds = .2f, UsualWidth = 560, WidestWidth = 1000, TextRim = 64;
+    const float UsualWidth = 560, WidestWidth = 1000, TextRim = 64;
 
     [PopupField("Touch")] SceneObject touch;
     [PopupField(Body)] RectTransform root;
@@ -18,7 +18,7 @@ public sealed class UIBubbleTip : UIBase
     readonly List<ItemRow> itemCache = [];
     readonly List<BuffRow> buffCache = [];
     SpeechBubble bubble = null!;
-    float shownAt;
+    BubbleLife life = null!;
 
     public override string assetPath => "Other/Ui_BubbleTip";
     public override bool IsPopup => true;
@@ -58,15 +58,14 @@ public sealed class UIBubbleTip : UIBase
 
     protected override void OnShown()
     {
-        shownAt = Clock.RealTime;
+        life = new();
         UpdateEnable = true;
         Refresh();
     }
 
     protected override void Update(float deltaTime)
     {
-        float age = Clock.RealTime - shownAt;
-        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown && !UIHelper.IsUnderPointer(root))) CloseSelf();
+        if (life.IsOver(Input.PointerDown && !UIHelper.IsUnderPointer(root))) CloseSelf();
     }
 
     static void Write(Text label, string text)

@@ -3,7 +3,10 @@ using Q5;
 
 namespace UI;
 
-/// <summary>Something that moves over the level for a while, and is then handed back, once. Showing the world map ends it early.</summary>
+/// <summary>
+/// Something that moves over the level for a while, and is then handed back, once, also when its window is hidden meanwhile. Showing the
+/// world map ends it early.
+/// </summary>
 public abstract class FlyingThing : Component
 {
     Action<SceneObject>? showInfoEndAction;
@@ -11,6 +14,8 @@ public abstract class FlyingThing : Component
     internal static bool IsOnWorldMap => WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
     protected virtual bool IsInWrongView => IsOnWorldMap;
+
+    string LifeName => $"{nameof(FlyingThing)}_{InstanceId}";
 
     /// <summary>A pooled copy of a model under a parent; of more than 30 the oldest is taken.</summary>
     internal static T Spawn<T>(int panelId, string key, SceneObject model, RectTransform parent) where T : FlyingThing
@@ -28,7 +33,7 @@ public abstract class FlyingThing : Component
     {
         Halt();
         showInfoEndAction = onEnd;
-        StartRoutine(Life());
+        RoutineMgr.StartRoutine(Life(), LifeName, this);
 
         IEnumerator Life()
         {
@@ -58,7 +63,7 @@ public abstract class FlyingThing : Component
 
     void Halt()
     {
-        StopRoutines();
+        RoutineMgr.StopRoutine(LifeName);
         Tween.KillAll(Transform);
     }
 

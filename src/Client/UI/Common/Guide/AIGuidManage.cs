@@ -93,8 +93,10 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         _ => Enum.IsDefined(trigger) ? null : [],
     };
 
+    /// <summary>The finger always points at the first hero's button.</summary>
     static bool IsSkillWanted() =>
-        LineUpGameData.I.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD)
+        LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null) is { InSkillCD: false } first
+            && first.GetSkillCfg()?.Cd >= 1
             && SpriteManager.I.HasLivingMonster();
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);

@@ -66,9 +66,16 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
     public static void Show(List<TypIDVal> rewards)
     {
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
-        foreach (var hero in rewards.Where(reward => reward.typ == Cfg.AssetType.HeroReward))
-            PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = hero.ID });
+        int[] heroes = [.. rewards.Where(reward => reward.typ == Cfg.AssetType.HeroReward).Select(hero => hero.ID)];
+        if (heroes is [var first, ..]) ShowHero(first, Priority.High);
+
+        // What waits goes right beneath the hero who is shown, so the last comes first.
+        PopupManager.I.ShowPanel<UIGetRewardList>(
+            new UIGetRewardListData { rewards = rewards }, priority: heroes is [] ? Priority.High : Priority.Normal);
+        foreach (int hero in heroes.Skip(1).Reverse()) ShowHero(hero, Priority.Normal);
+
+        static void ShowHero(int id, Priority priority) =>
+            PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = id }, priority: priority);
     }
 
     public void OnClickOk()

@@ -70,6 +70,20 @@ public class UICircularScrollView : Component
         ShowArrows();
     }
 
+    /// <summary>Has so many cells side by side, which together stay as wide as they were. The next <see cref="ShowList"/> fills them.</summary>
+    public void SetColumns(int count)
+    {
+        if (count == m_Row) return;
+
+        m_CellSize *= (float)m_Row / count;
+        m_Row = count;
+        foreach (var cell in cellInfos) Hide(cell);
+        foreach (var idle in poolsObj) idle.Destroy();
+        cellInfos.Clear();
+        poolsObj.Clear();
+        m_CellSceneObject!.RectTransform.Size = m_CellSize - new Vector2(0, m_CellOffset);
+    }
+
     /// <summary>Fills all cells in view. With another count than before it scrolls back to the start.</summary>
     /// <param name="keepPlace">Stays where it is, as far as the new length allows.</param>
     public void ShowList(int num, bool keepPlace = false)

@@ -115,7 +115,10 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     [PopupField("ContPower")] SceneObject power;
     [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
-    Vector2 startPos;
+    /// <summary>A wide screen has sky up there, where a toast lies over nothing that one reads.</summary>
+    static readonly Vector2 towardsSky = new(0, 400);
+
+    Vector2 place, startPos;
     Sequence? action;
     FloatTips.Msg? msg;
 
@@ -145,6 +148,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
+        startPos = WideScreen.IsWide ? place + towardsSky : place;
         rectTransform.AnchoredPosition = startPos;
         Run(UIActionCreator.FloatTipsAction(startPos));
     }
@@ -158,7 +162,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     protected override void OnLoad()
     {
         sceneObject.SetParent(sheet, keepPlace: false);
-        startPos = rectTransform.AnchoredPosition;
+        place = rectTransform.AnchoredPosition;
     }
 
     void Run(Sequence action)

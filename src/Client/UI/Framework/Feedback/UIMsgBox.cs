@@ -52,6 +52,8 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
+    protected internal override void OnBack() => Finish(Data as UIMsgBoxInitData ?? new(), Context!);
+
     protected override void OnShown()
     {
         MessageBoxView.PlayPrompt();

@@ -25,9 +25,11 @@ public sealed class UIMsgPop : HistoricPopup
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
+    protected internal override void OnBack() => Answer(panelData.BtnCloseCallBack);
+
     protected override void OnLoad()
     {
-        closeButton.OnClick(() => Answer(panelData.BtnCloseCallBack));
+        closeButton.OnClick(OnBack);
         costWidget.SetBtnClickCallBack(() => Answer(panelData.BtnClickCallBack));
     }
 

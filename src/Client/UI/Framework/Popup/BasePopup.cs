@@ -123,6 +123,11 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Every frame while the popup is active. Overriding ones call base.</summary>
     public virtual void Update(float deltaTime) => (Animation as IPopupTimedAnimation)?.Update(deltaTime);
 
+    /// <summary>
+    /// The back key, or a click beside the popup. Where the cross does more than close, both do the same.
+    /// </summary>
+    protected internal virtual void OnBack() => Close();
+
     protected virtual IPopupAnimation? OnAnimationInit() => null;
 
     /// <summary>Builds the data of a request that was made by class, from <see cref="Context.mArgs"/>.</summary>

@@ -90,7 +90,17 @@ public abstract partial class PopupController
             bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
             level.mask.Alive?.Active = wantsMask && !isTaken && !level.disableMasking;
             isTaken |= wantsMask;
+            level.FitWings();
         }
+    }
+
+    /// <summary>Beside a page that has a wide screen to itself the wings are lit.</summary>
+    void FitWings()
+    {
+        if (mask == null) return;
+
+        var page = this is PopupLayerController && PopupStack is [.., var top] ? FindPopupFromPool(top.ClassType) : null;
+        mask.Child("Dusk").Active = !mask.Get<RoomBeside>().HasRoom || page?.IsSeeThrough != false;
     }
 
     void InitMasks(float distance)
@@ -112,6 +122,8 @@ public abstract partial class PopupController
             canvas.PlaneDistance = distance;
             if (sheet != ground) sheet.OnClick(OnMaskClick);
         }
+
+        mask.Alive?.Get<RoomBeside>().Changed = _ => FitMasks();
 
         HideMasks();
     }

@@ -19,9 +19,21 @@ public abstract partial class PopupController : Component
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;
+    public Context? Top => PopupStack.LastOrDefault();
     public bool AnyToAnswer => PopupStack.Exists(static context => context.MustBeAnswered);
 
     internal IReadOnlyList<Context> Requests => PopupStack;
+
+    /// <summary>The requests, and what of their popups can be seen.</summary>
+    internal void AddState(ref HashCode state)
+    {
+        foreach (var request in PopupStack)
+        {
+            state.Add(request);
+            state.Add(FindPopupFromPool(request.ClassType));
+            state.Add(IsOnDisplay(request));
+        }
+    }
 
     internal Columns Columns { get; set; } = null!;
 
@@ -93,7 +105,7 @@ public abstract partial class PopupController : Component
     {
         if (PopupStack is not [.., { WillShow: 0 } top] || !PopupPool.TryGetValue(top.ClassType, out var popup)) return false;
 
-        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.Close();
+        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.OnBack();
         return true;
     }
 

@@ -15,12 +15,13 @@ public sealed class PopupManager : Ins<PopupManager>
 
     PopupController layerController = null!, panelController = null!, dialogController = null!;
 
-    Columns columns = null!;
-
     /// <summary>From the top down; empty before <see cref="Init"/>.</summary>
     PopupController[] levels = [];
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
+
+    /// <summary>The topmost request of the highest level that has one.</summary>
+    public Context? Top => levels.Select(level => level.Top).FirstOrDefault(top => top != null);
 
     /// <summary>A popup is up that only its own buttons close.</summary>
     public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
@@ -41,7 +42,7 @@ public sealed class PopupManager : Ins<PopupManager>
         panelController.DecorateInteractionMask(layerController);
         dialogController.DecorateInteractionMask(panelController);
         layerController.OnEmptyStateChange = UpdateMainCameraEnable;
-        columns = deepUIRoot.Add<Columns>();
+        var columns = deepUIRoot.Add<Columns>();
         columns.Init(layerController, panelController);
         foreach (var level in levels) level.Columns = columns;
 
@@ -202,7 +203,7 @@ public sealed class PopupManager : Ins<PopupManager>
     void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
     {
-        columns.MakeWay(level, classType);
+        Columns.MakeWay(level, classType);
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
 
         // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.

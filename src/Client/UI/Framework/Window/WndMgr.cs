@@ -52,6 +52,7 @@ public static class WndMgr
         }
 
         if (!window.Showed) return window;
+        if (!window.Traits.HasFlag(WindowTraits.NeverTop)) Columns.MakeWay(null, typeof(T));
 
         EventMgr.FireEvent(TEventType.ShowUI, name, window);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, name, false);
@@ -202,6 +203,18 @@ public static class WndMgr
 
     /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
     public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
+
+    /// <summary>What <see cref="TabWindows"/> depends on.</summary>
+    internal static void AddTabWindows(ref HashCode state)
+    {
+        foreach (string name in names)
+        {
+            if (Get(name) is not SceneUI window) continue;
+
+            state.Add(window);
+            state.Add(window.Showed);
+        }
+    }
 
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 

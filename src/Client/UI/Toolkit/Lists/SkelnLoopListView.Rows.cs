@@ -240,6 +240,21 @@ public sealed partial class SkelnLoopListView
         if (shift != 0) Scroll += shift;
     }
 
+    /// <summary>
+    /// Makes the rows anew, with the same one at the start of the viewport if the list is still long enough. Those that have gone may have
+    /// been made ahead, out of sight.
+    /// </summary>
+    void KeepRowInSight()
+    {
+        var first = itemList.Find(row => row.End > Scroll).Alive ?? itemList[^1];
+        float hidden = Scroll - first.Start;
+        MovePanelToItemIndex(first.ItemIndex);
+        if (itemList.Count == 0) return;
+
+        Scroll += hidden;
+        AdjustPanelPos();
+    }
+
     /// <summary>Closes a gap that a jump has left at either end.</summary>
     void AdjustPanelPos()
     {

@@ -166,7 +166,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         }
         else if (itemCount > 0 && itemList[^1].ItemIndex >= itemCount)
         {
-            MovePanelToItemIndex(itemCount - 1);
+            KeepRowInSight();
         }
         else
         {

@@ -3,9 +3,17 @@ using Game.Data;
 namespace UI;
 
 /// <summary>Which events have a tab, and which page is in sight.</summary>
-public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activityRoot, SceneObject bannerRoot)
+public sealed class UIActivityContext
 {
     readonly Dictionary<long, UIActivity> pages = [];
+    readonly UIActivityTabList tabs;
+    readonly SceneObject activityRoot, bannerRoot;
+
+    public UIActivityContext(UIActivityTabList tabs, SceneObject activityRoot, SceneObject bannerRoot)
+    {
+        (this.tabs, this.activityRoot, this.bannerRoot) = (tabs, activityRoot, bannerRoot);
+        tabs.Chosen += SwitchTo;
+    }
 
     public UIActivity? Current { get; private set; }
 
@@ -17,7 +25,7 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
             if (pages.ContainsKey(activity.Id)) continue;
 
             pages[activity.Id] = new UIActivity(activity.Id, activity.Brief.ConfigId, activityRoot, bannerRoot);
-            tabs.AddItem(activity).OnSelected += SwitchTo;
+            tabs.AddItem(activity);
         }
         tabs.Arrange(ActivityMgr.I.Activities.Select(activity => activity.Id));
         foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
@@ -80,33 +88,52 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
     }
 }
 
-/// <summary>The strip of tabs, with an arrow at each end.</summary>
+/// <summary>The tabs: a strip with an arrow at each end, or a list where there is room for it beside the page.</summary>
 public sealed class UIActivityTabList
 {
     /// <summary>The strip runs ahead of the chosen tab, so that the next ones are in sight.</summary>
     const float Ahead = 1.5f;
 
-    readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
-    readonly SceneObject listRoot, template;
-    readonly ScrollArea strip;
+    const float RowGap = 12, ListRim = 36;
 
-    public UIActivityTabList(SceneObject listRoot, SceneObject template, UIActivityMainPop ui)
+    readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
+    readonly ScrollArea strip;
+    readonly SceneObject list;
+    readonly float tallestList;
+
+    public UIActivityTabList(UIActivityMainPop ui)
     {
-        this.listRoot = listRoot;
-        this.template = template;
-        strip = ui.SBarTab;
+        (strip, list) = (ui.SBarTab, ui.List);
+        tallestList = list.RectTransform.Size.Y;
         ui.BtnLeft.OnClick(() => Step(-1));
         ui.BtnRight.OnClick(() => Step(1));
     }
 
+    public event Action<long>? Chosen;
+
+    public bool IsBeside
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            foreach (var (id, old) in items.ToArray())
+            {
+                items[id] = NewItem(old.Activity);
+                items[id].SetSelectState(old.Selected);
+                old.Destroy();
+                old.rootObj.Destroy();
+            }
+
+            FitList();
+        }
+    }
+
     public long? First => items.Count > 0 ? items.GetAt(0).Key : null;
 
-    public UIActivityTabListItem AddItem(Activity activity)
-    {
-        var tab = template.Clone(listRoot);
-        tab.Active = true;
-        return items[activity.Id] = new UIActivityTabListItem(tab, activity);
-    }
+    public void AddItem(Activity activity) => items[activity.Id] = NewItem(activity);
 
     public void Arrange(IEnumerable<long> order)
     {
@@ -117,6 +144,8 @@ public sealed class UIActivityTabList
             items[id] = item;
             item.rootObj.SiblingIndex = int.MaxValue;
         }
+
+        FitList();
     }
 
     public void RemoveItem(long actId)
@@ -125,6 +154,7 @@ public sealed class UIActivityTabList
 
         item.Destroy();
         item.rootObj.Destroy();
+        FitList();
     }
 
     public void SelectItem(long actId)
@@ -138,6 +168,26 @@ public sealed class UIActivityTabList
     }
 
     public void RefreshRedNum(long actId) => items.GetValueOrDefault(actId)?.RefreshRedPoint();
+
+    UIActivityTabListItem NewItem(Activity activity)
+    {
+        var tab = IsBeside
+            ? list.Child("View/Item").Clone(list.Child("View/Content"))
+            : strip.SceneObject.Child("TabItem").Clone(strip.SceneObject.Child("Content"));
+        tab.Active = true;
+        var item = new UIActivityTabListItem(tab, activity);
+        item.OnSelected += id => Chosen?.Invoke(id);
+        return item;
+    }
+
+    /// <summary>The list is as long as its rows, and scrolls when they are too many.</summary>
+    void FitList()
+    {
+        if (!IsBeside) return;
+
+        float row = list.Child("View/Item").RectTransform.Size.Y + RowGap;
+        list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(tallestList, items.Count * row - RowGap + 2 * ListRim) };
+    }
 
     void Step(int by)
     {
@@ -153,18 +203,20 @@ public sealed class UIActivityTabList
 /// <summary>The tab of an event: its picture, and how many rewards wait.</summary>
 public sealed class UIActivityTabListItem : UIWidgetBase
 {
-    readonly Activity activity;
-
     [PopupField("On")] SceneObject on;
     [PopupField("Off")] SceneObject off;
     [PopupField("On/Icon")] Image iconOn;
     [PopupField("Off/Icon")] Image iconOff;
+    [PopupField("On/Name", mandatory: false)] Text? nameOn;
+    [PopupField("Off/Name", mandatory: false)] Text? nameOff;
     [PopupField("red")] SceneObject redPoint;
     [PopupField("red/Text")] Text redPointNum;
 
     public UIActivityTabListItem(SceneObject tab, Activity activity) : base(tab)
     {
-        this.activity = activity;
+        Activity = activity;
+        nameOn.Alive?.Value = activity.Brief.Name;
+        nameOff.Alive?.Value = activity.Brief.Name;
         UIHelper.SetImage(iconOn, activity.Brief.TitleIcon, "Activity");
         UIHelper.SetImage(iconOff, activity.Brief.TitleIcon, "Activity");
         tab.Get<SkelnTab>().AddTabClickEvent((_, _) => Click());
@@ -173,6 +225,8 @@ public sealed class UIActivityTabListItem : UIWidgetBase
     }
 
     public event Action<long>? OnSelected;
+
+    public Activity Activity { get; }
 
     public bool Selected { get; private set; }
 
@@ -186,18 +240,18 @@ public sealed class UIActivityTabListItem : UIWidgetBase
 
     public void RefreshRedPoint()
     {
-        int count = activity.Content.RedNum;
+        int count = Activity.Content.RedNum;
         redPoint.Active = count > 0;
         redPointNum.Value = $"{count}";
     }
 
-    public void Choose() => OnSelected?.Invoke(activity.Id);
+    public void Choose() => OnSelected?.Invoke(Activity.Id);
 
     void Click()
     {
         if (Selected) return;
 
         Choose();
-        ActivityGameData.I.ReqActvInfo(activity.Id);
+        ActivityGameData.I.ReqActvInfo(Activity.Id);
     }
 }

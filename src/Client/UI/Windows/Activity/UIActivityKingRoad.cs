@@ -148,7 +148,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     static int PlaceOf(int classID) => classID switch
     {
         201 or 801 => 202,
-        101 or 205 or 206 or 207 or 301 or 302 or 401 or 402 or 504 or 505 or 506 or 507 or 508 or 602 or 2001 => classID,
+        101 or 205 or 206 or 207 or 301 or 302 or 304 or 305 or 401 or 402 or 504 or 505 or 506 or 507 or 508 or 602 or 2001 => classID,
         406 => 2008,
         407 => 2009,
         501 or 502 or 701 => 502,

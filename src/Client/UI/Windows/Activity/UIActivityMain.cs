@@ -8,11 +8,12 @@ public sealed class UIActivityMainData : PopupData
     public long activityId;
 }
 
-/// <summary>The strip of tabs and its arrows.</summary>
+/// <summary>The strip of tabs and its arrows, and the list that takes its place where there is room beside the page.</summary>
 public sealed class UIActivityMainPop : UIWidget
 {
     public ScrollArea SBarTab = null!;
-    public SceneObject BtnLeft = null!, BtnRight = null!;
+    public SceneObject BtnLeft = null!, BtnRight = null!, List = null!, Page = null!;
+    public RoomBeside Beside = null!;
 }
 
 /// <summary>All events that are on for the player, each on a page with a tab of its own.</summary>
@@ -21,10 +22,11 @@ public sealed class UIActivityMain : HistoricPopupLayer
 {
     [PopupField("Root/Content/Pages")] SceneObject activityDetailRoot;
     [PopupField("Root/Content/Banner")] SceneObject activityBannerRoot;
-    [PopupField("Root/Content/Tab/Tab/View/TabItem")] SceneObject activityTabTemplate;
-    [PopupField("Root/Content/Tab/Tab/View/Content")] SceneObject activityGroupRoot;
     [PopupField("Root/NoActivityTips")] SceneObject noActivityTips;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
+
+    /// <summary>How much higher a page begins that has no tabs above it.</summary>
+    const float StripHeight = 136;
 
     UIActivityContext context = null!;
 
@@ -39,8 +41,17 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        var tabs = new UIActivityTabList(activityGroupRoot, activityTabTemplate, sceneObject.Get<UIActivityMainPop>());
+        var ui = sceneObject.Get<UIActivityMainPop>();
+        var tabs = new UIActivityTabList(ui);
         context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
+        ui.Beside.Changed = hasRoom =>
+        {
+            if (tabs.IsBeside == hasRoom) return;
+
+            tabs.IsBeside = hasRoom;
+            foreach (var part in new[] { ui.Page, activityDetailRoot, activityBannerRoot })
+                part.RectTransform.OffsetMax += new Vector2(0, hasRoom ? StripHeight : -StripHeight);
+        };
         resWidget.SetJumpCallBack(null, () => Close());
     }
 

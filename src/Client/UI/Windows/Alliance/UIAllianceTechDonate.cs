@@ -47,7 +47,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
 
-    AllianceTechData panelData = null!;
+    /// <summary>Looked up each time: a new login makes all records anew.</summary>
+    AllianceTechData panelData => AllianceTechGameData.I.GetTechData(((TechDonateData)Data!).data!.groupId)!;
 
     static bool MayResearch => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityResearchUnionTech);
 
@@ -69,7 +70,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     protected override void OnPreShown()
     {
-        panelData = ((TechDonateData)Data!).data!;
         resWidget.SetData();
         Show();
         Every(1, ShowTimes);

@@ -37,7 +37,7 @@ public sealed class UIUnionInviteTips : UIBase
 
     /// <summary>It never lies beside or under what the player has opened.</summary>
     protected override void Update(float deltaTime) =>
-        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsOpen: true };
+        bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
 
     void Accept()
     {

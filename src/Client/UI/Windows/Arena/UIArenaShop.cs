@@ -25,6 +25,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
         ShowTime();
         ShowMedals();
         ShowGoods();
+        loopListView.MovePanelToItemIndex(0);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -46,7 +47,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
                 if (!goods.TryGetValue(cell, out var good)) goods[cell] = good = new UIArenaShopItem(cell);
                 good.Show(lines[index][slot]);
             }
-        });
+        }, resetPos: false);
     }
 
     void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;

@@ -21,6 +21,16 @@ public sealed partial class UIChapterTask
 
     Tween? tweennSeq;
 
+    /// <summary>In units of the window, which in a wide screen is only a column of it.</summary>
+    Vector2 ScreenSize
+    {
+        get
+        {
+            var own = rectTransform.Rect.Size;
+            return own with { X = Math.Max(own.X, own.Y * Screen.Width / Screen.Height) };
+        }
+    }
+
     void Play(params ReadOnlySpan<Tween> steps)
     {
         tweennSeq?.Kill();
@@ -58,7 +68,7 @@ public sealed partial class UIChapterTask
         }
 
         sheetPicture.Texture = screenshot;
-        sheetPicture.SceneObject.RectTransform.Size = rectTransform.Rect.Size;
+        sheetPicture.SceneObject.RectTransform.Size = ScreenSize;
         body.Active = false;
         sheet.Active = blocker.Active = true;
         Burn(0);
@@ -75,7 +85,7 @@ public sealed partial class UIChapterTask
 
     void Burn(float part)
     {
-        var screen = rectTransform.Rect.Size;
+        var screen = ScreenSize;
         float left = screen.Y - part * (screen.Y + FlameHeight);
         sheet.RectTransform.Size = screen with { Y = Math.Max(0, left) };
         fire.RectTransform.AnchoredPosition = new(0, -left);
@@ -83,7 +93,7 @@ public sealed partial class UIChapterTask
 
     void DoFly()
     {
-        var (from, to) = (flyStart.Transform.LocalPosition, flyEnd.Transform.LocalPosition);
+        var (from, to) = (flyStart.Transform.LocalPosition, WideScreen.IsWide ? PlaceOfStrip() : flyEnd.Transform.LocalPosition);
         body.Active = false;
         glow.Active = true;
         Move(0);
@@ -93,6 +103,14 @@ public sealed partial class UIChapterTask
             Tween.Pause(.1f).OnEnd(Arrive));
 
         void Move(float part) => glow.Transform.LocalPosition = taskIcon.Transform.LocalPosition = Vector3.Lerp(from, to, part);
+    }
+
+    /// <summary>In a wide screen the strip with the tasks stands at the right.</summary>
+    Vector3 PlaceOfStrip()
+    {
+        var camera = Game.Config.GameInstance.UICamera!;
+        var place = camera.WorldToScreen(UIMainPopup.I!.ChapterTask.rootObj.Transform.Position);
+        return rectTransform.ScreenToLocal(place.XY, camera, out var local) ? new(local, 0) : default;
     }
 
     void TakeOff()

@@ -16,6 +16,9 @@ public sealed partial class UIGameChapter : SceneUI
         ? window
         : WndMgr.AddProxy<UIGameChapter>();
 
+    /// <summary>The window opens and has no land yet.</summary>
+    public static bool IsLandAwaited => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter window && window.chapterObj == null;
+
     public override string assetPath => "GameChapter/UIGameChapter";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool MissIfPop => true;

@@ -17,11 +17,13 @@ public sealed partial class AllianceHome
 
     static bool IsFirstMoveToday => KeyStore.GetString(MoveKey) != Today;
 
+    static bool LivesThere => LAllianceTerritoryBuilding.IsClaimed(LPlayer.I.GetMainCityPosition());
+
     public static void ForgetMove() => KeyStore.Delete(MoveKey);
 
     void CheckMoveCity() =>
         rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion()
-            && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday;
+            && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday && !LivesThere;
 
     void MoveCity() => FieldVisit.I.LeaveFirst(() =>
     {
@@ -37,7 +39,7 @@ public sealed partial class AllianceHome
     [PopupEvent(TEventType.CityTeleportAck)]
     void OnCityMoved()
     {
-        if (TerritoryUtils.IsInSelfLand(LPlayer.I.GetMainCityPosition(), out _)) KeyStore.Set(MoveKey, Today);
+        if (LivesThere) KeyStore.Set(MoveKey, Today);
     }
 
     /// <summary>By then the map stands where this window was.</summary>

@@ -66,7 +66,7 @@ public sealed partial class UIChat
         CloseFeed();
         foreach (var canvas in Canvases) canvas.Active = false;
         privateChatsPanel.SceneObject.Active = false;
-        roomButtons.Active = false;
+        roomButtons.Active = talksBeside.Active = false;
         middleRoot.Active = true;
         home.SetRootVisible(false);
         setBtn.Active = false;

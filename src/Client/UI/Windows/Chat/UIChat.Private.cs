@@ -12,6 +12,9 @@ public sealed partial class UIChat
     [PopupField(Root + "ContactList")] SceneObject roomButtons;
     [PopupField(Root + "RoomSetting")] ChatRoomSettingMenu roomSetting;
 
+    [PopupField("animation")] RoomBeside roomBeside;
+    [PopupField(Root + "TalksBeside")] SceneObject talksBeside;
+
     /// <summary>With whom to talk; null while the list is shown.</summary>
     PrivateChatData? privateChatTarget;
 
@@ -66,6 +69,7 @@ public sealed partial class UIChat
 
     void BindPrivate()
     {
+        roomBeside.Changed = _ => ShowTalksBeside();
         uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
         uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
         {
@@ -107,6 +111,19 @@ public sealed partial class UIChat
         roomButtons.Active = isList || LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel);
         roomButtons.Child("btnAddRoom").Active = isList;
         roomButtons.Child("btnRoomSet").Active = !isList;
+        ShowTalksBeside();
+    }
+
+    /// <summary>The list stays in sight beside an open talk, where the screen has room and there is another to choose.</summary>
+    [PopupEvent(TEventType.ContactListUpdate)]
+    void ShowTalksBeside()
+    {
+        const float row = 160, rest = 168, most = 1422;
+
+        int talks = LChatRoomMgr.I.GetCustomRoom().Count;
+        bool isOpen = CurrentTab == ChatTabs.PrivateChat && CurrentChannel != "";
+        talksBeside.Active = roomBeside.HasRoom && isOpen && talks > 1;
+        talksBeside.RectTransform.Size = talksBeside.RectTransform.Size with { Y = Math.Min(most, talks * row + rest) };
     }
 
     /// <summary>Stands for a room that nobody has spoken in.</summary>

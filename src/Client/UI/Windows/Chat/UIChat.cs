@@ -44,6 +44,9 @@ public sealed partial class UIChat : SceneUI
 
     public override string assetPath => "Chat/Ui2502Chat_New";
 
+    /// <summary>The names of the channels.</summary>
+    public override float LeftRim => 260;
+
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
     public override bool IsDisableDrag { get; set; } = true;

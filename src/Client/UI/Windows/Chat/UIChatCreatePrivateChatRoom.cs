@@ -33,7 +33,7 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
             var person = chosen[index];
             row.Get<Text>("PlayerItem/PlayerName").Value = UIChatHelper.FormatPlayerNameInSocial(person.name, person.unionNickName);
             row.Child("PlayerItem/BtnRemove").OnClick(() => Show([.. chosen.Where(other => other != person)]));
-        });
+        }, resetPos: false);
     }
 
     void Begin()

@@ -129,6 +129,7 @@ public sealed class RedPoint_PrivateChat : Component
     {
         EventMgr.RegisterEvent(TEventType.RedPointNumChange, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ContactListUpdate, RefreshData, this);
         RefreshData();
     }
 

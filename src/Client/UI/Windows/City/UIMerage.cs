@@ -3,7 +3,7 @@ using Game.Data;
 namespace UI;
 
 /// <summary>
-/// Offers merging by itself: with the month card whenever the player likes, or else once for free and then for an advert.
+/// Offers merging by itself: with the month card whenever the player likes, or else once for free, and then for an advert if there are any.
 /// </summary>
 [Popup("MainCity/UICompound")]
 [OverTab(TRAIN)]
@@ -25,6 +25,7 @@ public sealed class UIMerage : HistoricPopup
     [PopupField("Root/Content/Right")] SceneObject rightdownBtn;
     [PopupField("Root/Content/Left/Button/OpenText")] Text leftdownText;
     [PopupField("Root/Content/Right/Button/Advertising")] Text rightdownText;
+    [PopupField("Root/Content/Right/Button")] Image startFace;
     [PopupField("Root/Content/Right/Button/Icon")] SceneObject adIcon;
 
     public override int PanelId => 34;
@@ -39,6 +40,9 @@ public sealed class UIMerage : HistoricPopup
 
     static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
 
+    /// <summary>No advert is there to pay for another use.</summary>
+    static bool IsUsedUp => !IsFree && !AdShopGameData.I.AreAdvertsOn;
+
     protected override void OnLoad()
     {
         titleText.Value = rightTopText.Value = describe1.Value = LocalizationMgr.Get("AutoMerge_System_text_1");
@@ -52,7 +56,11 @@ public sealed class UIMerage : HistoricPopup
         rightdownBtn.OnClick(OnClickComposeBtn);
     }
 
-    protected override void OnShown() => adIcon.Active = !IsFree;
+    protected override void OnShown()
+    {
+        startFace.Grey = IsUsedUp;
+        adIcon.Active = !IsFree && !IsUsedUp;
+    }
 
     void OnClickComposeBtn()
     {
@@ -60,6 +68,11 @@ public sealed class UIMerage : HistoricPopup
         {
             GamePlayerPrefs.Set(FreeKey, UsedMark);
             Begin();
+            return;
+        }
+        if (IsUsedUp)
+        {
+            FloatTips.FloatMsg(rdescribe.Value);
             return;
         }
 

@@ -8,12 +8,13 @@ namespace UI;
 /// </summary>
 public sealed class UIOverview : UIBase
 {
-    /// <summary>In units of the window; from then on the sheet covers neither the buttons nor the road.</summary>
-    const float RoomToStay = 3000;
+    /// <summary>In units of the window; from then on the sheet covers neither a stage nor a building.</summary>
+    const float RoomToStay = 2560;
 
     const string Sheet = "Root/BG/", Sections = Sheet + "cont1/sp_mask/Group/";
 
     [PopupField("Root")] Animation motion;
+    [PopupField("Root/BGClose")] SceneObject beside;
     [PopupField(Sheet + "buttn_close/Image")] SceneObject redDot;
     [PopupField(Sheet + "cont1")] SceneObject listPage;
     [PopupField(Sheet + "cont1/sp_mask")] SceneObject list;
@@ -45,8 +46,8 @@ public sealed class UIOverview : UIBase
 
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>The sheet is pulled out.</summary>
-    public bool IsOpen => isOpen;
+    /// <summary>It is pulled out over what else stands there.</summary>
+    public bool IsInTheWay => isOpen && !isDocked;
 
     /// <summary>It belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
     static bool IsWanted =>
@@ -97,7 +98,7 @@ public sealed class UIOverview : UIBase
         setting = new(settingPage, this);
 
         sceneObject.Child(Sheet + "buttn_close/icon").OnClick(PullOrFold);
-        sceneObject.Child("Root/BGClose").OnClick(CloseWnd);
+        beside.OnClick(CloseWnd);
         sceneObject.Child(Sheet + "top/button_tips").OnClick(AskToTurnOff);
         settingOpen.OnClick(() => ShowPage(isSetting: true));
         settingClose.OnClick(OnBtnClickSettingClose);
@@ -141,16 +142,16 @@ public sealed class UIOverview : UIBase
     void Pull()
     {
         (isOpen, isDocked) = (true, HasRoom);
-        motion.Play(isDocked ? "UI_overview_dock" : "UI_overview_open");
+        beside.Active = !isDocked;
+        motion.Play("UI_overview_open");
         Refresh();
     }
 
     void Fold(bool atOnce = false)
     {
-        isOpen = false;
-        string closing = isDocked ? "UI_overview_undock" : "UI_overview_close";
-        motion.Play(closing);
-        if (atOnce && motion.Find(closing) is { } clip)
+        isOpen = beside.Active = false;
+        motion.Play("UI_overview_close");
+        if (atOnce && motion.Find("UI_overview_close") is { } clip)
         {
             clip.Time = clip.Length;
             motion.ApplyPose();

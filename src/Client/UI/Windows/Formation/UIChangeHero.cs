@@ -53,6 +53,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
         }
     }
 
+    protected internal override void OnBack() => AskAndClose();
+
     protected override void OnDataReady()
     {
         if (Data is not CreateData data) return;

@@ -39,6 +39,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
 
+    protected internal override void OnBack() => AskAndClose();
+
     protected override void OnLoad()
     {
         objBtnClose.OnClick(AskAndClose);

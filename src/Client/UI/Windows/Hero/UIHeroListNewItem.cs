@@ -6,9 +6,11 @@ namespace UI;
 /// <summary>A card of the hero list, with marks for where the hero serves and for what could be done for it.</summary>
 public sealed class UIHeroListNewItem : UIGridItem
 {
-    public SceneObject heroItemGa = null!, lvUpArrow = null!, redIcon = null!;
+    public SceneObject heroItemGa = null!, lvUpArrow = null!, redIcon = null!, chosenMark = null!;
     public SceneObject troopStatus = null!, symbiontStatus = null!, apppintStatus = null!;
     public Text troopTx = null!, nameTx = null!;
+
+    long heroId;
 
     public static void ShowPageOf(HeroData hero)
     {
@@ -18,6 +20,8 @@ public sealed class UIHeroListNewItem : UIGridItem
 
     public void InitData(HeroData hero)
     {
+        heroId = hero.HeroId;
+        chosenMark.SiblingIndex = 0;
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
         SceneObject.OnClick(() => ShowPageOf(hero));
         nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
@@ -31,4 +35,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         symbiontStatus.Active = !troopStatus.Active && hero.SymbiontMinor > 0;
         apppintStatus.Active = !troopStatus.Active && !symbiontStatus.Active && hero.isInDefendGateAppoint();
     }
+
+    /// <summary>Whose page stands beside the roster.</summary>
+    protected override void OnLateUpdate() => chosenMark.Active = Columns.HaveRoom && UIHeroMainPop.ShownHero == heroId;
 }

@@ -45,7 +45,10 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     public HeroData? GetCurHeroData() => Heroes.GetHeroById(curHeroUniqueId);
 
-    public void SetCurHeroId(long heroId) => curHeroUniqueId = heroId;
+    /// <summary>0 while the window is closed.</summary>
+    public static long ShownHero { get; private set; }
+
+    public void SetCurHeroId(long heroId) => ShownHero = curHeroUniqueId = heroId;
 
     /// <summary>The third tab has no page of its own.</summary>
     public void SetCurIndex(ShowTabIndex tabIndex) =>
@@ -108,7 +111,8 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnHidden()
     {
-        (curHeroUniqueId, heroList) = (0, []);
+        SetCurHeroId(0);
+        heroList = [];
         isLongPressLvUp = false;
         waitLvUpAckLock = false;
         lvUpCdTime = 0;

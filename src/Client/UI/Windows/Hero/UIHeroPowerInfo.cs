@@ -9,12 +9,16 @@ public sealed class UIHeroPowerInfoData : PopupData
     public int troopIndex;
 
     public int heroModelID, level, star, starStep;
+
+    /// <summary>Given, the sheet explains him alone, and needs nothing else.</summary>
+    public HeroData? hero;
 }
 
-/// <summary>Where the power of the hero comes from who leads a line-up.</summary>
+/// <summary>Where the power of a line-up comes from, or that of a hero.</summary>
 [Popup("Hero/UIHeroPowerInfo")]
 public sealed class UIHeroPowerInfo : BasePopup
 {
+    [PopupField("Root/Title/TitleText")] Text title;
     [PopupField("Root/Content/Top/HeroItem")] SceneObject heroItem;
     [PopupField("Root/Content/Top/Name")] Text troopName;
     [PopupField("Root/Content/Top/Power/PowerNum")] Text powerNum;
@@ -26,7 +30,10 @@ public sealed class UIHeroPowerInfo : BasePopup
     {
         var shown = (UIHeroPowerInfoData)Data!;
         UIHeroNewUtils.SetData(heroItem, HeroOf(shown));
-        troopName.Value = shown.troopIndex > 0 ? LocalizationMgr.Format("Troops_Setting_Troop", shown.troopIndex) : "";
+        title.Value = LocalizationMgr.Get(shown.hero == null ? "Power_troops" : "Power_hero_name");
+        troopName.Value = shown.hero is { HeroCfg: { } row } ? LocalizationMgr.Get(row.Name)
+            : shown.troopIndex > 0 ? LocalizationMgr.Format("Troops_Setting_Troop", shown.troopIndex)
+            : "";
 
         var power = PowerOf(shown);
         powerNum.Value = UIStringUtils.ExchangeCostValue(power.total);
@@ -42,7 +49,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     }
 
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
-        new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
+        shown.hero ?? new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
 
     /// <summary>
     /// Of a line-up what the server counts: half of what its heroes are worth, and the soldiers. Without one, the hero alone.
@@ -65,7 +72,8 @@ public sealed class UIHeroPowerInfo : BasePopup
             };
         }
 
-        HeroUtils.GetHeroPowerFrom(HeroOf(shown), shown.level, shown.star, shown.starStep, out var power);
+        var hero = HeroOf(shown);
+        HeroUtils.GetHeroPowerFrom(hero, hero.Level, hero.Star, hero.StarStep, out var power);
         return power;
     }
 

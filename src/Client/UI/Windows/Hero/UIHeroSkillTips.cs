@@ -15,11 +15,10 @@ public sealed class UIHeroSkillTipsData : UIData
     public ArrowDir ArrowDir;
 }
 
-/// <summary>The bubble that lists the levels of a hero's skill. It goes at the next press, or after ten seconds.</summary>
+/// <summary>The bubble that lists the levels of a hero's skill. It also goes at the next press.</summary>
 public sealed class UIHeroSkillTips : UIBase
 {
     const string Body = "Touch/centre_other";
-    const float LifeSeconds = 10, GraceSeconds = .2f;
     const int TopLevel = 4;
 
     [PopupField(Body)] RectTransform root;
@@ -29,7 +28,7 @@ public sealed class UIHeroSkillTips : UIBase
     [PopupField(Body + "/DescText")] Text skillDescText;
 
     SpeechBubble bubble = null!;
-    float shownAt;
+    BubbleLife life = null!;
 
     public override string assetPath => "Other/UIHeroSkillTips";
     public override bool IsPopup => true;
@@ -47,7 +46,7 @@ public sealed class UIHeroSkillTips : UIBase
 
     protected override void OnShown()
     {
-        shownAt = Clock.RealTime;
+        life = new();
         UpdateEnable = true;
         root.SceneObject.Active = InitData is UIHeroSkillTipsData;
         if (InitData is not UIHeroSkillTipsData tips) return;
@@ -60,8 +59,7 @@ public sealed class UIHeroSkillTips : UIBase
 
     protected override void Update(float deltaTime)
     {
-        float age = Clock.RealTime - shownAt;
-        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown)) CloseSelf();
+        if (life.IsOver(Input.PointerDown)) CloseSelf();
     }
 
     static string UnlockNote(HeroSkill skill, int level) =>

@@ -114,15 +114,6 @@ public sealed partial class UIHero_Upgrade
 
     void ExplainPower()
     {
-        if (selectedHeroData is not { } hero) return;
-
-        PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
-        {
-            troopIndex = tabIndex + 1,
-            heroModelID = hero.ModelId,
-            level = hero.Level,
-            star = hero.Star,
-            starStep = hero.StarStep,
-        });
+        if (selectedHeroData is { } hero) PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData { hero = hero });
     }
 }

@@ -1,5 +1,4 @@
 using Game.Utils;
-using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
@@ -21,7 +20,8 @@ public sealed partial class UIHero_Upgrade
 
     float heroSendMsgTime;
 
-    static int TopLevel => UnLockGameData.I.MaxHeroLevel;
+    /// <summary>The hero's stars set it.</summary>
+    int TopLevel => selectedHeroData?.MaxLevel ?? 0;
 
     static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 
@@ -72,11 +72,11 @@ public sealed partial class UIHero_Upgrade
     {
         if (selectedHeroData is not { } hero) return;
 
-        int reached = HeroUtils.GetHeroLevel(hero, hero.UsableExp);
-        bool canRise = hero.Level < Math.Min(reached, TopLevel);
+        int reached = Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, Math.Max(hero.Level, TopLevel));
+        bool canRise = hero.Level < reached;
         ChangeState(canRise ? HeroOpState.Upgrade : HeroOpState.HeroRecruit);
-        panelTip.Value = canRise
-            ? LocalizationMgr.Format("Hero_experience_reaches", Math.Min(reached, TopLevel))
+        panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", reached)
+            : hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
             : LocalizationMgr.Get("Hero_no_heroes");
         levelSubBtn.Active = true;
         expThen.Value = Math.Min(1, ShareOf(hero));

@@ -132,13 +132,13 @@ public static partial class MailFormatter
         shown.Active = true;
         shown.Get<Text>("Text").Value = name;
 
-        var drop = CH<CReward>.I(CH<CNpcSpecialDrop>.I(npc)?.Drop.ElementAtOrDefault(player.eraID - 1) ?? 0)?.Rewards().FirstOrDefault();
-        string item = drop == null ? "" : RewardLook.Of(drop.typ, drop.ID).Name;
+        var drop = TableSet.Current.SummonedPrizes(npc, player.eraID).FirstOrDefault();
+        string item = drop == null ? "" : RewardLook.Of(drop.Typ, drop.Id).Name;
         banner.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
             pos = UIHelper.CenterOf(banner.Transform),
             arrowDir = ArrowDir.Down,
-            desc = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.val ?? 0),
+            desc = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.Val ?? 0),
         }));
     }
 

@@ -12,10 +12,12 @@ public sealed class UIMailDetail : HistoricPopup
 {
     const string Main = "content/centre_other/";
     const int ClaimSound = 15220028;
+    const float Sheet = 1130, TallSheet = 1560;
 
     MailModuleViews views = null!;
     MailData mail = null!;
 
+    [PopupField("content")] SceneObject sheet;
     [PopupField(Main + "content/canvas/scroll_view/content")] SceneObject content;
     [PopupField(Main + "content/canvas/scroll_view")] ScrollArea scroll;
     [PopupField(Main + "content/MailTitleParent/MailTitle")] SkelnRichText titleText;
@@ -27,6 +29,9 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField("pre")] SceneObject previousButton;
     [PopupField("next")] SceneObject nextButton;
     [PopupField("content/translate")] SceneObject translateButton;
+
+    /// <summary>The letter that is open.</summary>
+    public static MailData? Shown { get; private set; }
 
     /// <summary>The game itself speaks the reader's language; other players may not.</summary>
     bool IsInWritersWords =>
@@ -50,13 +55,20 @@ public sealed class UIMailDetail : HistoricPopup
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
     }
 
-    protected override void OnShown() => Show(((UIMailDetailPara)InitData!).mailData);
+    protected override void OnShown()
+    {
+        // Beside the list of letters it is as tall as that.
+        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Columns.HaveRoom ? TallSheet : Sheet };
+        Show(((UIMailDetailPara)InitData!).mailData);
+    }
 
     protected internal override void OnRefill(object? data) => OnShown();
 
+    protected override void OnHidden() => Shown = null;
+
     void Show(MailData shown)
     {
-        mail = shown;
+        Shown = mail = shown;
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = subhead != "" ? subhead : title;
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;

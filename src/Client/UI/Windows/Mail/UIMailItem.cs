@@ -7,7 +7,7 @@ public sealed class UIMailItem : Component
 {
     const int Gathering = 1, Monsters = 2;
 
-    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!;
+    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!, chosenMark = null!;
     public Image icon = null!;
     public Text tittle = null!, mTime = null!;
 
@@ -39,6 +39,10 @@ public sealed class UIMailItem : Component
 
         ShowWriter(isFolder || !mail.IsFromPlayer ? null : mail);
     }
+
+    /// <summary>It stands open beside the list.</summary>
+    protected override void OnLateUpdate() =>
+        chosenMark.Active = Columns.HaveRoom && entry is { foldType: 0 } && entry.mails[0] == UIMailDetail.Shown;
 
     /// <summary>A tap on the portrait opens the profile instead of the letter.</summary>
     void ShowWriter(MailData? mail)

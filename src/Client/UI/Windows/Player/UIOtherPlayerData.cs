@@ -12,6 +12,7 @@ public sealed class UIOtherPlayerIdData : PopupData
 }
 
 /// <summary>Somebody else's profile, and what one can do with him.</summary>
+[Beside(typeof(UIRanking), typeof(UIChat))]
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
 {
@@ -42,6 +43,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
+
+    public override bool IsSeeThrough => Columns.HaveRoom;
 
     /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
     /// <param name="overPanels">For who asks from a panel.</param>

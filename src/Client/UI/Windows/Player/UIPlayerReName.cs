@@ -30,6 +30,8 @@ public sealed class UIPlayerReName : HistoricPopup
 
     static int Cost => (int)MetaConfig.Player_change_name_cost;
 
+    protected internal override void OnBack() => Cancel();
+
     protected override void OnLoad()
     {
         closeButton.OnClick(Cancel);

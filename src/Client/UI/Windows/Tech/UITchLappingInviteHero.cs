@@ -40,7 +40,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
         task = CH<CR8TechLappingTask>.I(data.TaskID)!;
         invitation = new(task);
-        Show();
+        Show(fromStart: true);
     }
 
     static string TextOf(HeroCondition condition)
@@ -52,7 +52,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         return LocalizationMgr.Format($"Tech_Lapping_{key}", condition.Stars);
     }
 
-    void Show()
+    void Show(bool fromStart = false)
     {
         for (int place = 0; place < controls.Item.Length; place++)
         {
@@ -76,7 +76,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
             var grid = row.Get<UIGrid>();
             grid.Clear();
             foreach (var hero in rows[index]) grid.AddItem<UIHeroListTechTaskItem>().InitData(hero, Toggle);
-        });
+        }, fromStart);
     }
 
     void Toggle(CHeroSlect? hero)

@@ -32,7 +32,8 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
         HideHeroDownStar();
     }
 
-    public virtual void SetQuality(int quality) => SetQuality($"{UIHelper.GetBagQuelity(quality)}");
+    /// <summary>What has none looks like a currency.</summary>
+    public virtual void SetQuality(int quality) => UIHelper.SetQualityPaper(qualityIcon, quality > 0 ? quality : UIHelper.vmQuality);
 
     public virtual void SetQuality(string qualityDisplayKey) => UIHelper.SetImage(qualityIcon, qualityDisplayKey, folder, asyncMode: false);
 

@@ -20,6 +20,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     {
         MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, OnChosen);
         Refresh();
+        list.MovePanelToItemIndex(0);
     }
 
     public override void Refresh()
@@ -33,7 +34,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
             var grid = row.Get<UIGrid>();
             grid.Clear();
             foreach (var box in rows[index]) Fill(grid.AddItem<UIGridItem>().SceneObject, box);
-        });
+        }, resetPos: false);
     }
 
     static void Fill(SceneObject card, CTavernBox box)

@@ -1,0 +1,46 @@
+namespace Skeln;
+
+/// <summary>Finds the place from which a camera with given angles shows some points as large as a part of the screen allows.</summary>
+public sealed class ViewFitting(Camera camera, Quaternion turn)
+{
+    const float ScreenHeight = 1920;
+
+    /// <summary>In the camera's own directions: right, up and forward.</summary>
+    readonly List<Vector3> points = [];
+
+    /// <param name="aside">So far to the right and up, as the camera sees it; what stands on the ground faces it.</param>
+    public void Add(Vector3 point, Vector2 aside = default) =>
+        points.Add(Vector3.Transform(point, Quaternion.Conjugate(turn)) + new Vector3(aside, 0));
+
+    /// <param name="rims">Left, top, right, bottom: what to keep free, in units of a screen 1920 high.</param>
+    /// <param name="middle">Stands in the middle of the screen if there is room for that, not in the middle of the free part.</param>
+    /// <param name="atTop">Where there is more height than needed, the rest stays free below.</param>
+    public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
+    {
+        // The part's corners, in the view at a distance of 1.
+        var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
+        var view = new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
+        var from = (2 * new Vector2(rims.X, rims.W) / screen - Vector2.One) * view;
+        var to = (Vector2.One - 2 * new Vector2(rims.Z, rims.Y) / screen) * view;
+
+        // A point is seen within a border from all places on one side of a line through it. The outermost lines of two borders
+        // meet in the nearest place between them.
+        var (left, right) = Lines(axis: 0, from.X, to.X);
+        var (low, high) = Lines(axis: 1, from.Y, to.Y);
+        float forward = Math.Min((right - left) / (to.X - from.X), (high - low) / (to.Y - from.Y));
+        (left, right) = (left + to.X * forward, right + from.X * forward);
+        (low, high) = (low + to.Y * forward, high + from.Y * forward);
+        float across = middle is { } point
+            ? Math.Max(left, Math.Min(right, Vector3.Transform(point, Quaternion.Conjugate(turn)).X))
+            : (left + right) / 2;
+        return Vector3.Transform(new(across, atTop ? low : (low + high) / 2, forward), turn);
+    }
+
+    (float Least, float Most) Lines(int axis, float from, float to)
+    {
+        var (least, most) = (float.MinValue, float.MaxValue);
+        foreach (var point in points)
+            (least, most) = (Math.Max(least, point[axis] - to * point.Z), Math.Min(most, point[axis] - from * point.Z));
+        return (least, most);
+    }
+}

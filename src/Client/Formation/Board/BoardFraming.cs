@@ -1,0 +1,64 @@
+using Dizi.Game.Sprite;
+
+namespace Dizi;
+
+/// <summary>Finds the place from which a camera with given angles shows the board as large as the bars around it allow.</summary>
+static class BoardFraming
+{
+    /// <summary>From the board's middle to the rim of its frame, for all cells and for the inner ones. At the player's side it is thicker.</summary>
+    const float Half = 4.45f, HalfInner = 3.25f, LowerEdge = .12f;
+
+    /// <summary>The inner cells are those of the front rows.</summary>
+    const int BackRows = 2;
+
+    const float SoldierHeight = 1.2f, HeroHeight = 2.1f, HalfFigure = .5f;
+
+    /// <summary>
+    /// What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom. In a wide screen the buttons
+    /// and the bag are at the right side.
+    /// </summary>
+    static readonly Vector4 usualRims = new(26, 304, 26, 292), wideRims = new(190, 158, 470, 26), besideBag = new(26, 206, 1116, 26);
+
+    /// <summary>With the enemy; or without him, and clear of the open bag.</summary>
+    public static Vector3 PlaceFor(Camera camera, Vector3 angles, bool hasBag = false)
+    {
+        var view = new ViewFitting(camera, Quaternion.FromEuler(angles));
+        var middle = AddBoard(view);
+        if (hasBag) return view.Place(besideBag, atTop: true);
+
+        AddEnemies(view);
+        return view.Place(WidePlace.IsWide ? wideRims : usualRims, middle);
+    }
+
+    /// <summary>Gives its middle.</summary>
+    static Vector3 AddBoard(ViewFitting view)
+    {
+        bool isWhole = GameConfig.ShowRange7X7;
+        int rows = ArmyConfig.PlayerArmyRowCellNum - (isWhole ? 0 : BackRows), columns = ArmyConfig.PlayerArmyColCellNum;
+        float half = isWhole ? Half : HalfInner;
+        var middle = (Cell(0) + Cell(rows * columns - 1)) / 2;
+        foreach (float side in (ReadOnlySpan<float>)[-half, half])
+        {
+            view.Add(middle + new Vector3(half, 0, side));
+            view.Add(middle + new Vector3(-half - LowerEdge, 0, side));
+        }
+
+        return middle;
+
+        static Vector3 Cell(int posId) =>
+            ArmyFormationUtils.GetPlayerArmyWorldPos(ArmyFormationUtils.GetArmyCellCenterPos(posId), 1, 1) - GameConfig.SceneMatrix.Translation;
+    }
+
+    static void AddEnemies(ViewFitting view)
+    {
+        foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
+        {
+            if (!unit.IsStanding) continue;
+
+            var feet = unit.MoveComp.WorldPos - GameConfig.SceneMatrix.Translation;
+            float height = unit is THero ? HeroHeight : SoldierHeight;
+            view.Add(feet, new(-HalfFigure, height));
+            view.Add(feet, new(HalfFigure, height));
+        }
+    }
+}

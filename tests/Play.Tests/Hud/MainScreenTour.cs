@@ -1,0 +1,40 @@
+namespace Testing;
+
+/// <summary>Road, city and map as the player goes on. SHAPES=1920x1080,1366x768 looks at each of them in several windows.</summary>
+public sealed class MainScreenTour
+{
+    static readonly string[] shapes = Environment.GetEnvironmentVariable("SHAPES")?.Split(',') ?? [];
+    static readonly int[] stages = [.. (Environment.GetEnvironmentVariable("STAGES") ?? "3,9,15,33,45,60").Split(',').Select(int.Parse)];
+
+    [Fact, Trait("Long", "yes")]
+    public void Tour_of_the_main_screen()
+    {
+        foreach (int stage in stages)
+            Play.AtStage(stage, game =>
+            {
+                game.Seconds(3);
+                Look(game, $"main-{stage}-road");
+                foreach (string tab in (string[])["Skill", "World"])
+                {
+                    if (!game.IsShown($"Menu/{tab}")) continue;
+                    game.Click($"Menu/{tab}");
+                    game.Seconds(1);
+                    game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+                    game.Seconds(2);
+                    Look(game, $"main-{stage}-{tab}");
+                }
+            }, window: true, life: Life.New);
+    }
+
+    static void Look(PlayDriver game, string name)
+    {
+        if (shapes.Length == 0) Tour.Add(name);
+        foreach (string shape in shapes)
+        {
+            int[] size = [.. shape.Split('x').Select(int.Parse)];
+            game.Resize(size[0], size[1]);
+            game.Seconds(1.5f);
+            Tour.Add($"{name}-{shape}");
+        }
+    }
+}

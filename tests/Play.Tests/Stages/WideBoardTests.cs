@@ -1,0 +1,56 @@
+using LocalServer;
+using static Testing.LevelScreen;
+
+namespace Testing;
+
+/// <summary>The board with its camp in wide windows, where the camera comes closer and the buttons stand beside it.</summary>
+public sealed class WideBoardTests
+{
+    [Theory]
+    [InlineData(1920, 1080, false)]
+    [InlineData(1920, 1080, true)] // from above, beside the open camp
+    [InlineData(1280, 1024, false)]
+    [InlineData(1100, 1080, false)] // the buttons lie under the board
+    public void Every_squad_is_lifted_by_its_feet(int width, int height, bool opensCamp) => Run(58, (level, game) =>
+    {
+        level.With([.. Enumerable.Repeat((long[])[Shield, Archer + 5, Rider, Shield + 5], 12).SelectMany(units => units)]).OpenPastAdvice();
+        game.Resize(width, height);
+        game.Seconds(.5f);
+        if (opensCamp) level.OpenBag();
+
+        var board = Dizi.Game.Data.FormationGameData.I.GetFormation().Where(cell => cell.armyId != 0).ToList();
+        var missed = board.Where(cell => LiftedAt(Field.PlaceOf(cell.posId)) != cell.posId).Select(cell => cell.posId);
+
+        Assert.True(board.Count > 20);
+        Assert.Empty(missed);
+
+        int LiftedAt(Vector2 point)
+        {
+            game.Press(point);
+            int lifted = board.FirstOrDefault(cell => cell.formationSceneObject!.Transform.LocalPosition.Y > .7f)?.posId ?? -1;
+            game.Release();
+            return lifted;
+        }
+    });
+
+    [Fact]
+    public void A_card_reaches_the_cell_under_the_pointer_though_the_window_changes_in_mid_drag() => Run(9, (level, game) =>
+    {
+        level.With([Shield], Rider).OpenPastAdvice();
+        game.Resize(1920, 1080);
+        level.OpenBag();
+        int goal = CellOf(0, skip: 3);
+
+        game.Press(Card(0));
+        game.MoveTo(Field.PlaceOf(CellOf(0)));
+        game.Resize(1280, 1024);
+        game.MoveTo(Field.PlaceOf(goal));
+        game.Release();
+        game.Seconds(.5f);
+        Assert.Equal(Rider, level.Cells[goal]);
+
+        game.Drag(Field.PlaceOf(goal), game.PlaceOf("HorizontalScroll/ScrollView"));
+        game.Seconds(.5f);
+        Assert.Equal((0, 1), (level.Cells[goal], level.Cards[Rider]));
+    });
+}
