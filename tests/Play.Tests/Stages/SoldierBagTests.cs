@@ -190,6 +190,20 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void A_hero_won_on_the_level_screen_waits_under_a_dot() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer]).Open();
+        Assert.False(game.IsShown("Barracks/Red_node"));
+
+        level.GiveHero();
+
+        Assert.True(game.IsShown("Barracks/Red_node"));
+        Assert.Equal("0 / 2", game.Text("Barracks/DrawSlider/Curr"));
+        level.OpenBag();
+        Assert.True(game.IsShown("BarracksInfo/Hero_Page_Button"));
+    });
+
+    [Fact]
     public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(4, (level, game) =>
     {
         long[] heroes = [level.GiveHero(), level.GiveHero()];
