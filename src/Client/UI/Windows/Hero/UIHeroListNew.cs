@@ -50,8 +50,6 @@ public sealed class UIHeroListNew : SceneUI
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
-        EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
-        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnRefreshHeroListUI, this);
         soldiers.Show(soldierTab);
         InitHeroList();
         resources.UpdateResBar();
@@ -107,6 +105,15 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
     }
 
+    /// <summary>On a wide screen the page beside it changes heroes, and uses them up, while the roster is in sight.</summary>
+    [PopupEvent(TEventType.OnRefreshHeroListUI)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    [PopupEvent(TEventType.HeroPowerUp)]
+    [PopupEvent(TEventType.HeroPowerDown)]
+    [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnRefreshHeroListUI()
     {
         InitHeroList();
