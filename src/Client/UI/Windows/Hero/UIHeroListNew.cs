@@ -50,8 +50,6 @@ public sealed class UIHeroListNew : SceneUI
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
-        EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
-        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnRefreshHeroListUI, this);
         soldiers.Show(soldierTab);
         InitHeroList();
         resources.UpdateResBar();
@@ -107,6 +105,13 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
     }
 
+    /// <summary>In a wide window the list stays in sight while heroes change, serve elsewhere or are used up.</summary>
+    [PopupEvent(TEventType.OnRefreshHeroListUI)]
+    [PopupEvent(TEventType.HeroPowerUp)]
+    [PopupEvent(TEventType.HeroPowerDown)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    [PopupEvent(TEventType.RefreshLineData)]
+    [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
     void OnRefreshHeroListUI()
     {
         InitHeroList();
