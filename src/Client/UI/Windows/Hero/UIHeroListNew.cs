@@ -25,7 +25,7 @@ public sealed class UIHeroListNew : SceneUI
 
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
-    bool showsHeroes = true;
+    bool showsHeroes = true, isOutdated;
 
     public override string assetPath => "Hero/UIHeroNew";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -50,6 +50,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
+        UpdateEnable = true;
         soldiers.Show(soldierTab);
         InitHeroList();
         resources.UpdateResBar();
@@ -112,14 +113,20 @@ public sealed class UIHeroListNew : SceneUI
     [PopupEvent(TEventType.RefreshHeroData)]
     [PopupEvent(TEventType.RefreshLineData)]
     [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
-    void OnRefreshHeroListUI()
+    void OnRefreshHeroListUI() => isOutdated = true;
+
+    /// <summary>One change brings several events.</summary>
+    protected override void Update(float deltaTime)
     {
+        if (!isOutdated) return;
+
         InitHeroList();
         SwitchTab(showsHeroes);
     }
 
     void InitHeroList()
     {
+        isOutdated = false;
         herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
         ShowHeroCount();
         heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
