@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Dizi;
 using Guide;
+using LocalServer;
 using Logic;
 using Render;
 using Skeln.Map;
@@ -10,13 +10,14 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// What a wide screen costs beside one of 9 to 16 with as many pixels:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. The frames are drawn to their end, so that without a graphics card
-/// most of the time is that of its stand-in.
+/// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels, in turns within one run:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is measured on a screen of the same shape with few pixels,
+/// since without a graphics card its stand-in would take most of the time. Whole frames are drawn to their end.
 /// </summary>
 static class ScreenShapes
 {
-    const int Frames = 240, Rounds = 3;
+    const int Frames = 120, Rounds = 3, Settling = 20, FewPixels = 10;
+    const long Shield = 101001, Archer = 102001;
 
     static readonly (int Width, int Height)[] shapes = [(1080, 1920), (1920, 1080)];
 
@@ -28,52 +29,65 @@ static class ScreenShapes
         var home = LPlayer.I.GetMainCityPosition();
         Compare(game, "the map, flying", i => MapMgr.SetLookAtPosition(home.X + i * .5f, home.Z, 150));
 
+        game.Click("Menu/Skill");
+        game.Seconds(2);
+        Compare(game, "the city", _ => { });
         game.Click("Menu/Train");
         game.Seconds(2);
         Compare(game, "the road", _ => { });
+
+        long[] cells = game.Player.Camp.Cells;
+        for (int i = 0; i < cells.Length; i++) cells[i] = i >= 30 ? 0 : i % 2 == 0 ? Shield + 8 : Archer + 8;
+        Common.MessageMgr.Send(new cspb.FormationInfoReq());
+        game.Frames(3);
         game.Click("MenuRoot/Menu/Train");
         game.Seconds(4);
-        Compare(game, "the board", _ => { });
         if (UIGuid.HaveWakeGuid()) game.Back();
+        Compare(game, "the board", _ => { });
         game.Click("Battle/Confirm");
         game.Seconds(3);
         Compare(game, "a fight", _ => { });
         Stage.TakeErrors();
     }, window: true, life: Life.New);
 
-    /// <summary>In turns, since other programs and the fight itself change with time.</summary>
     static void Compare(PlayDriver game, string what, Action<int> move)
     {
-        List<double>[] all = [.. shapes.Select(_ => new List<double>())], own = [.. shapes.Select(_ => new List<double>())];
+        var own = shapes.Select(shape => (shape.Width / FewPixels, shape.Height / FewPixels)).ToArray();
+        var ownTimes = Measure(game, move, own);
+        var wholeTimes = Measure(game, move, shapes);
+        foreach (var (i, (width, height)) in shapes.Index())
+        {
+            double[] times = ownTimes[i];
+            Console.WriteLine(
+                $"{what}, {width} x {height}: {times[times.Length / 2]:0.0} ms of our own, one frame in a hundred {times[times.Length * 99 / 100]:0.0}, "
+                + $"the longest {times[^1]:0.0}; {wholeTimes[i][wholeTimes[i].Length / 2]:0.0} ms as a whole");
+        }
+    }
+
+    /// <summary>In turns, since other programs and the fight itself change with time.</summary>
+    static double[][] Measure(PlayDriver game, Action<int> move, (int Width, int Height)[] screens)
+    {
+        List<double>[] times = [.. screens.Select(_ => new List<double>())];
         for (int round = 0; round < Rounds; round++)
         {
-            foreach (var (shape, (width, height)) in shapes.Index())
+            foreach (var (shape, (width, height)) in screens.Index())
             {
                 Screen.Resize(width, height);
                 Host.Draws = true;
-                for (int i = -20; i < Frames / Rounds; i++)
+                for (int i = -Settling; i < Frames / Rounds; i++)
                 {
                     game.Server.Step();
-                    var process = Process.GetCurrentProcess();
-                    double before = process.TotalProcessorTime.TotalMilliseconds;
                     long begin = Stopwatch.GetTimestamp();
                     move(i);
                     Host.Step(Stage.FrameTime);
                     Screen.Picture.Read(new(0, 0, 1, 1)).DestroyNow();
-                    process.Refresh();
-                    if (i < 0) continue;
-
-                    all[shape].Add(process.TotalProcessorTime.TotalMilliseconds - before);
-                    own[shape].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
+                    if (i >= 0) times[shape].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
                 }
+
                 Host.Draws = false;
             }
         }
 
-        foreach (var (shape, (width, height)) in shapes.Index())
-            Console.WriteLine(
-                $"{what}, {width} x {height}: {Middle(own[shape]):0.0} ms a frame, {all[shape].Average():0.0} ms of all processors");
+        return [.. times.Select(all => all.Order().ToArray())];
     }
-
-    static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }

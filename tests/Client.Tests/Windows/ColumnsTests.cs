@@ -5,16 +5,6 @@ public sealed class ColumnsTests
 {
     const float Middle = 960, Left = 656, Right = 1264;
 
-    /// <summary>What a row of the roster leads to.</summary>
-    [Beside(typeof(UIRoster))]
-    [Popup("Samples/Note")]
-    sealed class Person : BasePopup
-    {
-        public override bool PopBackEnabled => true;
-
-        public string Name => (string)Data!;
-    }
-
     static PopupManager Popups => PopupManager.I;
 
     static float PlaceOf(BasePopup popup) => GameInstance.UICamera!.WorldToScreen(popup.Transform.Position).X;
@@ -24,7 +14,7 @@ public sealed class ColumnsTests
     static void Run(bool listIsLayer, Action<WindowStage, UIRoster> test, bool window = false) => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);
-        var names = Names(name => Popups.ShowPanel<Person>(name));
+        var names = Names(name => Popups.ShowPanel<UIPerson>(name));
         test(stage, listIsLayer ? stage.OpenLayer<UIRoster>(names) : stage.OpenPanel<UIRoster>(names));
     }, window);
 
@@ -35,17 +25,17 @@ public sealed class ColumnsTests
     {
         Assert.Equal(Middle, PlaceOf(list), 1f);
         stage.Click(stage.All("GoBtn")[0]);
-        var person = stage.WaitFor<Person>();
+        var person = stage.WaitFor<UIPerson>();
         Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
 
         stage.Click(stage.All("GoBtn")[1]);
         stage.Settle();
-        Assert.Equal("Tamsin", stage.WaitFor<Person>().Name);
+        Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
 
         // One step back leads to the list, not to the first row.
         stage.Back();
         stage.Settle();
-        Assert.Null(Popups.FindPopup<Person>());
+        Assert.Null(Popups.FindPopup<UIPerson>());
         Assert.Equal(Middle, PlaceOf(list), 1f);
         stage.Back();
         Assert.False(Popups.AnyPopup);
@@ -57,14 +47,14 @@ public sealed class ColumnsTests
     public void A_click_beside_both_closes_the_detail_and_the_lists_cross_both(bool listIsLayer) => Run(listIsLayer, (stage, _) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
-        stage.WaitFor<Person>();
+        stage.WaitFor<UIPerson>();
         stage.Tap(new(10, 10));
         stage.Settle();
-        Assert.Null(Popups.FindPopup<Person>());
+        Assert.Null(Popups.FindPopup<UIPerson>());
         Assert.NotNull(Popups.FindPopup<UIRoster>());
 
         stage.Click(stage.All("GoBtn")[0]);
-        stage.WaitFor<Person>();
+        stage.WaitFor<UIPerson>();
         stage.Click("Roster(Clone)/Root/CloseBtn");
         stage.Settle();
         Assert.False(Popups.AnyPopup);
@@ -76,7 +66,7 @@ public sealed class ColumnsTests
     public void Both_rearrange_with_the_screen(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
-        var person = stage.WaitFor<Person>();
+        var person = stage.WaitFor<UIPerson>();
 
         stage.Resize(1080, 1920);
         stage.Settle();
@@ -87,7 +77,7 @@ public sealed class ColumnsTests
         stage.Settle();
         Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
         stage.Click(stage.All("GoBtn")[1]);
-        Assert.Equal("Tamsin", stage.WaitFor<Person>().Name);
+        Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
     });
 
     [Theory]
@@ -96,7 +86,7 @@ public sealed class ColumnsTests
     public void A_third_window_stands_in_the_middle_over_both(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
-        var person = stage.WaitFor<Person>();
+        var person = stage.WaitFor<UIPerson>();
 
         var note = stage.OpenPanel<UINote>(new UINoteData { words = "Over both" });
         Assert.Equal((Left, Middle, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(note)), MathF.Round(PlaceOf(person))));
@@ -107,7 +97,7 @@ public sealed class ColumnsTests
         stage.Tap(stage.PlaceOf(stage.All("GoBtn")[1]));
         stage.Settle();
         Assert.Null(Popups.FindPopup<UINote>());
-        Assert.Equal("Marigold", stage.WaitFor<Person>().Name);
+        Assert.Equal("Marigold", stage.WaitFor<UIPerson>().Data);
         Tour.Add($"columns-pair-{listIsLayer}");
     }, window: true);
 }

@@ -63,6 +63,14 @@ public sealed class RosterRow(SceneObject root, Action<string> onChosen) : UIWid
     protected override void OnInit() => rootObj.Child("GoBtn").OnClick(() => onChosen(label.Value));
 }
 
+/// <summary>What a row of the roster leads to.</summary>
+[Beside(typeof(UIRoster))]
+[Popup("Samples/Note")]
+public sealed class UIPerson : BasePopup
+{
+    public override bool PopBackEnabled => true;
+}
+
 /// <summary>The places on the map that the player has saved.</summary>
 [Popup("Samples/Places")]
 public sealed class UIPlaces() : ListPopup<CoordsFav>("Root/List", "Root/Empty")

@@ -32,10 +32,14 @@ public sealed class BesideTour
         game.Seconds(.5f);
         game.Click("Page2/Info/attrInfo/attrItem1");
         Show(game, "hero-tip");
+        game.Tap(new(20, 20));
+        game.Seconds(.5f);
         game.Click("Page2/Tab/Skill");
         game.Seconds(.5f);
         game.Click(game.All("SkillInfo")[0].AllBelow<EventTriggerListener>()[0].SceneObject);
         Show(game, "hero-skill-tip");
+        game.Tap(new(20, 20));
+        game.Seconds(.5f);
         game.Back();
         Show(game, "hero-closed");
         game.Click("Content/Leaders");

@@ -30,8 +30,14 @@ public sealed class Columns : Component
     WindowBase? gliding;
     bool hadRoom;
 
+    /// <summary>The state for which all stand at their places.</summary>
+    int? arranged;
+
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
+
+    /// <summary>The middle of the right column.</summary>
+    float right;
 
     public static bool HaveRoom => Screen.Width >= 2 * Width * Screen.Height / WindowTemplates.StandardResolution.Y;
 
@@ -88,11 +94,11 @@ public sealed class Columns : Component
     /// <summary>Moves the column of a bubble to the one that holds the point of which it speaks.</summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {
-        var column = bubble.SceneObject.FindAbove<Canvas>()!.Root.SceneObject.Find<CanvasScaler>();
-        if (running.Alive is not { way: > 0 } || column == null) return;
+        var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
+        if (running == null || column == null || column.Wide || running.moved.Keys.Any(window => ColumnOf(window) == column)) return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        column.Shift = place < 0 ? -HalfWidth : HalfWidth;
+        column.Shift = running.shown == null ? 0 : place < running.right - HalfWidth ? running.right - Width : running.right;
     }
 
     internal void Init(PopupController layers, PopupController panels)
@@ -143,6 +149,9 @@ public sealed class Columns : Component
             panels.Rearrange();
         }
 
+        int scene = StateOfWindows();
+        if (scene == arranged) return;
+
         var pair = HaveRoom ? Open : null;
         if (shown is { } before && !before.IsListOpen)
         {
@@ -154,7 +163,22 @@ public sealed class Columns : Component
 
         shown = pair;
         Glide(pair);
-        Place(pair);
+        bool isAtRest = Place(pair) && way == (pair == null ? 0 : 1);
+        arranged = isAtRest ? scene : null;
+    }
+
+    /// <summary>All that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.</summary>
+    int StateOfWindows()
+    {
+        HashCode state = new();
+        state.Add(HaveRoom);
+        state.Add(UIMgr.IsUIRootShown);
+        state.Add(UIMainPopup.I);
+        state.Add(InRightColumn.Count);
+        WndMgr.AddTabWindows(ref state);
+        layers.AddState(ref state);
+        panels.AddState(ref state);
+        return state.ToHashCode();
     }
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
@@ -180,11 +204,14 @@ public sealed class Columns : Component
         if (way == 0) gliding = null;
     }
 
-    void Place(Pair? pair)
+    /// <summary>False while something that is leaving still stands out of the middle.</summary>
+    bool Place(Pair? pair)
     {
+        bool isDone = true;
         float eased = way * way * (3 - 2 * way);
         var left = gliding ?? (HaveRoom && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
-        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth, right = rim / 2 + HalfWidth;
+        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
+        right = rim / 2 + HalfWidth;
         Screen.Opened = eased * Width + rim;
         UIMainPopup.I?.Menu.Shift = left is SceneUI ? place : 0;
 
@@ -198,13 +225,18 @@ public sealed class Columns : Component
             bool isPlaced = window == left || window == pair?.Page || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
 
             // Whatever is leaving does so from where it stood.
-            if (!isPlaced && window is BasePopup { IsLeaving: true }) continue;
+            if (!isPlaced && window is BasePopup { IsLeaving: true })
+            {
+                isDone = false;
+                continue;
+            }
 
             ColumnOf(window).Alive?.Shift = isPlaced ? shift : 0;
             if (!isPlaced) moved.Remove(window);
         }
 
         foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right);
+        return isDone;
     }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>

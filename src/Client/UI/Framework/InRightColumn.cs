@@ -24,6 +24,8 @@ public sealed class InRightColumn : Component
     Vector2 foot;
     bool? isThere;
 
+    public static int Count => running.Count;
+
     public static bool IsUsedBy(WindowBase window) =>
         running.Exists(part => part.SceneObject.FindAbove<Canvas>()?.Root.SceneObject == window.sceneObject);
 

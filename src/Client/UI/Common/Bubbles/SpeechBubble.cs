@@ -12,7 +12,11 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
     Rect Area => body.SceneObject.Parent!.RectTransform.Rect;
 
     /// <summary>A point of the world in the space that the bubble is placed in.</summary>
-    public Vector2 Locate(Vector3 point) => body.SceneObject.Parent!.Transform.ToLocal(point).XY - Area.Center;
+    public Vector2 Locate(Vector3 point)
+    {
+        Columns.Follow(body, point);
+        return body.SceneObject.Parent!.Transform.ToLocal(point).XY - Area.Center;
+    }
 
     /// <summary>Goes beside a point near the left or right rim, above one near the bottom, and below any other.</summary>
     public void PointAt(Vector3 worldPoint)

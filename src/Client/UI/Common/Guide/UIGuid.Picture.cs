@@ -52,9 +52,12 @@ public sealed partial class UIGuid
 
     void Frame(Vector2 center, Vector2 size) => (guideTr.AnchoredPosition, guideTr.Size, guidMask.Size) = (center, size, size);
 
+    /// <summary>Within the screen, which may be wider than the guide's own column.</summary>
     Vector2 InSight(Vector2 center, Vector2 size)
     {
-        var room = Vector2.Max((guideParent.RectTransform.Size - size) / 2 - new Vector2(ScreenMargin), default);
+        float height = guideParent.RectTransform.Size.Y;
+        var screen = new Vector2(height * Screen.Width / Screen.Height, height);
+        var room = Vector2.Max((screen - size) / 2 - new Vector2(ScreenMargin), default);
         return Vector2.Clamp(center, -room, room);
     }
 

@@ -27,6 +27,14 @@ public sealed class FollowTarget : Component
 /// </summary>
 public sealed class UpdateUIPosFollowObject : Component
 {
+    const float ScreenHeight = 1920;
+
+    /// <summary>
+    /// For a label of that size that stands over a figure: in a wide screen, where a unit of the world takes more than so many units, it grows
+    /// with the figure. 0: it never does.
+    /// </summary>
+    public float GrowsFrom;
+
     SceneObject? followObj;
     Camera? camera;
     Canvas? canvas;
@@ -44,8 +52,19 @@ public sealed class UpdateUIPosFollowObject : Component
     {
         if (followObj == null || camera == null || canvas == null) return;
 
-        var onScreen = camera.WorldToScreen(followObj.Transform.Position).XY + uiPosOffset;
+        float scale = ScaleAt(camera, followObj.Transform.Position);
+        if (GrowsFrom > 0) Transform.LocalScale = new(scale);
+        var onScreen = camera.WorldToScreen(followObj.Transform.Position).XY + uiPosOffset * scale;
         if (canvas.RectTransform.ScreenToLocal(onScreen, canvas.EventCamera, out var place)) RectTransform.AnchoredPosition = place;
+    }
+
+    float ScaleAt(Camera seeing, Vector3 place)
+    {
+        if (GrowsFrom == 0 || !WidePlace.IsWide) return 1;
+
+        float depth = Vector3.Dot(place - seeing.Transform.Position, seeing.Transform.Forward);
+        float unit = ScreenHeight / 2 / (depth * MathF.Tan(float.DegreesToRadians(seeing.FieldOfView / 2)));
+        return Math.Max(1, unit / GrowsFrom);
     }
 }
 

@@ -24,6 +24,17 @@ public abstract partial class PopupController : Component
 
     internal IReadOnlyList<Context> Requests => PopupStack;
 
+    /// <summary>The requests, and what of their popups can be seen.</summary>
+    internal void AddState(ref HashCode state)
+    {
+        foreach (var request in PopupStack)
+        {
+            state.Add(request);
+            state.Add(FindPopupFromPool(request.ClassType));
+            state.Add(IsOnDisplay(request));
+        }
+    }
+
     internal Columns Columns { get; set; } = null!;
 
     /// <summary>The requests of the current pipeline; the last is the top.</summary>

@@ -204,6 +204,18 @@ public static class WndMgr
     /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
     public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
+    /// <summary>What <see cref="TabWindows"/> depends on.</summary>
+    internal static void AddTabWindows(ref HashCode state)
+    {
+        foreach (string name in names)
+        {
+            if (Get(name) is not SceneUI window) continue;
+
+            state.Add(window);
+            state.Add(window.Showed);
+        }
+    }
+
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 
     /// <summary>The topmost shown window that is no mere overlay.</summary>

@@ -67,7 +67,7 @@ public sealed class UIRanking : HistoricPopupLayer
         worldTabs.SceneObject.Parent!.Active = isOfWorld;
         allianceTabs.SceneObject.Parent!.Active = !isContribution && opened.allianceFlag;
 
-        resources.SetRootVisible(isOfWorld);
+        resources.SetRootVisible(isOfWorld && !Columns.HaveRoom);
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(AllianceCoins));
