@@ -252,6 +252,12 @@ public sealed class UIRallyTroopPlayerItem
             return;
         }
 
+        if (rally.IsClosed)
+        {
+            FloatTips.FloatKey(MarchUtils.RallyClosed);
+            return;
+        }
+
         if (rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel))
         {
             FloatTips.FloatKey("ERRCODE_cannotsgather");
