@@ -78,6 +78,8 @@ public sealed class RallyPlayTests
             notice.Get<Text>().Value.StartsWith("Alliance: ", StringComparison.Ordinal));
         game.Click(game.All("coordShareContent").First(card => card.IsActiveInScene));
         game.WaitFor<UIRallyTroop>();
+        game.Seconds(.5f);
+        Tour.Add("rally-called-open");
     });
 
     [Fact]

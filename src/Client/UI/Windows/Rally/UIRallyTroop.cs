@@ -16,6 +16,7 @@ public sealed class UIRallyTroopPop : UIWidget
 }
 
 /// <summary>One rally: who marches with it, and on the second page against what.</summary>
+[Beside(typeof(UIRallyList), typeof(UIChat))]
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
