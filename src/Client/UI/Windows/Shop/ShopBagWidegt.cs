@@ -56,7 +56,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         entries = FindEntries();
         var rows = entries.Chunk(CellsInRow).ToList();
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
-        Choose(entries.Find(entry => entry.Cfg == chosen) ?? (Columns.HaveRoom ? entries.FirstOrDefault() : null));
+        Choose(entries.Find(entry => entry.Cfg == chosen) ?? (Screen.IsWide ? entries.FirstOrDefault() : null));
     }
 
     void Choose(ShopBagData? entry)
