@@ -51,8 +51,6 @@ public sealed class UIHeroListNew : SceneUI
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
-        EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
-        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnRefreshHeroListUI, this);
         soldiers.Show(soldierTab);
         ShowResources();
         InitHeroList();
@@ -113,6 +111,15 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
     }
 
+    /// <summary>On a wide screen the page beside it changes heroes, and uses them up, while the roster is in sight.</summary>
+    [PopupEvent(TEventType.OnRefreshHeroListUI)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    [PopupEvent(TEventType.HeroPowerUp)]
+    [PopupEvent(TEventType.HeroPowerDown)]
+    [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnRefreshHeroListUI()
     {
         InitHeroList();
