@@ -58,7 +58,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
 
         // Not after the last of something was used: a second click would use what comes first.
-        bool choosesFirst = resetPos && Columns.HaveRoom;
+        bool choosesFirst = resetPos && Screen.IsWide;
         Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
     }
 
