@@ -73,6 +73,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Formation.OnFormationDeploy += OnFormationDeploy;
         Formation.OnFormationDismiss += OnFormationDismiss;
         EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, OnBattleFormationNtf, this);
+        EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnHeroesChanged, this);
     }
 
     public virtual void Detach()
@@ -94,7 +95,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// </summary>
     public void ShowFormationBag()
     {
-        openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         IsOpen = _barracksInfoObj.Active = false;
         OnCatchCanceled();
         OnBattleFormationNtf();
@@ -169,6 +169,14 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (result == RecallResult.NothingToRecall) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
         if (result == RecallResult.BagFull) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
+
+    /// <summary>Heroes are also won, and grow, in windows over the screen.</summary>
+    void OnHeroesChanged()
+    {
+        OnBattleFormationNtf();
+        RefreshFormationPower();
+        RefreshBag();
+    }
 
     void OnBattleFormationNtf()
     {
