@@ -77,7 +77,10 @@ public static class Host
     /// <summary>The program goes to the background or comes back, as it does when its window is minimized. Frames go on.</summary>
     public static void Pause(bool on)
     {
-        if (IsPaused != on) World.Pause(IsPaused = on);
+        if (IsPaused == on) return;
+
+        IsPaused = on;
+        World.Tell(on ? Callback.Pause : Callback.Resume);
     }
 
     /// <summary>Hands the running game a link; it arrives in the next frame.</summary>
