@@ -94,4 +94,53 @@ public sealed class WideWindowTests
         game.Within(5, () => PopupManager.I.FindPopup<UIMailDetail>() == null);
         Assert.NotNull(PopupManager.I.FindPopup<UIMail>());
     }, life: Life.New);
+
+    [Fact]
+    public void A_pack_that_was_sold_out_beside_its_list_closes() => Play.AtStage(36, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });
+        game.WaitFor<UIVip>();
+        game.Seconds(1);
+        game.Click("Buttom/SpecificGift/TipBtn");
+        game.WaitFor<UICommonGiftPop>();
+        game.Seconds(1);
+        var page = PopupManager.I.FindPopup<UICommonGiftPop>()!;
+        var pack = ((UICommonGiftPopData)page.InitData!).giftData!;
+        Assert.False(pack.IsSoldOut);
+
+        for (int bought = pack.GetBuyCount(); bought < pack.GetBuyLimit(); bought++)
+        {
+            Assert.NotNull(page.Context);
+            game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
+            game.Seconds(1);
+        }
+
+        Assert.Null(page.Context);
+        Assert.True(PopupManager.I.AnyLayer);
+    }, life: Life.New);
+
+    [Fact]
+    public void Who_leaves_his_alliance_leaves_what_stands_beside_its_home() => Play.AtStage(24, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(1);
+        LAllianceMain.ShowHome();
+        game.Seconds(1);
+        game.Click("ListBtn/Btn");
+        game.Click("BtnList/Group1/TerritoryBtn");
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Seconds(1);
+
+        game.Click("BtnList/ExitBtn");
+        game.Click("ButtonGroup/BtnRedM1");
+
+        game.Within(5, () => !LPlayer.I.IsPlayerInUnion());
+        game.Within(3, () => !PopupManager.I.AnyPopup);
+    }, life: Life.New);
 }

@@ -77,6 +77,34 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
+    public void A_report_that_stands_open_beside_its_folder_is_marked_there() => Play.AtStage(9, game =>
+    {
+        const string mark = "childitem(Clone)/chosen";
+
+        game.Resize(1920, 1080);
+        game.UntilHud();
+        game.Feature<ReportFeature>()
+            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.NumLocalMail == 1);
+        PopupManager.I.ShowLayer<UIMail>();
+        game.Click("tabs/tab3");
+        game.Click("Viewport/Content/item");
+        game.Seconds(1);
+        Assert.False(game.IsShown(mark));
+
+        game.Click("childitem(Clone)");
+        game.WaitFor<UIMailBattleReport>();
+        game.Seconds(1);
+        Tour.Add("wide-report");
+        Assert.True(game.IsShown(mark));
+
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown(mark));
+    }, window: true);
+
+    [Fact]
     public void A_report_is_shared_with_the_alliance_and_read_from_its_chat() => Play.AtStage(18, game =>
     {
         const string Card = "cont_right_head(Clone)/sp_qipao/contentTypes/coordShareContent";

@@ -324,7 +324,9 @@ public enum TEventType
     [Carries<ShopTabEnum>] ShopRed,
     OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed, ShopTabIndex, ShopTabClick, SliderRefresh, ItemStoreScroll,
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
-    OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, CommonTabClick,
+    OnRefreshBag, MonthCardRefresh,
+    CommonGiftRefresh, // a pack has come, gone or been bought
+    CommonTabClick,
     [Carries<int>] AdEventGame, // the offer that was paid for
 
     // Effects and gestures

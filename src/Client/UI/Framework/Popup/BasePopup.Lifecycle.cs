@@ -37,6 +37,7 @@ public abstract partial class BasePopup
         var declared = Declarations.Of(GetType());
         if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
         if (declared.Popup?.AutoListen != false) eventListens = declared.BindEvents(this);
+        eventListens = [.. eventListens, .. declared.ClosedAt.Select(type => (type, (Delegate)(() => Close())))];
         BindCloseButtons(() => Close());
         OnInit();
     });

@@ -18,6 +18,7 @@ sealed class Declarations
         this.type = type;
         Popup = type.GetCustomAttribute<PopupAttribute>();
         Lists = type.GetCustomAttribute<BesideAttribute>()?.Lists ?? [];
+        ClosedAt = type.GetCustomAttribute<ClosesAtAttribute>()?.Events ?? [];
         for (var level = type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Own))
@@ -34,6 +35,9 @@ sealed class Declarations
 
     /// <summary>The windows beside which this one stands.</summary>
     public IReadOnlyList<Type> Lists { get; }
+
+    /// <summary>The events that close it.</summary>
+    public IReadOnlyList<TEventType> ClosedAt { get; }
 
     public static Declarations Of(Type type) =>
         Declarations.known.TryGetValue(type, out var known) ? known : Declarations.known[type] = new(type);

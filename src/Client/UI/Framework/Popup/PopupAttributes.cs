@@ -46,5 +46,12 @@ public sealed class PopupEventAttribute(TEventType eventType) : Attribute
     public TEventType EventType => eventType;
 }
 
+/// <summary>Closes the popup, covered or not, at events that end what it is about.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ClosesAtAttribute(params TEventType[] events) : Attribute
+{
+    public IReadOnlyList<TEventType> Events => events;
+}
+
 /// <summary>A template lacks what its class declares. The message names both.</summary>
 public sealed class TemplateMismatchException(string message) : Exception(message);

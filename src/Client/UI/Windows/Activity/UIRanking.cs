@@ -79,6 +79,13 @@ public sealed class UIRanking : HistoricPopupLayer
 
     protected override void OnHidden() => seeksOwnPlace = false;
 
+    /// <summary>An alliance's own rankings end with the membership.</summary>
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnLeft()
+    {
+        if (InitData is UIRankingData { allianceFlag: true } || nowRankType == RankTypeUnionWarPoint) Close();
+    }
+
     void WireTabs(SkelnTabGroup group, RankType[] types)
     {
         foreach (var (index, type) in types.Index())

@@ -1,12 +1,9 @@
 namespace UI;
 
 /// <summary>A window on the way into an alliance. The main screen makes way for it and comes back with its end.</summary>
+[ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 public abstract class AllianceEntrance : HistoricPopup
 {
-    [PopupEvent(TEventType.AllianceJoining)]
-    [PopupEvent(TEventType.AllianceExiting)]
-    void OnAllianceChanged() => Close();
-
     protected override void OnShown()
     {
         if (UIMainPopup.I is { IsShow: true } hud) hud.EnterPanel(ALLIANCE);

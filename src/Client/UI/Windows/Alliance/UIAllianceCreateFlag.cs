@@ -10,6 +10,7 @@ public sealed class AllianceCreateFlagData : PopupData
 
 /// <summary>Puts an alliance's flag together from a cloth and a sign. Whoever has asked learns of it only when it is confirmed.</summary>
 [OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 [Popup("Alliance/AllianceCreateSymbol_q5")]
 public sealed class UIAllianceCreateFlag : HistoricPopup
 {
@@ -46,10 +47,6 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         var given = Request.unionFlag;
         Edit(new() { Shading = given.Shading, Background = given.Background, Pattern = given.Pattern, PatternColor = given.PatternColor });
     }
-
-    [PopupEvent(TEventType.AllianceJoining)]
-    [PopupEvent(TEventType.AllianceExiting)]
-    void OnAllianceChanged() => Close();
 
     void Edit(UnionFlagInfo flag)
     {

@@ -6,6 +6,7 @@ namespace UI;
 /// <summary>What members have left for everybody: a tab for common gifts, one for rare ones, and the alliance's chest above them.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceGift")]
 public sealed class UIAllianceGift : HistoricPopupLayer
 {

@@ -3,6 +3,7 @@ namespace UI;
 /// <summary>Invites players to the own alliance: one, all that are listed, or whoever hears a call for diamonds.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceInvite")]
 public sealed class UIAllianceInvite : HistoricPopup
 {
@@ -28,9 +29,6 @@ public sealed class UIAllianceInvite : HistoricPopup
         input.Value = emptyTip.Value = "";
         LAllianceInvited.I.UnionInviteRecommendPlayerReq();
     }
-
-    [PopupEvent(TEventType.AllianceExiting)]
-    void OnLeft() => Close();
 
     [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
     [PopupEvent(TEventType.AllianceInviteQueryPlayer)]

@@ -3,6 +3,7 @@ namespace UI;
 /// <summary>What each rank of an alliance allows.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePermission")]
 public sealed class UIAlliancePermission : BasePopup
 {

@@ -3,6 +3,7 @@ namespace UI;
 /// <summary>Who would like to join the own alliance. An officer lets them in or turns them away.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UI5023AllianceApprovalsList_q5")]
 public sealed class UIAllianceReview : HistoricPopup
 {
@@ -13,9 +14,6 @@ public sealed class UIAllianceReview : HistoricPopup
     public override bool PopBackEnabled => true;
 
     protected override void OnShown() => ShowAll();
-
-    [PopupEvent(TEventType.AllianceExiting)]
-    void OnLeft() => Close();
 
     [PopupEvent(TEventType.AllianceInfoChange)]
     [PopupEvent(TEventType.AllianceAgree)]

@@ -7,6 +7,7 @@ public sealed class UIAllianceShopTechData : PopupData
 
 /// <summary>Where alliance coins are earned and spent: the technologies on one page, the shop on the other.</summary>
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {

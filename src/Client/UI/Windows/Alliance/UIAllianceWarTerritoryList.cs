@@ -6,6 +6,7 @@ namespace UI;
 
 /// <summary>What the alliance has on the map: its fortresses, built or to be built, and its flags.</summary>
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("AllianceWar/UIAllianceWarList")]
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup

@@ -3,6 +3,7 @@ namespace UI;
 /// <summary>Which members need help. The player helps one or all of them.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("AllianceHelp/UIAllianceHelp")]
 public sealed class UIUnionHelpPanel : BasePopup
 {

@@ -42,7 +42,7 @@ public sealed class UIMailItem : Component
 
     /// <summary>It stands open beside the list.</summary>
     protected override void OnLateUpdate() =>
-        chosenMark.Active = Screen.IsWide && entry is { foldType: 0 } && entry.mails[0] == UIMailDetail.Shown;
+        chosenMark.Active = entry is { foldType: 0 } && UIMail.StandsBeside(entry.mails[0]);
 
     /// <summary>A tap on the portrait opens the profile instead of the letter.</summary>
     void ShowWriter(MailData? mail)
@@ -83,13 +83,16 @@ public sealed class UIMailChildItem : Component
     const int Gathering = 1, Monsters = 2;
 
     public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!,
-        BG_Win = null!, BG_Lose = null!;
+        BG_Win = null!, BG_Lose = null!, chosenMark = null!;
     public Text mLV = null!, mVictor = null!, mTime = null!;
     public UIGrid rewardGrid = null!;
     public Color Color_Win, Color_Lose;
 
+    MailData? report;
+
     public void InitData(MailItem mailItem, MailData mail, Action<MailData> showDeailHandler)
     {
+        report = mail;
         SceneObject.OnClick(() => showDeailHandler(mail));
         readed.Active = mail.isRead;
         canread.Active = !mail.isRead;
@@ -103,6 +106,8 @@ public sealed class UIMailChildItem : Component
         ShowResult(isFight, hasWon: mail.content.items.Exists(module => module.battleInfo?.win == true));
         ShowGains(mail.content.items.SelectMany(GainsOf));
     }
+
+    protected override void OnLateUpdate() => chosenMark.Active = report != null && UIMail.StandsBeside(report);
 
     void ShowResult(bool isFight, bool hasWon)
     {

@@ -4,6 +4,7 @@ public sealed class UIWriteUnionMailData : PopupData;
 
 /// <summary>Writes a letter to whole ranks of the player's alliance. How many a day his own rank allows.</summary>
 [Beside(typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mail/uiUnionMail")]
 public sealed class UIWriteUnionMail : LetterForm
 {

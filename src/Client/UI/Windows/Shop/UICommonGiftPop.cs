@@ -28,20 +28,20 @@ public sealed class UICommonGiftPop : HistoricPopup
     [PopupField("Root/ButtomText")] Text bottomText;
     [PopupField("Root/Button")] BtnDescWidget buyBtn;
 
+    /// <summary>The pack as it stands here; none for any other reward.</summary>
+    GiftItemData? shown;
+    bool isSoldOut;
+
     public override bool PopBackEnabled => true;
 
     protected override void OnPreShown()
     {
         var data = (UICommonGiftPopData)InitData!;
+        shown = data.giftData;
         buyBtn.SetRootVisible(data.showBtn);
-        if (data.giftData is { } gift)
+        if (shown != null)
         {
-            title.Value = gift.GetName();
-            buyBtn.SetData(gift.GetPrice());
-            buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), !gift.IsSoldOut);
-            ShowRewards(gift.GetReward(includeFirst: true));
-            ShowTime(gift);
-            Every(1, () => ShowTime(gift));
+            ShowPack(shown);
             return;
         }
 
@@ -50,6 +50,30 @@ public sealed class UICommonGiftPop : HistoricPopup
         buyBtn.SetBtnClickCallBack(() => data.btnAction?.Invoke(), data.btnVisible);
         bottomText.Value = "";
         ShowRewards(data.rewards);
+    }
+
+    /// <summary>The list beside it sells the pack, too, and at midnight others come.</summary>
+    [PopupEvent(TEventType.CommonGiftRefresh)]
+    void OnPacksChanged()
+    {
+        if (shown == null) return;
+
+        var offered = GiftGameData.I.GetPeriodGiftData(shown.CfgId);
+        if (offered == null || (offered.IsSoldOut && !isSoldOut))
+            Close();
+        else
+            ShowPack(offered);
+    }
+
+    void ShowPack(GiftItemData gift)
+    {
+        (shown, isSoldOut) = (gift, gift.IsSoldOut);
+        title.Value = gift.GetName();
+        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), !isSoldOut);
+        ShowRewards(gift.GetReward(includeFirst: true));
+        ShowTime(gift);
+        Every(1, () => ShowTime(gift));
     }
 
     void OnBought(bool isBought)

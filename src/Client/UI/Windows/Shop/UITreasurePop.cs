@@ -21,9 +21,11 @@ public sealed class UITreasurePop : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
+    ShopItemData Chest => ((UITreasurePopData)InitData!).treasureData;
+
     protected override void OnPreShown()
     {
-        var chest = ((UITreasurePopData)InitData!).treasureData;
+        var chest = Chest;
         titleText.Value = LocalizationMgr.Get(chest.D_Cfg.GoodsName) ?? "";
         UIHelper.SetImage(iconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
 
@@ -34,12 +36,20 @@ public sealed class UITreasurePop : HistoricPopup
                 cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = odds[index].ItemID, val = 1 }, needCount: false);
             cell.Get<Text>("Chance").Value = odds[index].DetailPro;
         });
-        Offer(oneBtn, chest, 1);
-        Offer(tenBtn, chest, tenCount);
+        ShowPrices();
     }
 
-    void Offer(ShopBtnWidget button, ShopItemData chest, int count)
+    /// <summary>What the list beside it sells may pay for them.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void ShowPrices()
     {
+        Offer(oneBtn, 1);
+        Offer(tenBtn, tenCount);
+    }
+
+    void Offer(ShopBtnWidget button, int count)
+    {
+        var chest = Chest;
         var price = chest.PriceOf(count);
         button.SetMoneyBtnData(price);
         button.SetBtnClickCallBack(() =>

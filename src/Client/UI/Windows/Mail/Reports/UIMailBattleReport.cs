@@ -37,6 +37,9 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     [PopupField("Root/Share")] SceneObject shareButton;
     [PopupField("Root/Delete")] SceneObject deleteButton;
 
+    /// <summary>The report that is open.</summary>
+    public static MailData? Shown { get; private set; }
+
     UIMailBattleReportPara Para => (UIMailBattleReportPara)InitData!;
 
     MailData Mail => Para.mailData;
@@ -67,6 +70,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
             return;
         }
 
+        Shown = Mail;
         timeText.Value = Mail.formatTime;
         place.InitData((int)MathF.Floor(MapMgr.I2F(report.Place.X)), (int)MathF.Floor(MapMgr.I2F(report.Place.Z)));
         ShowSides(report);
@@ -79,7 +83,11 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowButtons();
     }
 
-    protected override void OnHidden() => rewardGrid.Clear();
+    protected override void OnHidden()
+    {
+        Shown = null;
+        rewardGrid.Clear();
+    }
 
     void ShowSides(BattleReport report)
     {
