@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Platform;
@@ -24,6 +25,9 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
+        // Numbers and dates are read and written alike on every machine; where languages differ, the game's own texts say so.
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+
         Options = options;
         outerContext = SynchronizationContext.Current;
         hasIcon = false;

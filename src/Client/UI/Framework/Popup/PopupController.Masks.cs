@@ -4,7 +4,7 @@ public abstract partial class PopupController
 {
     const int GroundOrder = -1, BehindPopups = -2;
 
-    SceneObject? mask, blur, ground;
+    SceneObject? mask, dusk, blur, ground;
     PopupController? decoratedController, levelAbove;
     RawImage? blurImg;
     RenderTexture? blurBgRt;
@@ -99,15 +99,16 @@ public abstract partial class PopupController
     /// <summary>Beside a page that has a wide screen to itself the wings are lit.</summary>
     void FitWings()
     {
-        if (mask == null) return;
+        if (mask == null || dusk == null) return;
 
         var page = this is PopupLayerController && PopupStack is [.., var top] ? FindPopupFromPool(top.ClassType) : null;
-        mask.Child("Dusk").Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
+        dusk.Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
     }
 
     void InitMasks(float distance)
     {
         mask = SceneObject.FindChild("Mask");
+        dusk = mask.Alive?.FindChild("Dusk");
         blur = SceneObject.FindChild("Blur");
         ground = SceneObject.FindChild("Ground");
         blurImg = blur.Alive?.Find<RawImage>();

@@ -26,7 +26,7 @@ public sealed class UIHeroListNew : SceneUI
 
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
-    bool showsHeroes = true;
+    bool showsHeroes = true, isOutdated;
 
     public override string assetPath => "Hero/UIHeroNew";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -51,6 +51,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
+        UpdateEnable = true;
         soldiers.Show(soldierTab);
         ShowResources();
         InitHeroList();
@@ -111,23 +112,30 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
     }
 
-    /// <summary>On a wide screen the page beside it changes heroes, and uses them up, while the roster is in sight.</summary>
+    /// <summary>In a wide window the list stays in sight while heroes change, serve elsewhere or are used up.</summary>
     [PopupEvent(TEventType.OnRefreshHeroListUI)]
-    [PopupEvent(TEventType.RefreshHeroData)]
     [PopupEvent(TEventType.HeroPowerUp)]
     [PopupEvent(TEventType.HeroPowerDown)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    [PopupEvent(TEventType.RefreshLineData)]
     [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
-    void OnRefreshHeroListUI()
+    void OnRefreshHeroListUI() => isOutdated = true;
+
+    /// <summary>One change brings several events.</summary>
+    protected override void Update(float deltaTime)
     {
+        if (!isOutdated) return;
+
         InitHeroList();
         SwitchTab(showsHeroes);
     }
 
     void InitHeroList()
     {
+        isOutdated = false;
         herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
         ShowHeroCount();
         heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");

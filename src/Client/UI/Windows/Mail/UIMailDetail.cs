@@ -78,8 +78,17 @@ public sealed class UIMailDetail : HistoricPopup
         ShowButtons();
     }
 
-    [PopupEvent(TEventType.MailAttachmentChange)]
+    /// <summary>The list beside it can delete it, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
+    void OnListChanged()
+    {
+        if (LMail.I.Find(mail.mailID) == null)
+            Close();
+        else
+            ShowButtons();
+    }
+
+    [PopupEvent(TEventType.MailAttachmentChange)]
     void ShowButtons()
     {
         claimButton.SceneObject.Active = mail.haveAttachment;
