@@ -21,7 +21,9 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     bool isWaitGetRewardPanelClose;
 
     string rankTitle = "";
-    int nextQuestion;
+
+    /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
+    long chapterEnd;
 
     /// <summary>In the order of the table.</summary>
     public IReadOnlyList<WorldSituationData> Chapters => [.. serverHistoryDatas.Values];
@@ -32,6 +34,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck, silentRefusal: true);
         MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
         MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => AskWhenChapterEnds());
         CTS_GetServerHistory();
     }
 
@@ -67,33 +70,32 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     public string GetNewChapterIcon() => CH<CChronicle>.I(curActiveID)?.PopIcon ?? "";
 
-    protected override void OnSessionEnd() => NTimer.Destroy(nextQuestion);
-
     static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
 
     void OnGetServerHistoryAck(GetServerHistoryAck answer)
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        long left = 0;
+        chapterEnd = 0;
         foreach (var chapter in answer.infos)
         {
             if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
 
             known.Update(chapter);
-            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive) left = chapter.LastTime;
+            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive) chapterEnd = known.EndTime;
             if (chapter.ServerHistoryStatus >= 1) curActiveID = Math.Max(curActiveID, known.Row.Id);
         }
 
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
-        AskAgainAfter(left);
     }
 
     /// <summary>When the time of the running chapter ends, the next begins, also when its goal was reached early.</summary>
-    void AskAgainAfter(long milliseconds)
+    void AskWhenChapterEnds()
     {
-        NTimer.Destroy(nextQuestion);
-        if (milliseconds > 0) nextQuestion = NTimer.CountDown(milliseconds / 1000f, CTS_GetServerHistory);
+        if (chapterEnd == 0 || GameTime.Time < chapterEnd) return;
+
+        chapterEnd = 0;
+        CTS_GetServerHistory();
     }
 
     void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)

@@ -12,6 +12,13 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
         MessageMgr.RegisterMsg<ReinforceInfoAck>(this, _ => EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate), silentRefusal: true);
         this.Forward<OtherReinforceInfoAck>(TEventType.SupportOtherInfo);
         MessageMgr.RegisterMsg<ReinforceRecordAck>(this, answer => EventMgr.FireEvent(TEventType.AllianceSupportRecordInfo, answer.record));
+        DoReinforceInfoReq();
+    }
+
+    /// <summary>Whoever went home while the connection was lost isn't named in the answer, so the list begins anew.</summary>
+    public void DoReinforceInfoReq()
+    {
+        reinforceList.Clear();
         MessageMgr.Send(new ReinforceInfoReq());
     }
 

@@ -119,11 +119,18 @@ public sealed class LSearch : SessionIns<LSearch>
 
     internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
-        SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
+        SearchTargetType.ST_Monster => NextToBeat(row.SearchId),
         SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
         SearchTargetType.ST_Gather => TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel),
         _ => 1,
     };
+
+    /// <summary>Nothing comes after the strongest.</summary>
+    static int NextToBeat(int band)
+    {
+        int best = Math.Max(0, LPlayer.I.GetKillOrderData(band));
+        return TableSet.Current.MonsterPower(band, best + 1) > 0 ? best + 1 : best;
+    }
 
     /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);

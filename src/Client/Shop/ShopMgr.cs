@@ -27,6 +27,9 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         AdEventGameMgr.I.InitData();
         MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
 
+        // Whoever has stopped the bag's dot may wait for an answer that was lost with the connection.
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => ShopBagMgr.I.EnableSyncRedInfo(true), this);
+
         // The server tells what the player holds when all of them listen.
         MessageMgr.Send(new ShopReq());
         today = Today;

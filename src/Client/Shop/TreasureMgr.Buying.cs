@@ -60,6 +60,9 @@ public sealed partial class TreasureMgr
         return true;
     }
 
+    /// <summary>Its answer was lost with the connection.</summary>
+    void ForgetPurchase() => (isClickBuy, useItem) = (false, null);
+
     void OnShopBuyAck(ShopBuyAck answer)
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);

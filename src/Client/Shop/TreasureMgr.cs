@@ -25,7 +25,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         shopData =
             Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
         hasShopData.Clear();
-        (isClickBuy, useItem) = (false, null);
+        ForgetPurchase();
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetPurchase, this);
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
         MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);
     }

@@ -41,6 +41,21 @@ public class GateTests
     }
 
     [Fact]
+    public void Heroes_who_mend_the_walls_faster_bring_no_further_damage()
+    {
+        const int south = 1;
+        var player = WithHeroes(stage: 40);
+        player.Feature<CityFeature>().Change(player.Player.Id, state => state.Damaged(player.Player.NowMilliseconds));
+        long before = player.Player.City.State.WholeAt;
+
+        for (int place = 0; place < 3; place++) player.Appoint(place, hero: place, south);
+
+        var told = player.Got<CityDefenseNtf>();
+        Assert.Equal((4, player.Player.City.State.WholeAt), (told.curValue, told.recoverTime));
+        Assert.True(told.recoverTime < before);
+    }
+
+    [Fact]
     public void A_bond_waits_for_all_its_heroes_and_counts_those_who_came_before_it()
     {
         var player = WithHeroes(stage: 11);
@@ -70,7 +85,8 @@ static class GateRequests
 {
     extension(TestPlayer player)
     {
-        public void Appoint(int place, int hero) => Assert.Equal(ErrCodeSuccess, player.Ask<WallAppointHeroAck>(
-            new WallAppointHeroReq { slot = (uint)place, heroId = player.Player.Heroes.All.ElementAt(hero).heroId }).err);
+        public void Appoint(int place, int hero, int gate = 0) => Assert.Equal(ErrCodeSuccess, player.Ask<WallAppointHeroAck>(
+            new WallAppointHeroReq { door = (uint)gate, slot = (uint)place, heroId = player.Player.Heroes.All.ElementAt(hero).heroId })
+            .err);
     }
 }

@@ -141,8 +141,9 @@ public sealed class SharingTests
     [Fact]
     public void Points_of_the_days_tasks_open_a_chest() => InAlliance(game =>
     {
-        game.Player.Raise(new SoldiersDrawn(30));
-        game.Player.Raise(new SoldiersMerged([.. new int[100]]));
+        game.Player.Raise(new GiftsClaimed(3));
+        game.Player.Raise(new DeedDone(Deed.Merges, 100));
+        game.Player.Raise(new DeedDone(Deed.Rallies, 2));
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1.5f);
         Tour.Add("alliance-tasks");

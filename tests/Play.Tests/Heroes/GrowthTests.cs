@@ -57,6 +57,31 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
+    public void The_roster_beside_the_page_forgets_who_was_used_up() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        game.Resize(1920, 1080);
+        game.Back();
+        foreach (int row in new[] { Lamplighter, Lamplighter }) Add(game, row);
+        game.Click("Menu/Hero");
+        game.WaitFor<UIHeroMainPop>();
+        game.Seconds(1);
+        int before = game.Player.Heroes.All.Count();
+        Assert.Equal(before, CardsInRoster());
+
+        game.Click(Stars);
+        game.Click("OneKeyStarUpBtn");
+        game.Seconds(.6f);
+        game.Click("Root/Btn");
+        game.Seconds(1);
+        Tour.Add("wide-heroes-used-up");
+
+        Assert.True(game.Player.Heroes.All.Count() < before);
+        Assert.Equal(game.Player.Heroes.All.Count(), CardsInRoster());
+
+        int CardsInRoster() => Enumerable.Range(1, 4).Sum(column => game.All($"Hero{column}/Name").Count());
+    }, window: true);
+
+    [Fact]
     public void A_refused_star_frees_the_window() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);

@@ -1,4 +1,5 @@
 using DeepUI;
+using LocalServer;
 using Render;
 using Skeln.Map;
 
@@ -49,4 +50,48 @@ public sealed class WideWindowTests
         Assert.False(game.IsShown("Root/List"));
         Assert.True(game.IsShown("Pages/UIActivityCalendar"));
     }, window: true, life: Life.New);
+
+    [Fact]
+    public void Who_is_used_up_for_stars_leaves_the_roster_beside() => Play.AtStage(24, game =>
+    {
+        const int ferrywoman = 1005007;
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+        var row = game.Player.Tables.Get<Cfg.G.CR8Hero>(ferrywoman);
+        game.Feature<HeroFeature>().Welcome(game.Player, [row, row], _ => 1);
+        game.Click("Menu/Hero");
+        game.WaitFor<UIHeroMainPop>();
+        int heroes = game.Player.Heroes.All.Count();
+        Assert.Contains($"({heroes}/", Caption());
+
+        game.Click("Menu/Btn4");
+        game.Click("OneKeyStarUpBtn");
+        game.Click("Root/Btn");
+        game.Within(3, () => game.Player.Heroes.All.Count() < heroes);
+        game.Seconds(.5f);
+
+        Assert.Contains($"({game.Player.Heroes.All.Count()}/", Caption());
+
+        string Caption() => game.All("Content/Tab/tabs/tab1")[0].AllBelow<Text>().First().Value;
+    }, life: Life.New);
+
+    [Fact]
+    public void A_letter_that_the_list_beside_it_deletes_closes() => Play.AtStage(6, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
+        PopupManager.I.ShowLayer<UIMail>();
+        game.Click("Viewport/Content/item");
+        game.WaitFor<UIMailDetail>();
+        game.Click("btn_receive");
+        game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
+
+        game.Click("grid_btn1/btn1");
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        game.Within(5, () => PopupManager.I.FindPopup<UIMailDetail>() == null);
+        Assert.NotNull(PopupManager.I.FindPopup<UIMail>());
+    }, life: Life.New);
 }

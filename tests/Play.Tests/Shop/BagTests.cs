@@ -82,6 +82,24 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
+    public void A_chest_whose_answer_was_lost_leaves_the_next_one_to_be_opened() => Play.AtStage(34, game =>
+    {
+        const int key = 1071;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(key, 2));
+        long owned = game.Player.Assets[Cfg.AssetType.Item, key];
+        OpenBag(game, key);
+
+        game.Script.Drop<cspb.ShopBuyAck>();
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.ResumeWithoutConnection();
+        Assert.Equal(owned - 1, game.Player.Assets[Cfg.AssetType.Item, key]);
+
+        OpenBag(game, key);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, key] == owned - 2);
+    });
+
+    [Fact]
     public void Hours_of_income_bring_what_the_bag_has_promised() => Play.AtStage(34, game =>
     {
         const int hourOfGold = 1041, packWithBonus = 118001, incomeBonus = 51004;

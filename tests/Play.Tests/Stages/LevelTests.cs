@@ -45,6 +45,8 @@ public sealed class LevelTests
         level.FollowGuide("DrawCard");
         game.Click("Have_Card/Button_Blue");
         level.FollowGuide("MergePair");
+        game.MoveTo(PlaceOf(Archer, skip: 1));
+        game.Frames(2);
         Assert.True(game.IsShown("GuideFinger/Root/Hand"));
         Assert.True(game.Player.Assets.Gold < gold);
         Assert.Equal(4, Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));

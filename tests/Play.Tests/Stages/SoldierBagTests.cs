@@ -172,6 +172,38 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void An_arrow_leaves_the_card_whose_partners_have_merged_and_none_marks_who_was_called_back() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer, Archer], Archer).Open().OpenBag();
+        Assert.True(game.IsShown($"{Card(0)}/lvUp"));
+
+        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        Assert.Equal([Shield, Archer + 1], level.Cells.Where(unit => unit > 0));
+        Assert.False(game.IsShown($"{Card(0)}/lvUp"));
+
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.6f);
+        Assert.Equal(2, level.Cards.Values.Sum());
+        Assert.DoesNotContain([0, 1], card => game.IsShown($"{Card(card)}/lvUp"));
+    });
+
+    [Fact]
+    public void A_hero_won_on_the_level_screen_waits_under_a_dot() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer]).Open();
+        Assert.False(game.IsShown("Barracks/Red_node"));
+
+        level.GiveHero();
+
+        Assert.True(game.IsShown("Barracks/Red_node"));
+        Assert.Equal("0 / 2", game.Text("Barracks/DrawSlider/Curr"));
+        level.OpenBag();
+        Assert.True(game.IsShown("BarracksInfo/Hero_Page_Button"));
+    });
+
+    [Fact]
     public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(4, (level, game) =>
     {
         long[] heroes = [level.GiveHero(), level.GiveHero()];

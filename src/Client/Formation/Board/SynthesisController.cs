@@ -158,7 +158,7 @@ public sealed class SynthesisController
 
         pointer = Input.Pointer;
         UIInput.Hits(pointer, hits);
-        var cell = hits.Count == 0 && Rules?.IsResponseClickHandle() == true ? PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) : null;
+        var cell = hits.Count == 0 && Rules?.IsResponseDragHandle() == true ? PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) : null;
         int pos = cell is { armyId: not 0, IsHero: false } ? cell.posId : NoCell;
         if (pos == pointedAt) return;
 
@@ -217,9 +217,11 @@ public sealed class SynthesisController
     /// <summary>A pair that has to wait for its merge stays as it is. Where nothing merges, the soldier simply goes into the bag.</summary>
     static void DropOnCard(TBaseArmyFormation cell, int armyId)
     {
-        if (!Camp.CanMergeArmyTruely(armyId))
+        if (!MayMerge)
+            Camp.FormationToBag(cell.posId);
+        else if (!Camp.CanMergeArmyTruely(armyId))
             MoveBackToOriginSite(cell);
-        else if (!MayMerge || Camp.FormationToBagMerge(cell.posId, armyId) != BagMergeResult.Success)
+        else if (Camp.FormationToBagMerge(cell.posId, armyId) != BagMergeResult.Success)
             Camp.FormationToBag(cell.posId);
     }
 

@@ -60,7 +60,7 @@ static class SessionManagers
         MessageMgr.Send(new KillOrderReq());
         MessageMgr.Send(new CityReq());
         MessageMgr.Send(new SoldierFruitReq());
-        MessageMgr.Send(new ReinforceInfoReq());
+        ReinforceGameData.I.DoReinforceInfoReq();
         MessageMgr.Send(new PowerReq());
         MessageMgr.Send(new PropReq());
         MessageMgr.Send(new FunctionSwitchReq());

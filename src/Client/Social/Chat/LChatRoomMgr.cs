@@ -28,8 +28,10 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     /// <summary>The alliance's one room, or none.</summary>
     public List<ChatRoom> AllUnionCustomRooms { get; } = [];
 
+    /// <summary>At a reconnect, too: the server then names all rooms anew, but not those that are gone.</summary>
     public void Init()
     {
+        allRoomsFromGS.Clear();
         MessageMgr.RegisterMsg<ChatRoomNtf>(this, OnChatRoomNtf);
         MessageMgr.RegisterMsg<ChatRoomDelNtf>(this, OnChatRoomDelNtf);
         MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms, silentRefusal: true);

@@ -91,8 +91,10 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     void Settle(Player player)
     {
         var bonus = properties.Of(player);
-        cities.Change(player.Id, state => state with { MorePoints = (int)bonus(WallPoints), SecondsFaster = (int)bonus(FasterRepair) });
+        long wholeAt = player.City.State.WholeAt;
+        cities.Change(player.Id, state => state.Manned(player.NowMilliseconds, (int)bonus(WallPoints), (int)bonus(FasterRepair)));
         properties.Refresh(player);
+        if (player.City.State.WholeAt != wholeAt) CityFeature.TellOfWalls(player);
     }
 
     static List<WallDoorInfo> Describe(Player player) =>

@@ -48,6 +48,13 @@ sealed record CityState
         info.cityArmorRecoverTs = WholeAt > now ? WholeAt : 0;
     }
 
+    /// <summary>Other heroes stand at the gates. As many points are missing as before, which only come back faster or slower.</summary>
+    public CityState Manned(long now, int morePoints, int secondsFaster)
+    {
+        var manned = this with { MorePoints = morePoints, SecondsFaster = secondsFaster };
+        return WholeAt <= now ? manned : manned with { WholeAt = now + (WholeAt - now) * manned.Recovery / Recovery };
+    }
+
     public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + Recovery };
 
     /// <summary>A new shield makes the one that is left longer.</summary>

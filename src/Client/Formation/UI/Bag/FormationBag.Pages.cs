@@ -18,7 +18,7 @@ public partial class FormationBag
     /// <summary>The armies that a hero on the board leads: no second hero of them may be placed.</summary>
     readonly HashSet<int> heroFormationArmyIdList = [];
     readonly UICircularScrollView horizontalScroll, horizontalScrollHero;
-    bool openHeroSystem, soldierQualitySort = true, heroQualitySort = true;
+    bool soldierQualitySort = true, heroQualitySort = true;
 
     protected bool IsHeroPage { get; private set; }
 
@@ -28,7 +28,8 @@ public partial class FormationBag
     {
         if (!IsOpen) return;
 
-        if (Lifted == null) horizontalScroll.SetColumns(WidePlace.IsWide ? WideColumns : Columns);
+        bool openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        if (Lifted == null) horizontalScroll.SetColumns(Screen.IsWide ? WideColumns : Columns);
         bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
         Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
         Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;

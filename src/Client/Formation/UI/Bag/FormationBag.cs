@@ -73,6 +73,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Formation.OnFormationDeploy += OnFormationDeploy;
         Formation.OnFormationDismiss += OnFormationDismiss;
         EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, OnBattleFormationNtf, this);
+        EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnHeroesChanged, this);
+        EventMgr.RegisterEvent(TEventType.ScreenArranged, FitScreen, this);
     }
 
     public virtual void Detach()
@@ -94,7 +96,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// </summary>
     public void ShowFormationBag()
     {
-        openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         IsOpen = _barracksInfoObj.Active = false;
         OnCatchCanceled();
         OnBattleFormationNtf();
@@ -105,7 +106,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         _barracksInfoObj.Active = composeEffect.Active = false;
         IsOpen = _barracksInfoObj.Active = true;
-        if (WidePlace.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
+        if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
         if (!HeroWaits) IsHeroPage = false;
@@ -120,7 +121,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (Lifted != null) FormationBagExitDragMode();
         IsOpen = false;
         GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
-        _barracksInfoObj.Get<Animation>().Play(WidePlace.IsWide ? "slide_out" : "slide_down");
+        _barracksInfoObj.Get<Animation>().Play(Screen.IsWide ? "slide_out" : "slide_down");
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();
     }
@@ -170,10 +171,26 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (result == RecallResult.BagFull) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
 
+    /// <summary>Heroes are also won, and grow, in windows over the screen.</summary>
+    void OnHeroesChanged()
+    {
+        OnBattleFormationNtf();
+        RefreshFormationPower();
+        RefreshBag();
+    }
+
     void OnBattleFormationNtf()
     {
         UpdateHeroSlider();
         RefreshRedPoint();
+    }
+
+    void FitScreen()
+    {
+        if (!IsOpen) return;
+
+        RefreshBag();
+        FormationViews.FitBagPerspective();
     }
 
     void UpdateHeroSlider()

@@ -71,6 +71,9 @@ public sealed class LevelBag : FormationBag
         HideMergeableArmiesInfo();
         base.RefreshFormationChanged();
         CallIntoCamp();
+
+        // Whether a card has a partner depends on the board too.
+        UpdateList();
     }
 
     protected override void OnFormationDeploy(int posId)

@@ -4,7 +4,7 @@ public abstract partial class PopupController
 {
     const int GroundOrder = -1, BehindPopups = -2;
 
-    SceneObject? mask, blur, ground;
+    SceneObject? mask, dusk, blur, ground;
     PopupController? decoratedController, levelAbove;
     RawImage? blurImg;
     RenderTexture? blurBgRt;
@@ -37,6 +37,8 @@ public abstract partial class PopupController
 
     /// <summary>The mask comes back with the next popup.</summary>
     public void EnabelMask() => disableMasking = false;
+
+    protected override void OnReshape() => FitMasks();
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
     PopupOverlayType TopOverlay => PopupStack is [.., var top]
@@ -97,15 +99,16 @@ public abstract partial class PopupController
     /// <summary>Beside a page that has a wide screen to itself the wings are lit.</summary>
     void FitWings()
     {
-        if (mask == null) return;
+        if (mask == null || dusk == null) return;
 
         var page = this is PopupLayerController && PopupStack is [.., var top] ? FindPopupFromPool(top.ClassType) : null;
-        mask.Child("Dusk").Active = !mask.Get<RoomBeside>().HasRoom || page?.IsSeeThrough != false;
+        dusk.Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
     }
 
     void InitMasks(float distance)
     {
         mask = SceneObject.FindChild("Mask");
+        dusk = mask.Alive?.FindChild("Dusk");
         blur = SceneObject.FindChild("Blur");
         ground = SceneObject.FindChild("Ground");
         blurImg = blur.Alive?.Find<RawImage>();
@@ -122,8 +125,6 @@ public abstract partial class PopupController
             canvas.PlaneDistance = distance;
             if (sheet != ground) sheet.OnClick(OnMaskClick);
         }
-
-        mask.Alive?.Get<RoomBeside>().Changed = _ => FitMasks();
 
         HideMasks();
     }

@@ -102,11 +102,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             label.Value = UIHelper.PlainName(record.head.name);
             time.Value = AgeOf(record.Ts);
             UIHelper.SetNation(flag, record.NationalFlag);
-            if (string.IsNullOrEmpty(record.head.customHead))
-                portrait.InitData(record.head.avatarCfgID);
-            else
-                portrait.InitData(record.head.customHead);
-
+            portrait.InitData(record.head);
             ShowPoints(record.Score);
             ShowPlaces(record.RankUpdate);
             ShowOutcome(record.tp);

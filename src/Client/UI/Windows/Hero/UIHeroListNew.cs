@@ -12,6 +12,7 @@ public sealed class UIHeroListNew : SceneUI
     const int ONE_ROW_COUNT = 4;
     const float GuideDelay = .01f;
 
+    [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
     [PopupField("Root/Content/Tab")] SceneObject tabStrip;
     [PopupField("Root/Content/Tab/tabs")] SkelnTabGroup tabGroup;
@@ -25,7 +26,7 @@ public sealed class UIHeroListNew : SceneUI
 
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
-    bool showsHeroes = true;
+    bool showsHeroes = true, isOutdated;
 
     public override string assetPath => "Hero/UIHeroNew";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -50,9 +51,9 @@ public sealed class UIHeroListNew : SceneUI
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
-        EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
-        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnRefreshHeroListUI, this);
+        UpdateEnable = true;
         soldiers.Show(soldierTab);
+        ShowResources();
         InitHeroList();
         resources.UpdateResBar();
 
@@ -90,8 +91,12 @@ public sealed class UIHeroListNew : SceneUI
     void Begin()
     {
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
-        if (!isGuided && IsShow && Columns.HaveRoom && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
+        if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
     }
+
+    /// <summary>The page of a hero that stands beside it has them as well.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     void SwitchTab(bool toHeroes)
     {
@@ -107,14 +112,30 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
     }
 
-    void OnRefreshHeroListUI()
+    /// <summary>In a wide window the list stays in sight while heroes change, serve elsewhere or are used up.</summary>
+    [PopupEvent(TEventType.OnRefreshHeroListUI)]
+    [PopupEvent(TEventType.HeroPowerUp)]
+    [PopupEvent(TEventType.HeroPowerDown)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    [PopupEvent(TEventType.RefreshLineData)]
+    [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
+    void OnRefreshHeroListUI() => isOutdated = true;
+
+    /// <summary>One change brings several events.</summary>
+    protected override void Update(float deltaTime)
     {
+        if (!isOutdated) return;
+
         InitHeroList();
         SwitchTab(showsHeroes);
     }
 
     void InitHeroList()
     {
+        isOutdated = false;
         herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
         ShowHeroCount();
         heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");

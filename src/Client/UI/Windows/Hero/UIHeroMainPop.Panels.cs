@@ -52,9 +52,14 @@ public sealed partial class UIHeroMainPop
 
     void UpdatePanels(HeroData hero, CR8Hero row)
     {
-        for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
+        UpdateSlots(hero);
         for (int job = 1; job <= Jobs; job++) pageRoot2.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
         skills.Show(row, hero.Level);
+    }
+
+    void UpdateSlots(HeroData hero)
+    {
+        for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
     }
 
     void UpdateSlot(HeroData hero, int partId)

@@ -135,11 +135,15 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
 
-    /// <summary>What came in may pay for the next level.</summary>
+    /// <summary>What came in may pay for the next level, or be worn: the smithy opens over this window.</summary>
     void OnAssetsChanged()
     {
         topResBar2.UpdateResBar();
-        if (pageRoot2.Active && GetCurHeroData() is { } hero) SetBtns(hero);
+        if (pageRoot2.Active && GetCurHeroData() is { } hero)
+        {
+            SetBtns(hero);
+            UpdateSlots(hero);
+        }
         if (pageRoot1.Active && Altar.secondType) ShowAltarLevel();
     }
 

@@ -183,6 +183,7 @@ public sealed partial class UILevel : BoardScreen
     void OnUpdateTech()
     {
         UpdateLevelInfo();
+        bag.RefreshFormationPower();
         if (_battleObj.Active) InitSpawnLogic();
     }
 

@@ -58,7 +58,7 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnShown()
     {
         // Beside the list of letters it is as tall as that.
-        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Columns.HaveRoom ? TallSheet : Sheet };
+        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
         Show(((UIMailDetailPara)InitData!).mailData);
     }
 
@@ -78,8 +78,17 @@ public sealed class UIMailDetail : HistoricPopup
         ShowButtons();
     }
 
-    [PopupEvent(TEventType.MailAttachmentChange)]
+    /// <summary>The list beside it can delete it, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
+    void OnListChanged()
+    {
+        if (LMail.I.Find(mail.mailID) == null)
+            Close();
+        else
+            ShowButtons();
+    }
+
+    [PopupEvent(TEventType.MailAttachmentChange)]
     void ShowButtons()
     {
         claimButton.SceneObject.Active = mail.haveAttachment;

@@ -42,7 +42,7 @@ public sealed class UIMailItem : Component
 
     /// <summary>It stands open beside the list.</summary>
     protected override void OnLateUpdate() =>
-        chosenMark.Active = Columns.HaveRoom && entry is { foldType: 0 } && entry.mails[0] == UIMailDetail.Shown;
+        chosenMark.Active = Screen.IsWide && entry is { foldType: 0 } && entry.mails[0] == UIMailDetail.Shown;
 
     /// <summary>A tap on the portrait opens the profile instead of the letter.</summary>
     void ShowWriter(MailData? mail)

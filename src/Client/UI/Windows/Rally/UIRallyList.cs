@@ -21,7 +21,7 @@ public sealed class UIRallyList : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    public override bool IsSeeThrough => Columns.HaveRoom;
+    public override bool IsSeeThrough => Screen.IsWide;
 
     protected override void OnLoad()
     {

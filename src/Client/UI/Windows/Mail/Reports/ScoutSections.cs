@@ -29,7 +29,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
         _posDes.Value = player.pos == null ? "" : $"X:{MapMgr.I2I(player.pos.X)} Y:{MapMgr.I2I(player.pos.Z)}";
 
         var head = new PlayerIconWidget(_head);
-        if (player.head is { customHead: not "" } own)
+        if (player.head is { useCustomHead: true, customHead: not "" } own)
             head.InitData(own.customHead);
         else
             head.InitData(player.avatarCfgID);

@@ -120,7 +120,16 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         foreach (var spoil in spoils) rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
     }
 
+    /// <summary>The list beside it can delete it, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
+    void OnListChanged()
+    {
+        if (!Para.shared && LMail.I.Find(Mail.mailID) == null)
+            Close();
+        else
+            ShowButtons();
+    }
+
     void ShowButtons()
     {
         int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
