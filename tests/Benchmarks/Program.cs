@@ -67,9 +67,9 @@ if (args is ["troops", .. var troops])
     return;
 }
 
-if (args is ["shapes"])
+if (args is ["shapes", .. var scenes])
 {
-    Benchmarks.ScreenShapes.Run();
+    Benchmarks.ScreenShapes.Run(mapOnly: scenes is ["map"]);
     return;
 }
 

@@ -12,7 +12,8 @@ namespace Benchmarks;
 /// <summary>
 /// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels, in turns within one run:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is measured on a screen of the same shape with few pixels,
-/// since without a graphics card its stand-in would take most of the time. Whole frames are drawn to their end.
+/// since without a graphics card its stand-in would take most of the time. Whole frames are drawn to their end. <c>shapes map</c> ends after
+/// the map.
 /// </summary>
 static class ScreenShapes
 {
@@ -21,13 +22,15 @@ static class ScreenShapes
 
     static readonly (int Width, int Height)[] shapes = [(1080, 1920), (1920, 1080)];
 
-    public static void Run() => Play.AtStage(24, game =>
+    public static void Run(bool mapOnly) => Play.AtStage(24, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(3);
         var home = LPlayer.I.GetMainCityPosition();
         Compare(game, "the map, flying", i => MapMgr.SetLookAtPosition(home.X + i * .5f, home.Z, 150));
+        Compare(game, "the map from high up", i => MapMgr.SetLookAtPosition(home.X + i * 2, home.Z, 500));
+        if (mapOnly) return;
 
         game.Click("Menu/Skill");
         game.Seconds(2);
@@ -53,21 +56,23 @@ static class ScreenShapes
     static void Compare(PlayDriver game, string what, Action<int> move)
     {
         var own = shapes.Select(shape => (shape.Width / FewPixels, shape.Height / FewPixels)).ToArray();
-        var ownTimes = Measure(game, move, own);
-        var wholeTimes = Measure(game, move, shapes);
+        var (ownTimes, _) = Measure(game, move, own);
+        var (wholeTimes, triangles) = Measure(game, move, shapes);
         foreach (var (i, (width, height)) in shapes.Index())
         {
             double[] times = ownTimes[i];
             Console.WriteLine(
                 $"{what}, {width} x {height}: {times[times.Length / 2]:0.0} ms of our own, one frame in a hundred {times[times.Length * 99 / 100]:0.0}, "
-                + $"the longest {times[^1]:0.0}; {wholeTimes[i][wholeTimes[i].Length / 2]:0.0} ms as a whole");
+                + $"the longest {times[^1]:0.0}; {wholeTimes[i][wholeTimes[i].Length / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
         }
     }
 
     /// <summary>In turns, since other programs and the fight itself change with time.</summary>
-    static double[][] Measure(PlayDriver game, Action<int> move, (int Width, int Height)[] screens)
+    /// <returns>For each screen the milliseconds of its frames, from the shortest, and the triangles of its last one.</returns>
+    static (double[][] Times, long[] Triangles) Measure(PlayDriver game, Action<int> move, (int Width, int Height)[] screens)
     {
         List<double>[] times = [.. screens.Select(_ => new List<double>())];
+        long[] triangles = new long[screens.Length];
         for (int round = 0; round < Rounds; round++)
         {
             foreach (var (shape, (width, height)) in screens.Index())
@@ -77,17 +82,19 @@ static class ScreenShapes
                 for (int i = -Settling; i < Frames / Rounds; i++)
                 {
                     game.Server.Step();
+                    long drawn = Painter.Triangles;
                     long begin = Stopwatch.GetTimestamp();
                     move(i);
                     Host.Step(Stage.FrameTime);
                     Screen.Picture.Read(new(0, 0, 1, 1)).DestroyNow();
                     if (i >= 0) times[shape].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
+                    triangles[shape] = Painter.Triangles - drawn;
                 }
 
                 Host.Draws = false;
             }
         }
 
-        return [.. times.Select(all => all.Order().ToArray())];
+        return ([.. times.Select(all => all.Order().ToArray())], triangles);
     }
 }

@@ -106,6 +106,9 @@ public class GameDriver
         Step();
     }
 
+    /// <summary>In the middle of the upper rim, which dialogs leave free.</summary>
+    public void TapAbove() => Tap(Screen.Size * new Vector2(.5f, .94f));
+
     /// <summary>By so many pixels of the design size, right and up. The finger rests before it lifts, unless it flings.</summary>
     public void Drag(NodePath path, Vector2 by, bool fling = false)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Platform;
@@ -24,6 +25,9 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
+        // Numbers and dates are read and written alike on every machine; where languages differ, the game's own texts say so.
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+
         Options = options;
         outerContext = SynchronizationContext.Current;
         hasIcon = false;
@@ -77,7 +81,10 @@ public static class Host
     /// <summary>The program goes to the background or comes back, as it does when its window is minimized. Frames go on.</summary>
     public static void Pause(bool on)
     {
-        if (IsPaused != on) World.Pause(IsPaused = on);
+        if (IsPaused == on) return;
+
+        IsPaused = on;
+        World.Tell(on ? Callback.Pause : Callback.Resume);
     }
 
     /// <summary>Hands the running game a link; it arrives in the next frame.</summary>

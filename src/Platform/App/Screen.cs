@@ -11,17 +11,25 @@ public static class Screen
     /// <summary>Width to height.</summary>
     internal const float Narrowest = (float)DesignWidth / DesignHeight, Widest = 16 / 9f;
 
+    /// <summary>Width to height.</summary>
+    const float Wide = 5 / 4f;
+
+    static (int, int) told = (DesignWidth, DesignHeight);
+
     public static int Width { get; private set; } = DesignWidth;
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
+
+    /// <summary>Two windows have room side by side, and buttons beside the menu.</summary>
+    public static bool IsWide => Width >= Wide * Height;
+
+    /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
+    public static float Beyond => Math.Max(0, ((float)Width / Height - Narrowest) * DesignHeight / 2);
 
     /// <summary>How much farther apart the wings stand than the sides of one column, in units of the design: pages may stand side by side.</summary>
     public static float Opened { get; set; }
 
     internal static Vector2 Size => new(Width, Height);
-
-    /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
-    internal static float Beyond => Math.Max(0, ((float)Width / Height - Narrowest) * DesignHeight / 2);
 
     /// <summary>What the cameras draw into, and the window shows.</summary>
     internal static RenderTexture Picture
@@ -37,6 +45,9 @@ public static class Screen
 
     /// <summary>The size for which pictures are drawn.</summary>
     internal static Vector2 SharpSize { get; private set; }
+
+    /// <summary>It has another size or shape than at the last call.</summary>
+    internal static bool HasChanged() => Changes.Apply(ref told, (Width, Height));
 
     internal static void Resize(int width, int height) => (Width, Height, SharpSize) = (width, height, new(width, height));
 

@@ -77,6 +77,8 @@ public abstract class Component : EngineObject
     protected virtual void OnPause(bool paused) { }
     /// <summary>The own rectangle has another size.</summary>
     protected virtual void OnResize() { }
+    /// <summary>The screen has another size or shape.</summary>
+    protected virtual void OnReshape() { }
     protected virtual void OnTriggerEnter(Collider other) { }
     /// <summary>Not when the other was deactivated.</summary>
     protected virtual void OnTriggerExit(Collider other) { }
@@ -133,6 +135,7 @@ public abstract class Component : EngineObject
                 case Callback.Pause: OnPause(true); break;
                 case Callback.Resume: OnPause(false); break;
                 case Callback.Resize: OnResize(); break;
+                case Callback.Reshape: OnReshape(); break;
                 case Callback.TriggerEnter: OnTriggerEnter(other!); break;
                 case Callback.TriggerExit: OnTriggerExit(other!); break;
             }
@@ -188,4 +191,5 @@ enum Callback
     Resize = 1 << 10,
     TriggerEnter = 1 << 11,
     TriggerExit = 1 << 12,
+    Reshape = 1 << 13,
 }

@@ -16,6 +16,7 @@ static class Frame
         // What is posted during this frame waits for the next one.
         int postedBefore = posted.Count;
 
+        if (Screen.HasChanged()) World.Tell(Callback.Reshape);
         Input.Step();
         Physics.Step();
 

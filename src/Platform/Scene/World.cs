@@ -24,11 +24,11 @@ static class World
         doomed.RemoveRange(kept, doomed.Count - kept);
     }
 
-    /// <summary>Tells every running component that the program went to the background or came back.</summary>
-    public static void Pause(bool paused)
+    /// <summary>Tells every running component what concerns them all.</summary>
+    public static void Tell(Callback news)
     {
         foreach (var component in Roots.SelectMany(root => root.AllBelow<Component>()).ToArray())
-            if (component.IsRunning) component.Call(paused ? Callback.Pause : Callback.Resume);
+            if (component.IsRunning) component.Call(news);
     }
 
     public static void Clear()

@@ -28,6 +28,30 @@ public class FormatTests
     });
 
     [Fact]
+    public void The_whole_game_writes_alike_on_a_German_desktop()
+    {
+        var desktop = CultureInfo.GetCultureInfo("de-DE");
+        Stage.OnEngineThread(() => CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = desktop);
+        Stage.Run(() =>
+        {
+            (string Written, string Expected)[] texts =
+            [
+                (UIStringUtils.ExchangeValue(1500), "1.5K"),
+                (UIStringUtils.ExchangeValue(5.25), "5.3"),
+                (UIStringUtils.ExchangeCostValue(12480), "12,480"),
+                (Dizi.UIStringUtils.ExchangeValue(1260), "1.3K"),
+                (ResourceUtils.GetResourceShowStr(1500), "1.5K"),
+                (PublicFunc.FormatNumber(12345, 2), "12.35K"),
+                (PublicFunc.FormatNumberThousands(12480), "12,480"),
+                (UIHelper.GetDateTime(1_710_460_800_000), "2024/3/15"),
+                ($"{1.5}", "1.5"),
+                (Task.Run(() => $"{1.5}").Result, "1.5"),
+            ];
+            Assert.Equal(texts.Select(text => text.Expected), texts.Select(text => text.Written));
+        });
+    }
+
+    [Fact]
     public void What_is_no_number_is_zero_or_left_out()
     {
         Assert.Equal([0, 0, 0, 0, -42], new[] { null, "", "4.5", "99999999999", " -42 " }.Select(ConvertUtils.GetIntFromString));

@@ -172,7 +172,7 @@ public class FeedbackTests
         var dialog = stage.OpenPanel<UIDialog>(new UIDialogData { DialogRoleID = 1, content = "MENU_buy_cap", showHelpAni = true });
         Assert.Equal(("Buy", true, false), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
         stage.Seconds(3);
-        Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, dialog.GetChild("handTr")!.Transform.Position), 0, .01f);
+        Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, dialog.GetChild("Root/help/handTr")!.Transform.Position), 0, .01f);
 
         stage.Tap(stage.PlaceOf("Desc"));
         Assert.False(PopupManager.I.AnyPopup);

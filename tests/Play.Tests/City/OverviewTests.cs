@@ -8,6 +8,7 @@ public sealed class OverviewTests
     [Fact]
     public void A_free_queue_reddens_the_tab_and_its_button_leads_there() => Play.AtStage(24, game =>
     {
+        game.Resize(1080, 1920);
         game.Within(3, () => game.IsShown(Tab + "Image"));
         Tour.Add("overview-folded");
         game.Click(Tab + "icon");
@@ -35,12 +36,13 @@ public sealed class OverviewTests
         Assert.False(game.IsShown(Tab + "icon"));
     }, window: true);
 
-    /// <summary>It is there for hours, so a look that changes nothing must cost nothing.</summary>
+    /// <summary>It is there for hours, so a look that changes nothing must cost nothing. An open sheet counts down.</summary>
     [Theory]
     [InlineData(6)] // still closed
     [InlineData(24)]
     public void A_look_at_the_queues_allocates_nothing(int stage) => Play.AtStage(stage, game =>
     {
+        game.Resize(1080, 1920);
         game.Seconds(1);
         UIOverview.I!.Refresh();
         Assert.Equal(0, Allocations.Least(() =>

@@ -179,7 +179,7 @@ public sealed class GrowthTests
         game.Within(2, () => game.IsShown("BG/NewBG"));
         game.Seconds(3.5f);
         Tour.Add("heroes-reborn");
-        game.Tap(new(540, 1800));
+        game.TapAbove();
         game.Seconds(.6f);
 
         Assert.Equal(41, hero.level);
@@ -203,7 +203,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         Tour.Add("heroes-skill-for-the-map");
         Assert.Contains("20%", game.Text("centre_other/DescText"));
-        game.Tap(new(540, 1800));
+        game.TapAbove();
         game.Seconds(.5f);
 
         PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = 0 });
@@ -234,7 +234,7 @@ public sealed class GrowthTests
         Assert.Equal(game.Player.Altar.Level, newcomer.level);
         Assert.True(newcomer.level > own);
 
-        game.Tap(new(540, 1800));
+        game.TapAbove();
         game.Seconds(.6f);
         game.Click(CardOf(game, newcomer));
         game.Seconds(.6f);
@@ -293,7 +293,7 @@ public sealed class GrowthTests
         Tour.Add("heroes-linked");
         Assert.Equal((partner.level, 3), (symbiont.level, game.Player.Tables.Get<CR8Hero>(symbiont.cfgId).StarRating));
 
-        game.Tap(new(540, 1800));
+        game.TapAbove();
         game.Seconds(.6f);
         game.Click(Hero);
         game.Seconds(.6f);

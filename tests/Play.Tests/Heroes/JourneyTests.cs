@@ -45,7 +45,7 @@ public sealed class JourneyTests
         game.Click("Root/RebornButton");
         game.Within(5, () => hero.level == 41);
         game.Seconds(4);
-        game.Tap(new(540, 1800));
+        game.TapAbove();
         game.Seconds(1);
         game.Click("Tab/Equip");
         game.Seconds(.3f);

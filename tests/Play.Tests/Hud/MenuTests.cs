@@ -170,8 +170,9 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_side_bar_folds_and_unfolds() => Play.AtStage(7, game =>
+    public void The_side_bar_of_a_narrow_screen_folds_and_unfolds() => Play.AtStage(7, game =>
     {
+        game.Resize(1080, 1920);
         Unlock("UnlockMailBtn", "UnlockDailyQuestBtn");
         EventMgr.FireEvent(TEventType.RefreshMainUIRightSidebar);
         Assert.Equal(["MailBtn", "BagBtn", "TaskBtn"], Shown());

@@ -31,6 +31,7 @@ public sealed class WideWindowTests
     [Fact]
     public void Events_stand_in_a_list_beside_their_page() => Play.AtStage(24, game =>
     {
+        game.Resize(1080, 1920);
         HeroTests.CloseOffers(game);
         UIActivityMain.Open(null);
         game.WaitFor<UIActivityMain>();

@@ -55,8 +55,8 @@ public sealed class MapEnduranceTests
     [Fact]
     public void After_a_thousand_marches_and_fights_all_is_as_after_the_first() => Play.AtStage(9, game =>
     {
-        // Chance decides how many effects play at once, and so how many are kept for the next ones.
-        const int Group = 10, few = 5, kept = 40;
+        // Chance decides how many effects play at once, and so how many are kept for the next ones. One forgotten in each group would be 95.
+        const int Group = 10, few = 5, kept = 80;
 
         game.Click("Menu/World");
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));

@@ -43,6 +43,15 @@ public sealed class RallyPlayTests
         Tour.Add("rally-3-target");
         game.Click("Root/tabs/tab1");
         game.Seconds(.4f);
+
+        // It may have left since it was listed, or since somebody called for it in the talk.
+        var shown = PopupManager.I.FindPopup<UIRallyTroop>()!.GetRallyData()!;
+        var state = shown.rallyState;
+        shown.rallyState = RallyState.RallyStateMarching;
+        game.Click(game.All("Grid/Item5/Add")[0]);
+        Assert.Equal("This rally takes nobody in any more", game.Toast);
+        shown.rallyState = state;
+
         game.Click(game.All("Grid/Item5/Add")[0]);
         game.Seconds(1.5f);
         Tour.Add("rally-4-strip");
@@ -69,6 +78,8 @@ public sealed class RallyPlayTests
             notice.Get<Text>().Value.StartsWith("Alliance: ", StringComparison.Ordinal));
         game.Click(game.All("coordShareContent").First(card => card.IsActiveInScene));
         game.WaitFor<UIRallyTroop>();
+        game.Seconds(.5f);
+        Tour.Add("rally-called-open");
     });
 
     [Fact]

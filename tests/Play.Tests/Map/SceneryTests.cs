@@ -24,6 +24,7 @@ public class SceneryTests
     [Fact]
     public void A_window_that_becomes_wider_shows_the_woods_at_its_sides() => WorldMap.Run(map =>
     {
+        map.Game.Resize(1080, 1920);
         var front = map.Map.frontLayer!;
         map.GoTo(2330, 3560, 60);
         int narrow = front.layerView!.pictureCount;

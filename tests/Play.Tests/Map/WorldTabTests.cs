@@ -51,6 +51,25 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void Nothing_of_the_map_lies_over_the_page_of_another_tab() => Play.AtStage(24, game =>
+    {
+        // The chat needs a moment to load, but only the first time.
+        foreach (string page in (string[])["Alliance", "Alliance", "Hero"])
+        {
+            HeroTests.CloseOffers(game);
+            game.Click("Menu/World");
+            game.Within(15, () => InSight() == (true, true) && !game.IsShown("CloudEffect(Clone)"));
+            game.Seconds(1);
+
+            game.Click($"Menu/{page}");
+            game.Seconds(1);
+            Assert.Equal((page, (false, false)), (page, InSight()));
+        }
+
+        (bool Names, bool Coordinates) InSight() => (game.IsShown("ui4109Widgets(Clone)"), game.IsShown("content/PosButtom"));
+    }, life: Life.New);
+
+    [Fact]
     public void No_figure_changes_its_size_however_often_the_player_zooms() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");

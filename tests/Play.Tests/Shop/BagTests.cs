@@ -94,6 +94,7 @@ public sealed class BagTests
         game.ResumeWithoutConnection();
         Assert.Equal(owned - 1, game.Player.Assets[Cfg.AssetType.Item, key]);
 
+        OpenBag(game, key);
         game.Click(Bag + "Buttom/UsedBtn");
         game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, key] == owned - 2);
     });

@@ -174,6 +174,7 @@ public enum TEventType
     ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
+    ScreenArranged, // The window has another size or shape, or there are other pages beside each other.
     ShowUIMain,
     [Carries<string, WindowBase>] ShowUI, // its name
     [Carries<string, WindowBase>] HideUI, // its name

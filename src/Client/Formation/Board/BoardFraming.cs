@@ -27,7 +27,7 @@ static class BoardFraming
         if (hasBag) return view.Place(besideBag, atTop: true);
 
         AddEnemies(view);
-        return view.Place(WidePlace.IsWide ? wideRims : usualRims, middle);
+        return view.Place(Screen.IsWide ? wideRims : usualRims, middle);
     }
 
     /// <summary>Gives its middle.</summary>

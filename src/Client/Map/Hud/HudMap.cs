@@ -108,15 +108,16 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (isShown) FlushChangeShow();
     }
 
-    /// <summary>Shows what belongs to the city or to the map.</summary>
+    /// <summary>Shows what belongs to the city or to the map; under a full screen, only once that is left.</summary>
     public void FlushChangeShow()
     {
-        Favorites.Active = !Hud.isCity;
+        bool isOnMap = !Hud.isCity && Hud.Content.IsShown;
+        Favorites.Active = isOnMap;
         UISearchArrow.TryRemove();
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
-        Coordinates.Active = !Hud.isCity;
-        SetDrawMapActive(!Hud.isCity);
+        Coordinates.Active = isOnMap;
+        SetDrawMapActive(isOnMap);
     }
 
     public void SetDrawMapActive(bool active)

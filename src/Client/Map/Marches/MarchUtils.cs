@@ -7,6 +7,9 @@ namespace Logic;
 /// <summary>What a march would take and bring, before it is sent. The time is the same sum as the server's.</summary>
 public static class MarchUtils
 {
+    /// <summary>What is told who comes too late to join.</summary>
+    public const string RallyClosed = "ERRCODE_rallywaitingcannotjoin";
+
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
     static readonly Color[] compRateColor =
@@ -88,6 +91,7 @@ public static class MarchUtils
         ({ PlayerCity: not null, IsAlly: true }, MarchAct.MarchActRally) => "ERRCODE_rallytargetinsameunion",
         ({ PlayerCity: not null, IsAlly: false }, MarchAct.MarchActReinforce) => "ERRCODE_notsameunion",
         ({ NpcGather.troopID: > 0 }, MarchAct.MarchActGather) => "ERRCODE_gatherhastroop",
+        ({ } rally, MarchAct.MarchActJoinRally) when RallyGameData.I.GetRallyInfo(rally.ID) is { IsClosed: true } => RallyClosed,
         _ => null,
     };
 

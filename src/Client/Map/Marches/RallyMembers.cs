@@ -15,6 +15,9 @@ public static class RallyMembers
         /// <summary>The organizer has joined too.</summary>
         public bool IsPlayerSelfJoined => rally.troops.Exists(troop => troop.IsPlayerSelf);
 
+        /// <summary>Nobody can join any more.</summary>
+        public bool IsClosed => rally.rallyState > RallyState.RallyStateReady;
+
         /// <summary>It defends a uranium convoy, or is on its way to a uranium tile.</summary>
         public bool IsConvoyRally => LMapEntityManager.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true
             || rally.npcGather != null && CH<CNpcGather>.I(rally.npcGather.NPCfgID)?.GatheringAmount is [{ Typ: "rss" } yield, ..]

@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace UI;
 
 /// <summary>A sheet over the world map. Its pieces follow what stands there, and it comes and goes with the map.</summary>
@@ -17,7 +19,7 @@ public abstract class MapOverlay : SpecialSortingUI
             field = value;
             sceneObject.Alive?.Active = value;
             if (value)
-                FrameUpdateMgr.RegisterLateUpdate(this, Follow);
+                FrameUpdateMgr.RegisterLateUpdate(this, FollowLand);
             else
                 FrameUpdateMgr.UnregisterLateUpdate(this);
             FrameUpdateMgr.CompletePendingCommands();
@@ -27,10 +29,18 @@ public abstract class MapOverlay : SpecialSortingUI
 
     protected virtual void OnMapShown(bool shown) { }
 
-    /// <summary>Every frame, after the camera and all things have moved.</summary>
+    /// <summary>Every frame in which the land is drawn, after the camera and all things have moved.</summary>
     protected abstract void Follow(float deltaTime);
 
     protected override void OnShown() => sceneObject!.Active = Active;
 
     protected override void OnDestroyed() => Active = false;
+
+    // While a page covers the map its camera rests, and on a wide screen the sheet would show at both sides of that page.
+    void FollowLand(float deltaTime)
+    {
+        bool isLandDrawn = MapMgr.MapCamera.Alive is { Enabled: true };
+        canvas.Alive?.Enabled = isLandDrawn;
+        if (isLandDrawn) Follow(deltaTime);
+    }
 }

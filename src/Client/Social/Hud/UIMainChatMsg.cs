@@ -58,10 +58,11 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
-            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, WideScreen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder);
+            (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, Screen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder);
     }
 
     /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>
@@ -76,7 +77,6 @@ public sealed class UIMainChatMsg : UIBase
         sceneObject.GetOrAdd<CanvasGroup>();
         bubble.OnClick(OpenMenu);
         sceneObject.Child("Root/ChatButton/Button").OnClick(OpenMenu);
-        sceneObject.Get<WideScreen>().Changed += RefreshLayer;
         curState = (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
     }
 
@@ -118,7 +118,7 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>About 20 letters, or as many as there is room for. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.</summary>
     internal static string LimitText(string text)
     {
-        int room = WideScreen.IsWide ? mostBesideMenu : maxCharacterCount, position = 0;
+        int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount, position = 0;
         var limited = new System.Text.StringBuilder();
         foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
         {

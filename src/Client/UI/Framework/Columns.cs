@@ -16,8 +16,7 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 /// </summary>
 public sealed class Columns : Component
 {
-    internal const float Width = 1080;
-    const float HalfWidth = Width / 2, GlideSeconds = .25f;
+    const float Width = 1080, HalfWidth = Width / 2, GlideSeconds = .25f;
 
     static Columns? running;
     /// <summary>The last click. What it asks the server for opens a moment later.</summary>
@@ -30,7 +29,10 @@ public sealed class Columns : Component
     PopupController layers = null!, panels = null!;
     Pair? shown;
     WindowBase? gliding;
-    bool hadRoom;
+    bool wasWide;
+
+    /// <summary>What the windows know of: the screen's size, and who stands at the left of another.</summary>
+    (int, int, WindowBase?) told;
 
     /// <summary>The state for which all stand at their places.</summary>
     int? arranged;
@@ -40,8 +42,6 @@ public sealed class Columns : Component
 
     /// <summary>The middle of the right column.</summary>
     float right;
-
-    public static bool HaveRoom => Screen.Width >= 2 * Width * Screen.Height / WindowTemplates.StandardResolution.Y;
 
     /// <summary>The pair as it stands now, or would in a wide screen.</summary>
     Pair? Open
@@ -68,7 +68,7 @@ public sealed class Columns : Component
 
                     beneath = popup;
                     isPage = level == layers && popup?.IsSeeThrough == false;
-                    if (pair == null && popup != null && InRightColumn.IsUsedBy(popup)) pair = new(popup, isPage, []);
+                    if (pair == null && popup?.TakesBothColumns == true) pair = new(popup, isPage, []);
                 }
             }
 
@@ -115,7 +115,7 @@ public sealed class Columns : Component
     /// <param name="level">None for an older window.</param>
     internal static void MakeWay(PopupController? level, Type next)
     {
-        if (!HaveRoom || running.Alive is not { Open: { } pair } columns) return;
+        if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
 
         bool isPage = level == columns.layers, isChosen = clicked != null && pair.Holds(clicked);
         bool isInTheWay = isChosen && (pair.IsFor(next) || (isClicking && (level == null || isPage)));
@@ -124,12 +124,12 @@ public sealed class Columns : Component
     }
 
     /// <summary>The request stands at the right.</summary>
-    internal bool IsDetail(Context request) => HaveRoom && Open?.Details.Contains(request) == true;
+    internal bool IsDetail(Context request) => Screen.IsWide && Open?.Details.Contains(request) == true;
 
     /// <summary>What lies under the request on its own level stays in sight: its list, or the pair that a third window covers.</summary>
     internal bool Keeps(PopupController level, Context covered, Context cover)
     {
-        if (!HaveRoom || Open is not { } pair) return false;
+        if (!Screen.IsWide || Open is not { } pair) return false;
 
         bool isList = pair.List == level.FindPopupFromPool(covered.ClassType);
         return pair.Details.Contains(cover) ? isList : isList || pair.Details.Contains(covered);
@@ -137,16 +137,27 @@ public sealed class Columns : Component
 
     /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
     internal bool SparesDusk(PopupController level, Context request) =>
-        HaveRoom && Open is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+        Screen.IsWide && Open is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
 
     /// <summary>The request stands beside the window of a main tab.</summary>
-    internal bool IsBesideTab(Context request) => HaveRoom && Open is { List: UIBase } pair && pair.Details.Contains(request);
+    internal bool IsBesideTab(Context request) => Screen.IsWide && Open is { List: UIBase } pair && pair.Details.Contains(request);
 
     protected override void OnLateUpdate()
     {
-        if (hadRoom != HaveRoom)
+        Arrange();
+
+        var now = (Screen.Width, Screen.Height, shown?.List);
+        if (now == told) return;
+
+        told = now;
+        EventMgr.FireEvent(TEventType.ScreenArranged);
+    }
+
+    void Arrange()
+    {
+        if (wasWide != Screen.IsWide)
         {
-            hadRoom = HaveRoom;
+            wasWide = Screen.IsWide;
             layers.Rearrange();
             panels.Rearrange();
         }
@@ -154,13 +165,13 @@ public sealed class Columns : Component
         int scene = StateOfWindows();
         if (scene == arranged) return;
 
-        var pair = HaveRoom ? Open : null;
+        var pair = Screen.IsWide ? Open : null;
         if (shown is { } before && !before.IsListOpen)
         {
             shown = null;
             foreach (var detail in before.Details)
                 if (pair?.Details.Contains(detail) != true) PopupManager.I.ClosePopup(detail);
-            pair = HaveRoom ? Open : null;
+            pair = Screen.IsWide ? Open : null;
         }
 
         shown = pair;
@@ -173,10 +184,9 @@ public sealed class Columns : Component
     int StateOfWindows()
     {
         HashCode state = new();
-        state.Add(HaveRoom);
+        state.Add(Screen.IsWide);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(UIMainPopup.I);
-        state.Add(InRightColumn.Count);
         WndMgr.AddTabWindows(ref state);
         layers.AddState(ref state);
         panels.AddState(ref state);
@@ -211,8 +221,8 @@ public sealed class Columns : Component
     {
         bool isDone = true;
         float eased = way * way * (3 - 2 * way);
-        var left = gliding ?? (HaveRoom && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
-        float rim = HaveRoom && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
+        var left = gliding ?? (Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
+        float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
         right = rim / 2 + HalfWidth;
         Screen.Opened = eased * Width + rim;
         UIMainPopup.I?.Menu.Shift = left is SceneUI ? place : 0;

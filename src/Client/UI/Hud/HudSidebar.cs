@@ -79,6 +79,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others. One button alone has no handles.</summary>
     [PopupEvent(TEventType.RefreshMainUIRightSidebar)]
+    [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.AllianceJoining)]
@@ -86,9 +87,9 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void OnUpdateRightSidebarBtnsShow()
     {
         ShowAttacks();
-        (canvas.OverrideSorting, canvas.SortingOrder) = (WideScreen.IsWide, HudMenu.BesideMenu);
+        (canvas.OverrideSorting, canvas.SortingOrder) = (Screen.IsWide, HudMenu.BesideMenu);
 
-        bool isWide = WideScreen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
+        bool isWide = Screen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
         Hud.Controls.BtnTask.Active = hasTasks;
         bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
@@ -159,7 +160,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         protectWidget.SetBtnClickCallBack(OnClickProtect);
         treasureWidget.SetBtnClickCallBack(OnClickTreasure);
         treasureWidget.SetClickOffsetTime(TreasureClickPause, fastVisible: false);
-        Hud.sceneObject.Get<WideScreen>().Changed += OnUpdateRightSidebarBtnsShow;
 
         bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
         rankBtn.Child("Button").OnClick(OnClickRankBtn);

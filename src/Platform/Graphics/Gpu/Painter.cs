@@ -39,6 +39,9 @@ static unsafe class Painter
     /// <summary>Counts on for ever; tests and benchmarks take the difference.</summary>
     public static int DrawCalls { get; private set; }
 
+    /// <inheritdoc cref="DrawCalls"/>
+    public static long Triangles { get; private set; }
+
     /// <summary>Begins to draw into a target, through a camera's matrix or else with the target's pixels as the world.</summary>
     public static void Begin(RenderTexture into, Matrix4x4? view = null, Color? background = null)
     {
@@ -153,6 +156,7 @@ static unsafe class Painter
         buffer.DrawTriangles(firstIndex, indices);
         if (window != null) Scissor(Clip);
         DrawCalls++;
+        Triangles += indices / 3;
     }
 
     /// <summary>The depth buffer costs nothing until the first solid thing is drawn.</summary>

@@ -63,7 +63,7 @@ public sealed class SheetRenderer : Renderer
         Material ??= new(Shader.Find("Map/Land")!);
         float angle = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
         Material.Values.Set(pixel, new Vector4(angle, 0, -1 / camera.Axes.Forward.Y, 0));
-        shown!.Draw(Material, view);
+        shown!.Draw(Material, camera);
     }
 
     SheetTiles Find(GroundPile wanted)
@@ -127,14 +127,17 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         return true;
     }
 
-    public void Draw(Material material, Rect view)
+    public void Draw(Material material, Camera camera)
     {
+        // The ground in view is narrower in front than at the back, so its rectangle would bring tiles that nobody sees.
         float side = source.Level.Side;
+        foreach (var tile in tiles)
+            tile.IsSeen = tile.IsReady && camera.Sees(new(new((tile.X + .5f) * side, 0, (tile.Z + .5f) * side), new(side, 1, side)));
+
         for (int sheet = 0; sheet < source.Sheets.Length; sheet++)
             foreach (var tile in tiles)
             {
-                if (!tile.IsReady || tile.Runs[sheet].Count == 0) continue;
-                if (!view.Overlaps(new(tile.X * side, tile.Z * side, side, side))) continue;
+                if (!tile.IsSeen || tile.Runs[sheet].Count == 0) continue;
 
                 Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, null);
             }
@@ -287,6 +290,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
         /// <summary>It is on the graphics card.</summary>
         public bool IsReady { get; private set; }
+
+        /// <summary>By the camera that draws just now.</summary>
+        public bool IsSeen { get; set; }
 
         public void Begin(int x, int z, SheetCutter with)
         {

@@ -29,7 +29,7 @@ public partial class FormationBag
         if (!IsOpen) return;
 
         bool openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
-        if (Lifted == null) horizontalScroll.SetColumns(WidePlace.IsWide ? WideColumns : Columns);
+        if (Lifted == null) horizontalScroll.SetColumns(Screen.IsWide ? WideColumns : Columns);
         bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
         Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
         Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;

@@ -74,6 +74,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Formation.OnFormationDismiss += OnFormationDismiss;
         EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, OnBattleFormationNtf, this);
         EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnHeroesChanged, this);
+        EventMgr.RegisterEvent(TEventType.ScreenArranged, FitScreen, this);
     }
 
     public virtual void Detach()
@@ -105,7 +106,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         _barracksInfoObj.Active = composeEffect.Active = false;
         IsOpen = _barracksInfoObj.Active = true;
-        if (WidePlace.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
+        if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
         if (!HeroWaits) IsHeroPage = false;
@@ -120,7 +121,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (Lifted != null) FormationBagExitDragMode();
         IsOpen = false;
         GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
-        _barracksInfoObj.Get<Animation>().Play(WidePlace.IsWide ? "slide_out" : "slide_down");
+        _barracksInfoObj.Get<Animation>().Play(Screen.IsWide ? "slide_out" : "slide_down");
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();
     }
@@ -182,6 +183,14 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         UpdateHeroSlider();
         RefreshRedPoint();
+    }
+
+    void FitScreen()
+    {
+        if (!IsOpen) return;
+
+        RefreshBag();
+        FormationViews.FitBagPerspective();
     }
 
     void UpdateHeroSlider()

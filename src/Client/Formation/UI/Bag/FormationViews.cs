@@ -65,8 +65,11 @@ public static class FormationViews
     {
         Controller.Dispose();
         InputMgr.I.SynthesisCtrl?.OnOpenSynthesisTouch();
-        Move(BagView, BagSeconds, stays: true);
+        Move(BagView, BagSeconds);
     }
+
+    /// <summary>The player has given the window another shape while the bag is open.</summary>
+    public static void FitBagPerspective() => Move(BagView, 0);
 
     public static void SwitchBackOriginPerspective()
     {
@@ -78,10 +81,10 @@ public static class FormationViews
     static (Vector3 Place, Vector3 Angles) BagView()
     {
         var angles = GameConfig.MAIN_CAMERA_FORMATION_EULER;
-        if (!WidePlace.IsWide || GameInstance.MainCamera.Alive is not { } camera) return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
+        if (!Screen.IsWide || GameInstance.MainCamera.Alive is not { } camera) return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
 
         // The less width the bag leaves, the more of the height a steeper view gives to the board.
-        angles.X += SteeperBesideBag * Math.Clamp(RoomForBag - camera.Aspect, 0, RoomForBag - WidePlace.Shape);
+        angles.X += SteeperBesideBag * Math.Max(0, RoomForBag - camera.Aspect);
         return (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles);
     }
 
@@ -94,8 +97,7 @@ public static class FormationViews
         board.SetComOnveEffEnable(cell.posId, false);
     }
 
-    /// <param name="stays">Then the view follows the window, to which the player may give another shape.</param>
-    static void Move(Func<(Vector3 Place, Vector3 Angles)> goal, float seconds, Action? arrived = null, bool stays = false)
+    static void Move(Func<(Vector3 Place, Vector3 Angles)> goal, float seconds, Action? arrived = null)
     {
         RoutineMgr.StopRoutine(MoveRoutine);
         RoutineMgr.StartRoutine(Steps(), MoveRoutine);
@@ -113,12 +115,6 @@ public static class FormationViews
 
             Pose(cameraTran, goal());
             arrived?.Invoke();
-            while (stays && cameraTran != null)
-            {
-                var shape = (Screen.Width, Screen.Height);
-                yield return null;
-                if (shape != (Screen.Width, Screen.Height) && cameraTran != null) Pose(cameraTran, goal());
-            }
         }
     }
 

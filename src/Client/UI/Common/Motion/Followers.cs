@@ -60,7 +60,7 @@ public sealed class UpdateUIPosFollowObject : Component
 
     float ScaleAt(Camera seeing, Vector3 place)
     {
-        if (GrowsFrom == 0 || !WidePlace.IsWide) return 1;
+        if (GrowsFrom == 0 || !Screen.IsWide) return 1;
 
         float depth = Vector3.Dot(place - seeing.Transform.Position, seeing.Transform.Forward);
         float unit = ScreenHeight / 2 / (depth * MathF.Tan(float.DegreesToRadians(seeing.FieldOfView / 2)));

@@ -148,7 +148,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
-        startPos = WideScreen.IsWide ? place + towardsSky : place;
+        startPos = Screen.IsWide ? place + towardsSky : place;
         rectTransform.AnchoredPosition = startPos;
         Run(UIActionCreator.FloatTipsAction(startPos));
     }

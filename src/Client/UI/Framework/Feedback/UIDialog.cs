@@ -40,7 +40,7 @@ public sealed class UIDialog : HistoricPopup
     [PopupField("Root/BG/Skeletal")] Transform roleGa;
     [PopupField("Root/help/hand")] Animator handAnimator;
     [PopupField("center")] Transform centerTr;
-    [PopupField("handTr")] Transform handTr;
+    [PopupField("Root/help/handTr")] Transform handTr;
 
     int dialogRoleID = -1;
     string audioAssetPath = "";

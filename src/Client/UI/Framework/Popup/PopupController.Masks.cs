@@ -38,6 +38,8 @@ public abstract partial class PopupController
     /// <summary>The mask comes back with the next popup.</summary>
     public void EnabelMask() => disableMasking = false;
 
+    protected override void OnReshape() => FitMasks();
+
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
     PopupOverlayType TopOverlay => PopupStack is [.., var top]
         ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
@@ -100,7 +102,7 @@ public abstract partial class PopupController
         if (mask == null || dusk == null) return;
 
         var page = this is PopupLayerController && PopupStack is [.., var top] ? FindPopupFromPool(top.ClassType) : null;
-        dusk.Active = !mask.Get<RoomBeside>().HasRoom || page?.IsSeeThrough != false;
+        dusk.Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
     }
 
     void InitMasks(float distance)
@@ -123,8 +125,6 @@ public abstract partial class PopupController
             canvas.PlaneDistance = distance;
             if (sheet != ground) sheet.OnClick(OnMaskClick);
         }
-
-        mask.Alive?.Get<RoomBeside>().Changed = _ => FitMasks();
 
         HideMasks();
     }

@@ -1,37 +1,9 @@
 namespace UI;
 
 /// <summary>
-/// On the root of a window that fills the screen: while the screen is wide, all <see cref="InWide"/> below hold, else what the template says.
+/// Another place or size for this node in a wide screen, another way to line up its children, or none at all. What isn't written stays as it
+/// is; code must leave the rest alone.
 /// </summary>
-public sealed class WideScreen : Component
-{
-    /// <summary>Width to height. From then on what stands at the rims has room in the bars above and below.</summary>
-    const float FromShape = 1.25f;
-
-    static readonly Action nobody = static () => { };
-
-    bool? isArranged;
-
-    /// <summary>All has been moved.</summary>
-    public event Action Changed = nobody;
-
-    public static bool IsWide => Screen.Width >= FromShape * Screen.Height;
-
-    protected override void OnEnable() => Arrange();
-
-    protected override void OnResize() => Arrange();
-
-    void Arrange()
-    {
-        if (isArranged == IsWide || (isArranged == null && !IsWide)) return;
-
-        isArranged = IsWide;
-        foreach (var change in SceneObject.AllBelow<InWide>(inactive: true)) change.Hold(IsWide);
-        Changed();
-    }
-}
-
-/// <summary>Another place for this node in a wide screen, or another way to line up its children. What isn't written stays.</summary>
 public sealed class InWide : Component
 {
     /// <summary>The point of the parent's rim, as in a template's <c>at</c>.</summary>
@@ -43,7 +15,7 @@ public sealed class InWide : Component
     /// <summary>Fills the parent but for left, top, right and bottom.</summary>
     public Vector4? Fill;
 
-    public float? Width, Height, Scale;
+    public float? Width, Height;
     public LayoutKind? Layout;
     public TextAlign? Align;
     public Vector2? Gap;
@@ -51,61 +23,83 @@ public sealed class InWide : Component
     /// <summary>A red dot turns slate, so that the few that stay red are seen among all that a wide screen shows at once.</summary>
     public bool Calm;
 
+    /// <summary>Can't be seen in a wide screen, or only there.</summary>
+    public bool Hidden, Only;
+
     /// <summary>Those of a dot with a star; one with a number is itself the paper.</summary>
     static readonly string[] dotParts = ["", "BG", "BG1"];
 
-    /// <summary>What brings back the template's word, in the order in which it was overruled.</summary>
-    readonly List<Action> undo = [];
+    [Cloned] Place? narrowPlace;
+    [Cloned] Order? narrowOrder;
+    [Cloned] bool isWide;
 
-    public void Hold(bool isWide)
+    bool Moves => At != null || Fill != null || Width != null || Height != null;
+    bool LinesUp => Layout != null || Align != null || Gap != null;
+
+    protected override void OnEnable() => Fit();
+
+    protected override void OnReshape() => Fit();
+
+    void Fit()
     {
-        foreach (var step in undo) step();
-        undo.Clear();
-        if (!isWide) return;
+        if (Hidden || Only) Transform.LocalScale = Screen.IsWide == Only ? Vector3.One : Vector3.Zero;
+        if (isWide == Screen.IsWide) return;
 
-        Move();
-        if (Scale is { } scale) Transform.LocalScale = new(scale, scale, 1);
-        if ((Layout ?? Align ?? (object?)Gap) != null) LineUp(SceneObject.Get<LayoutGroup>());
-        if (Calm) Recolor();
+        isWide = Screen.IsWide;
+        if (Moves) Move();
+        if (LinesUp) LineUp(SceneObject.Get<LayoutGroup>());
+        if (Calm) Recolor(isWide ? "slate" : "red");
     }
 
     void Move()
     {
         var rect = RectTransform;
-        var (min, max, pivot, place, size) = (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition, rect.SizeDelta);
-        var (widthRule, heightRule, pinned, scale) = (rect.WidthRule, rect.HeightRule, rect.Pinned, Transform.LocalScale);
-        undo.Add(() =>
+        if (!isWide)
         {
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (min, max, pivot);
-            (rect.SizeDelta, rect.AnchoredPosition) = (size, place);
-            (rect.WidthRule, rect.HeightRule, rect.Pinned) = (widthRule, heightRule, pinned);
-            Transform.LocalScale = scale;
-        });
+            narrowPlace!.Value.Take(rect);
+            return;
+        }
 
-        if (Width is { } across) rect.SizeDelta = rect.SizeDelta with { X = across };
-        if (Height is { } up) rect.SizeDelta = rect.SizeDelta with { Y = up };
-        if (At == null && Fill == null) return;
+        narrowPlace = Place.Of(rect);
+        if (At == null && Fill == null)
+        {
+            rect.SizeDelta = new(Width ?? rect.SizeDelta.X, Height ?? rect.SizeDelta.Y);
+            return;
+        }
 
-        Extent width = rect.WidthRule.Rule == Sizing.Fixed ? rect.SizeDelta.X : rect.WidthRule;
-        Extent height = rect.HeightRule.Rule == Sizing.Fixed ? rect.SizeDelta.Y : rect.HeightRule;
+        var width = Width ?? (rect.WidthRule.Rule == Sizing.Fixed ? rect.Size.X : rect.WidthRule);
+        var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
         rect.Place(new() { At = At, Offset = Offset, Insets = Fill, Width = width, Height = height });
     }
 
     void LineUp(LayoutGroup group)
     {
-        var (kind, align, gap) = (group.Kind, group.Align, group.Gap);
-        undo.Add(() => (group.Kind, group.Align, group.Gap) = (kind, align, gap));
-        (group.Kind, group.Align, group.Gap) = (Layout ?? kind, Align ?? align, Gap ?? gap);
+        if (isWide) narrowOrder = new(group.Kind, group.Align, group.Gap);
+        var (kind, align, gap) = narrowOrder!.Value;
+        (group.Kind, group.Align, group.Gap) = isWide ? (Layout ?? kind, Align ?? align, Gap ?? gap) : (kind, align, gap);
     }
 
-    void Recolor()
+    void Recolor(string color)
     {
         foreach (string part in dotParts)
-        {
-            if (SceneObject.FindChild(part)?.Find<Image>() is not { } image) continue;
+            if (SceneObject.FindChild(part)?.Find<Image>() is { } image) Theme.Recolor(image, color);
+    }
 
-            undo.Add(() => Theme.Recolor(image, "red"));
-            Theme.Recolor(image, "slate");
+    readonly record struct Order(LayoutKind Kind, TextAlign? Align, Vector2 Gap);
+
+    readonly record struct Place(
+        Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Size, Vector2 Position, Extent Width, Extent Height, bool IsPinned)
+    {
+        public static Place Of(RectTransform rect) => new(
+            rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition, rect.WidthRule, rect.HeightRule, rect.Pinned);
+
+        public void Take(RectTransform rect)
+        {
+            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (AnchorMin, AnchorMax, Pivot);
+            (rect.SizeDelta, rect.AnchoredPosition) = (Size, Position);
+
+            // A size that is set ends the rules.
+            (rect.WidthRule, rect.HeightRule, rect.Pinned) = (Width, Height, IsPinned);
         }
     }
 }

@@ -40,7 +40,9 @@ public class UISafeArea : Component
         SceneObject.Destroy();
     }
 
-    protected override void OnUpdate() => Refresh();
+    protected override void OnEnable() => Refresh();
+
+    protected override void OnReshape() => Refresh();
 
     void Refresh()
     {

@@ -10,7 +10,7 @@ public sealed class WideScenery : Component
 
     protected override void OnEnable() => Fit();
 
-    protected override void OnLateUpdate() => Fit();
+    protected override void OnReshape() => Fit();
 
     void Fit()
     {

@@ -13,7 +13,6 @@ public sealed class UIActivityMainPop : UIWidget
 {
     public ScrollArea SBarTab = null!;
     public SceneObject BtnLeft = null!, BtnRight = null!, List = null!, Page = null!;
-    public RoomBeside Beside = null!;
 }
 
 /// <summary>All events that are on for the player, each on a page with a tab of its own.</summary>
@@ -28,6 +27,8 @@ public sealed class UIActivityMain : HistoricPopupLayer
     /// <summary>How much higher a page begins that has no tabs above it.</summary>
     const float StripHeight = 136;
 
+    UIActivityMainPop ui = null!;
+    UIActivityTabList tabs = null!;
     UIActivityContext context = null!;
 
     public override bool LFullScreen => true;
@@ -41,22 +42,15 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        var ui = sceneObject.Get<UIActivityMainPop>();
-        var tabs = new UIActivityTabList(ui);
+        ui = sceneObject.Get<UIActivityMainPop>();
+        tabs = new UIActivityTabList(ui);
         context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
-        ui.Beside.Changed = hasRoom =>
-        {
-            if (tabs.IsBeside == hasRoom) return;
-
-            tabs.IsBeside = hasRoom;
-            foreach (var part in new[] { ui.Page, activityDetailRoot, activityBannerRoot })
-                part.RectTransform.OffsetMax += new Vector2(0, hasRoom ? StripHeight : -StripHeight);
-        };
         resWidget.SetJumpCallBack(null, () => Close());
     }
 
     protected override void OnShown()
     {
+        FitTabs();
         resWidget.SetData();
         Every(1, () => context.Current?.UpdateSecond());
         UpdateEnable = true;
@@ -75,6 +69,16 @@ public sealed class UIActivityMain : HistoricPopupLayer
     }
 
     protected override void OnDestroyed() => context.Clear();
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void FitTabs()
+    {
+        if (tabs.IsBeside == Screen.IsWide) return;
+
+        tabs.IsBeside = Screen.IsWide;
+        foreach (var part in new[] { ui.Page, activityDetailRoot, activityBannerRoot })
+            part.RectTransform.OffsetMax += new Vector2(0, Screen.IsWide ? StripHeight : -StripHeight);
+    }
 
     [PopupEvent(TEventType.ActvDetailUpdate)]
     void OnDetail(long actId) => context.Update(actId);

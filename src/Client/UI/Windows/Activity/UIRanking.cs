@@ -39,7 +39,7 @@ public sealed class UIRanking : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
 
-    public override bool IsSeeThrough => Columns.HaveRoom;
+    public override bool IsSeeThrough => Screen.IsWide;
 
     static RankNewMgr Rankings => RankNewMgr.I;
 
@@ -67,7 +67,7 @@ public sealed class UIRanking : HistoricPopupLayer
         worldTabs.SceneObject.Parent!.Active = isOfWorld;
         allianceTabs.SceneObject.Parent!.Active = !isContribution && opened.allianceFlag;
 
-        resources.SetRootVisible(isOfWorld && !Columns.HaveRoom);
+        resources.SetRootVisible(isOfWorld && !Screen.IsWide);
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(AllianceCoins));
@@ -157,6 +157,6 @@ public sealed class UIRanking : HistoricPopupLayer
         if (!RankNewMgr.IsOfPlayers(nowRankType))
             UIAllianceInfoPop.Open(rank.ID, this);
         else
-            UIOtherPlayerData.Open(rank.ID, overPanels: Columns.HaveRoom);
+            UIOtherPlayerData.Open(rank.ID, overPanels: Screen.IsWide);
     }
 }

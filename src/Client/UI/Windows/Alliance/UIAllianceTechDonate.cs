@@ -8,6 +8,7 @@ public sealed class TechDonateData : PopupData
 }
 
 /// <summary>One technology of the alliance: what it needs first, the donations for it, or its research.</summary>
+[Beside(typeof(UIAllianceShopTech))]
 [Popup("AllianceSkill/UIAllianceSkillDonate")]
 public sealed class UIAllianceTechDonate : HistoricPopup
 {

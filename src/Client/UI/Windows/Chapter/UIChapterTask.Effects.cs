@@ -93,7 +93,7 @@ public sealed partial class UIChapterTask
 
     void DoFly()
     {
-        var (from, to) = (flyStart.Transform.LocalPosition, WideScreen.IsWide ? PlaceOfStrip() : flyEnd.Transform.LocalPosition);
+        var (from, to) = (flyStart.Transform.LocalPosition, Screen.IsWide ? PlaceOfStrip() : flyEnd.Transform.LocalPosition);
         body.Active = false;
         glow.Active = true;
         Move(0);

@@ -12,7 +12,6 @@ public sealed partial class UIChat
     [PopupField(Root + "ContactList")] SceneObject roomButtons;
     [PopupField(Root + "RoomSetting")] ChatRoomSettingMenu roomSetting;
 
-    [PopupField("animation")] RoomBeside roomBeside;
     [PopupField(Root + "TalksBeside")] SceneObject talksBeside;
 
     /// <summary>With whom to talk; null while the list is shown.</summary>
@@ -69,7 +68,6 @@ public sealed partial class UIChat
 
     void BindPrivate()
     {
-        roomBeside.Changed = _ => ShowTalksBeside();
         uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
         uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
         {
@@ -116,13 +114,15 @@ public sealed partial class UIChat
 
     /// <summary>The list stays in sight beside an open talk, where the screen has room and there is another to choose.</summary>
     [PopupEvent(TEventType.ContactListUpdate)]
+    [PopupEvent(TEventType.ScreenArranged)]
     void ShowTalksBeside()
     {
-        const float row = 160, rest = 168, most = 1422;
+        const float width = 640, row = 160, rest = 168, most = 1422;
 
         int talks = LChatRoomMgr.I.GetCustomRoom().Count;
         bool isOpen = CurrentTab == ChatTabs.PrivateChat && CurrentChannel != "";
-        talksBeside.Active = roomBeside.HasRoom && isOpen && talks > 1;
+        bool hasRoom = Screen.Beyond - LeftRim / 2 >= width && !Columns.IsAtLeft(sceneObject);
+        talksBeside.Active = hasRoom && isOpen && talks > 1;
         talksBeside.RectTransform.Size = talksBeside.RectTransform.Size with { Y = Math.Min(most, talks * row + rest) };
     }
 

@@ -239,7 +239,7 @@ public sealed partial class UIChat : SceneUI
     {
         if (tab != ChatTabs.Alliance)
             PopupManager.I.ClosePopup<UIAllianceMain>();
-        else if (Columns.HaveRoom && LPlayer.I.IsPlayerInUnion())
+        else if (Screen.IsWide && LPlayer.I.IsPlayerInUnion())
             NTimer.CountDown(MembersDelay, () =>
             {
                 if (IsShow && CurrentTab == tab && !PopupManager.I.AnyPopup) AllianceHome.OpenMembers();

@@ -52,6 +52,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
+    public bool ShowsResearch => activeWidget is eEraWidgetType.Castle or eEraWidgetType.Tech;
+
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
 
     public static void Open(eEraWidgetType page) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });

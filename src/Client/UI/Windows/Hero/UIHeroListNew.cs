@@ -12,6 +12,7 @@ public sealed class UIHeroListNew : SceneUI
     const int ONE_ROW_COUNT = 4;
     const float GuideDelay = .01f;
 
+    [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
     [PopupField("Root/Content/Tab")] SceneObject tabStrip;
     [PopupField("Root/Content/Tab/tabs")] SkelnTabGroup tabGroup;
@@ -51,6 +52,7 @@ public sealed class UIHeroListNew : SceneUI
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
         UpdateEnable = true;
         soldiers.Show(soldierTab);
+        ShowResources();
         InitHeroList();
         resources.UpdateResBar();
 
@@ -88,8 +90,12 @@ public sealed class UIHeroListNew : SceneUI
     void Begin()
     {
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
-        if (!isGuided && IsShow && Columns.HaveRoom && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
+        if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
     }
+
+    /// <summary>The page of a hero that stands beside it has them as well.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     void SwitchTab(bool toHeroes)
     {

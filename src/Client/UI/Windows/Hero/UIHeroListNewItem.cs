@@ -37,5 +37,5 @@ public sealed class UIHeroListNewItem : UIGridItem
     }
 
     /// <summary>Whose page stands beside the roster.</summary>
-    protected override void OnLateUpdate() => chosenMark.Active = Columns.HaveRoom && UIHeroMainPop.ShownHero == heroId;
+    protected override void OnLateUpdate() => chosenMark.Active = Screen.IsWide && UIHeroMainPop.ShownHero == heroId;
 }

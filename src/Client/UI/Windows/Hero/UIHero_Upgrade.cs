@@ -115,7 +115,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     /// <summary>It stands in the roster's place, or beside it.</summary>
     public static void ShowInPlaceOfRoster()
     {
-        if (!Columns.HaveRoom) WndMgr.Hide<UIHeroListNew>();
+        if (!Screen.IsWide) WndMgr.Hide<UIHeroListNew>();
         WndMgr.Show<UIHero_Upgrade>();
     }
 

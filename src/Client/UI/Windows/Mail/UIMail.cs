@@ -33,7 +33,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    public override bool IsSeeThrough => Columns.HaveRoom;
+    public override bool IsSeeThrough => Screen.IsWide;
 
     static LMail Mail => LMail.I;
 

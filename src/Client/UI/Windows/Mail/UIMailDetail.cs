@@ -58,7 +58,7 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnShown()
     {
         // Beside the list of letters it is as tall as that.
-        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Columns.HaveRoom ? TallSheet : Sheet };
+        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
         Show(((UIMailDetailPara)InitData!).mailData);
     }
 

@@ -44,7 +44,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
 
-    public override bool IsSeeThrough => Columns.HaveRoom;
+    public override bool IsSeeThrough => Screen.IsWide;
 
     /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
     /// <param name="overPanels">For who asks from a panel.</param>

@@ -22,7 +22,7 @@ public sealed class UIRallyList : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    public override bool IsSeeThrough => Columns.HaveRoom;
+    public override bool IsSeeThrough => Screen.IsWide;
 
     protected override void OnLoad()
     {
@@ -160,7 +160,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     void ShowButton(Rally rally)
     {
         bool hasJoined = rally.IsPlayerSelfJoined, isFull = rally.troops.Count >= Places;
-        bool isLate = rally.rallyState > RallyState.RallyStateReady;
+        bool isLate = rally.IsClosed;
         SceneObject.Child("Button/Blue").Active = hasJoined;
         SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);
         var label = SceneObject.Get<Text>("Button/Text");

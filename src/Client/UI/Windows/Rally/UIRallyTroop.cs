@@ -16,6 +16,7 @@ public sealed class UIRallyTroopPop : UIWidget
 }
 
 /// <summary>One rally: who marches with it, and on the second page against what.</summary>
+[Beside(typeof(UIRallyList), typeof(UIChat))]
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
@@ -249,6 +250,12 @@ public sealed class UIRallyTroopPlayerItem
         if (rally.IsPlayerSelfJoined)
         {
             FloatTips.FloatKey("Rally_Troop_Already_Joined");
+            return;
+        }
+
+        if (rally.IsClosed)
+        {
+            FloatTips.FloatKey(MarchUtils.RallyClosed);
             return;
         }
 

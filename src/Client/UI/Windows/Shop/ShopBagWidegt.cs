@@ -56,7 +56,10 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         entries = FindEntries();
         var rows = entries.Chunk(CellsInRow).ToList();
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
-        Choose(entries.Find(entry => entry.Cfg == chosen) ?? (Columns.HaveRoom ? entries.FirstOrDefault() : null));
+
+        // Not after the last of something was used: a second click would use what comes first.
+        bool choosesFirst = resetPos && Screen.IsWide;
+        Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
     }
 
     void Choose(ShopBagData? entry)

@@ -31,6 +31,7 @@ public sealed class UIShopPop : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
+    public override bool TakesBothColumns => true;
 
     /// <summary>The player's gold and diamonds.</summary>
     public TopResourceWidget Purse => resWidget;

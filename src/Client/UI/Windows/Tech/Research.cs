@@ -16,6 +16,10 @@ static class Research
     public static BuildingTechInfo Of(int type) =>
         Techs.Find(type) ?? throw new ArgumentException($"There is no technology of type {type}.");
 
+    /// <summary>A window is open that announces finished researches itself.</summary>
+    public static bool IsInSight =>
+        PopupManager.I.FindPopup<UIBuildingTechMain>() != null || PopupManager.I.FindPopup<UIEra>() is { ShowsResearch: true };
+
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
     /// <summary>Ratios travel in ten-thousandths.</summary>
