@@ -24,7 +24,7 @@ public sealed partial class UIMail
 
     /// <summary>Whether the letter stands open beside the list, which marks its row.</summary>
     internal static bool StandsBeside(MailData mail) =>
-        Columns.HaveRoom && (mail == UIMailDetail.Shown || mail == UIMailBattleReport.Shown);
+        Screen.IsWide && (mail == UIMailDetail.Shown || mail == UIMailBattleReport.Shown);
 
     /// <summary>
     /// Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.
