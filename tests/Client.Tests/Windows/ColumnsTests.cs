@@ -41,6 +41,27 @@ public sealed class ColumnsTests
         Assert.False(Popups.AnyPopup);
     });
 
+    [Fact]
+    public void What_opens_only_when_the_server_has_answered_takes_the_place_of_the_last_row_too() => WindowStage.Run(stage =>
+    {
+        string asked = "";
+        stage.Resize(1920, 1080);
+        stage.OpenLayer<UIRoster>(Names(name => asked = name));
+        for (int row = 0; row < 2; row++)
+        {
+            stage.Click(stage.All("GoBtn")[row]);
+            stage.Settle();
+            Popups.ShowPanel<UIPerson>(asked);
+            stage.Settle();
+        }
+        Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
+
+        stage.Back();
+        stage.Settle();
+        Assert.Null(Popups.FindPopup<UIPerson>());
+        Assert.NotNull(Popups.FindPopup<UIRoster>());
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

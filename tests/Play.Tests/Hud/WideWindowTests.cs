@@ -97,6 +97,33 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void Who_reads_a_letter_beside_the_one_he_writes_loses_no_words() => Play.AtStage(6, game =>
+    {
+        const string title = "centre_other/sp_input_title_di/input_title";
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
+        PopupManager.I.ShowLayer<UIMail>();
+        Write();
+        game.Type(title, "Harvest");
+
+        game.Click("tabs/tab1");
+        game.Click("Viewport/Content/item");
+        game.WaitFor<UIMailDetail>();
+        Write();
+
+        Assert.Equal("Harvest", game.Text(title));
+
+        void Write()
+        {
+            game.Click("tabs/tab2");
+            game.Click("sp_new_mail");
+            game.WaitFor<UIWriteMail>();
+            game.Seconds(.5f);
+        }
+    }, life: Life.New);
+
+    [Fact]
     public void A_pack_that_was_sold_out_beside_its_list_closes() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);

@@ -19,7 +19,9 @@ public sealed class Columns : Component
     const float Width = 1080, HalfWidth = Width / 2, GlideSeconds = .25f;
 
     static Columns? running;
+    /// <summary>The last click. What it asks the server for opens a moment later.</summary>
     static SceneObject? clicked;
+    static bool isClicking;
 
     /// <summary>Those that stand out of the middle.</summary>
     readonly Dictionary<WindowBase, float> moved = [];
@@ -80,14 +82,14 @@ public sealed class Columns : Component
     /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
     public static void Click(SceneObject node, Action handle)
     {
-        clicked = node;
+        (clicked, isClicking) = (node, true);
         try
         {
             handle();
         }
         finally
         {
-            clicked = null;
+            isClicking = false;
         }
     }
 
@@ -116,7 +118,7 @@ public sealed class Columns : Component
         if (!Screen.IsWide || running.Alive is not { Open: { } pair } columns) return;
 
         bool isPage = level == columns.layers, isChosen = clicked != null && pair.Holds(clicked);
-        bool isInTheWay = isChosen && (level == null || isPage || pair.IsFor(next));
+        bool isInTheWay = isChosen && (pair.IsFor(next) || (isClicking && (level == null || isPage)));
         foreach (var detail in pair.Details.ToArray().Reverse())
             if (isInTheWay || (isPage && columns.panels.Requests.Contains(detail))) PopupManager.I.ClosePopup(detail);
     }

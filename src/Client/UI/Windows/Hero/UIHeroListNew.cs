@@ -49,7 +49,6 @@ public sealed class UIHeroListNew : SceneUI
 
     protected override void OnShown()
     {
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
         UpdateEnable = true;
         soldiers.Show(soldierTab);
@@ -123,6 +122,14 @@ public sealed class UIHeroListNew : SceneUI
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnRefreshHeroListUI() => isOutdated = true;
+
+    /// <summary>What came in may pay for a level, or be worn.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        resources.UpdateResBar();
+        isOutdated = true;
+    }
 
     /// <summary>One change brings several events.</summary>
     protected override void Update(float deltaTime)

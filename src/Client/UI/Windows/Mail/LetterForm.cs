@@ -13,6 +13,9 @@ public abstract class LetterForm : HistoricPopup
 
     bool isSending;
 
+    /// <summary>What was written and not sent. Beside the list of letters a click on one of them closes the sheet.</summary>
+    (string For, string Title, string Text) draft = ("", "", "");
+
     [PopupField(Main + "sp_input_title_di/input_title")] protected SkelninputField titleField;
     [PopupField(TextArea + "sp_input_describe_di")] protected SkelninputField textField;
 
@@ -27,6 +30,9 @@ public abstract class LetterForm : HistoricPopup
         string.IsNullOrWhiteSpace(titleField.Value)
             ? "MAIL_need_title"
             : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content" : null;
+
+    /// <summary>To whom the opener writes and about what; the draft of another letter has no place there.</summary>
+    protected virtual string Purpose => "";
 
     protected override void OnLoad()
     {
@@ -49,10 +55,12 @@ public abstract class LetterForm : HistoricPopup
     protected override void OnShown()
     {
         isSending = false;
-        titleField.Value = textField.Value = "";
-        ShowWritten(false);
+        (titleField.Value, textField.Value) = draft.For == Purpose ? (draft.Title, draft.Text) : ("", "");
+        ShowWritten(textField.Value != "");
         ShowWhetherReady();
     }
+
+    protected override void OnHidden() => draft = (Purpose, titleField.Value, textField.Value);
 
     protected virtual void OnTextChanged(string text) => ShowWhetherReady();
 
@@ -77,12 +85,18 @@ public abstract class LetterForm : HistoricPopup
         ShowWhetherReady();
         bool hasLeft = await SendLetter(titleField.Value.Trim(), textField.Value);
         isSending = false;
+        if (hasLeft) draft = ("", "", "");
         if (!IsShow) return;
 
         if (hasLeft)
+        {
+            titleField.Value = textField.Value = "";
             Close();
+        }
         else
+        {
             ShowWhetherReady();
+        }
     }
 
     void ShowWritten(bool isWritten)

@@ -112,7 +112,7 @@ public sealed class UIMailChildItem : Component
     void ShowResult(bool isFight, bool hasWon)
     {
         BG_Win.Active = hasWon;
-        BG_Lose.Active = !hasWon;
+        BG_Lose.Active = isFight && !hasWon;
         mVictor.Value = !isFight
             ? ""
             : LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");

@@ -49,6 +49,10 @@ public sealed class UIWriteMail : LetterForm
 
     protected override string? Missing => isUnknown ? "Mail_Cant_Find_Player" : receivers is [] ? "MAIL_need_receiver" : base.Missing;
 
+    protected override string Purpose => InitData is UIWriteMailData letter
+        ? $"{string.Join(',', letter.Receivers?.Select(receiver => receiver.id) ?? [])} {letter.Title}"
+        : "";
+
     protected override void OnLoad()
     {
         base.OnLoad();
@@ -64,7 +68,7 @@ public sealed class UIWriteMail : LetterForm
         ShowReceivers();
         AskForNames();
         base.OnShown();
-        titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
+        if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
     }
 
     /// <summary>Whoever sends with a name just typed need not wait until it is found.</summary>

@@ -24,6 +24,8 @@ public sealed class UIReplyMail : LetterForm
 
     MailData Mail => ((UIReplyMailData)InitData!).Mail;
 
+    protected override string Purpose => $"{Mail.mailID}";
+
     protected override void OnShown()
     {
         base.OnShown();
