@@ -20,11 +20,14 @@ public static class Screen
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
 
+    /// <summary>In units of the design, of which it is always as many high.</summary>
+    public static Vector2 Units => new((float)DesignHeight * Width / Height, DesignHeight);
+
     /// <summary>Two windows have room side by side, and buttons beside the menu.</summary>
     public static bool IsWide => Width >= Wide * Height;
 
     /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
-    public static float Beyond => Math.Max(0, ((float)Width / Height - Narrowest) * DesignHeight / 2);
+    public static float Beyond => Math.Max(0, (Units.X - DesignWidth) / 2);
 
     /// <summary>How much farther apart the wings stand than the sides of one column, in units of the design: pages may stand side by side.</summary>
     public static float Opened { get; set; }

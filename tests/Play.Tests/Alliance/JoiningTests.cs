@@ -253,4 +253,12 @@ public sealed class JoiningTests
         PopupManager.I.ClosePopup<T>();
         game.Seconds(.5f);
     }
+
+    /// <summary>The first alliance that takes anybody. The question for a new name comes with it, and is put off.</summary>
+    internal static void Join(PlayDriver game)
+    {
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+    }
 }

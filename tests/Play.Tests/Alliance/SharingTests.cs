@@ -401,9 +401,7 @@ public sealed class SharingTests
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>
     {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Seconds(1);
         test(game);
     }, window: true);

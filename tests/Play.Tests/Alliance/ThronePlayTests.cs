@@ -18,9 +18,7 @@ public sealed class ThronePlayTests
     public void A_player_fights_for_the_throne_and_reigns() => Play.AtStage(33, game =>
     {
         game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? 12 : now);
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         Prepare(game);
 
         game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ThroneEvent)?.Visible == true);

@@ -66,9 +66,7 @@ public sealed class BesideTour
     public void Tour_of_an_alliance() => Play.AtStage(24, game =>
     {
         HeroTests.CloseOffers(game);
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);

@@ -154,9 +154,7 @@ public sealed class WideWindowTests
     {
         game.Resize(1920, 1080);
         HeroTests.CloseOffers(game);
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);

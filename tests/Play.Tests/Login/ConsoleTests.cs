@@ -65,9 +65,7 @@ public sealed class ConsoleTests
     [Fact]
     public void The_console_leads_to_a_random_place_and_builds_and_removes_a_fort_there() => Play.AtStage(24, game =>
     {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
 
         Run("Random place");
         game.Within(20, () => UIMainPopup.I?.CurrentTabKey == MainMenuConst.WORLD && !game.IsShown("CloudEffect(Clone)"));

@@ -14,9 +14,7 @@ public sealed class AllianceLandPlayTests
     public void Who_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
     {
         VisitTests.Enter(game);
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         Lead(game);
         game.Within(5, () => LAllianceTerritoryBuilding.I.HaveFort);
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -35,9 +33,7 @@ public sealed class AllianceLandPlayTests
     [Fact]
     public void A_leader_looks_at_the_land_and_places_a_flag() => Play.AtStage(24, game =>
     {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         Lead(game);
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));

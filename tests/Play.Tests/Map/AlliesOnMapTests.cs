@@ -10,9 +10,7 @@ public sealed class AlliesOnMapTests
 {
     static void InAlliance(Action<PlayDriver> test, int stage = 24) => Play.AtStage(stage, game =>
     {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);

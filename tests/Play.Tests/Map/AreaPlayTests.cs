@@ -14,9 +14,7 @@ public sealed class AreaPlayTests
     [Fact]
     public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
     {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
 
@@ -147,9 +145,7 @@ public sealed class AreaPlayTests
     {
         const long day = (long)TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
 
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
 

@@ -15,9 +15,7 @@ public sealed class RallyPlayTests
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(24, game =>
     {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        JoiningTests.Join(game);
         game.Click("Menu/World");
         game.Within(20, () => IsSettled && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);

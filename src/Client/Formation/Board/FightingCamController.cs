@@ -51,9 +51,15 @@ public sealed class FightingCamController : Component
     public Vector3 MaxHeadUpPosition => Near(GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5, MaxHeadUpRotation);
     public Vector3 MaxHeadUpRotation => GameConfig.ShowRange7X7 ? maxHeadUpRotation : maxHeadUpRotation5X5;
     public Vector3 MaxTiltPosition => Near(GameConfig.ShowRange7X7 ? maxTiltPosition : maxTiltPosition5X5, MaxTiltRotation);
-    public Vector3 MaxTiltRotation => (GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5) is var usual
-        ? usual with { X = float.Lerp(usual.X, WideTilt, RoomBeside) }
-        : default;
+
+    public Vector3 MaxTiltRotation
+    {
+        get
+        {
+            var usual = GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5;
+            return usual with { X = float.Lerp(usual.X, WideTilt, RoomBeside) };
+        }
+    }
 
     /// <summary>The angles at which a flat figure faces the camera; while that is off, those that it will begin with.</summary>
     public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;

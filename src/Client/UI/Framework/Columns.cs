@@ -19,6 +19,7 @@ public sealed class Columns : Component
     const float Width = 1080, HalfWidth = Width / 2, GlideSeconds = .25f;
 
     static Columns? running;
+
     /// <summary>The last click. What it asks the server for opens a moment later.</summary>
     static SceneObject? clicked;
     static bool isClicking;

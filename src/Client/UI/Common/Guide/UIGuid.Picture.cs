@@ -55,9 +55,7 @@ public sealed partial class UIGuid
     /// <summary>Within the screen, which may be wider than the guide's own column.</summary>
     Vector2 InSight(Vector2 center, Vector2 size)
     {
-        float height = guideParent.RectTransform.Size.Y;
-        var screen = new Vector2(height * Screen.Width / Screen.Height, height);
-        var room = Vector2.Max((screen - size) / 2 - new Vector2(ScreenMargin), default);
+        var room = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);
         return Vector2.Clamp(center, -room, room);
     }
 

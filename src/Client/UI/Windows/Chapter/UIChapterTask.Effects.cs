@@ -21,16 +21,6 @@ public sealed partial class UIChapterTask
 
     Tween? tweennSeq;
 
-    /// <summary>In units of the window, which in a wide screen is only a column of it.</summary>
-    Vector2 ScreenSize
-    {
-        get
-        {
-            var own = rectTransform.Rect.Size;
-            return own with { X = Math.Max(own.X, own.Y * Screen.Width / Screen.Height) };
-        }
-    }
-
     void Play(params ReadOnlySpan<Tween> steps)
     {
         tweennSeq?.Kill();
@@ -68,7 +58,7 @@ public sealed partial class UIChapterTask
         }
 
         sheetPicture.Texture = screenshot;
-        sheetPicture.SceneObject.RectTransform.Size = ScreenSize;
+        sheetPicture.SceneObject.RectTransform.Size = Screen.Units;
         body.Active = false;
         sheet.Active = blocker.Active = true;
         Burn(0);
@@ -85,7 +75,7 @@ public sealed partial class UIChapterTask
 
     void Burn(float part)
     {
-        var screen = ScreenSize;
+        var screen = Screen.Units;
         float left = screen.Y - part * (screen.Y + FlameHeight);
         sheet.RectTransform.Size = screen with { Y = Math.Max(0, left) };
         fire.RectTransform.AnchoredPosition = new(0, -left);

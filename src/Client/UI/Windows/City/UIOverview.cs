@@ -119,6 +119,7 @@ public sealed class UIOverview : UIBase
         if (IsLoaded && IsWanted != motion.SceneObject.Active) SetVisible(IsWanted);
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
     public override void Refresh()
     {
         ShowOrHide();
