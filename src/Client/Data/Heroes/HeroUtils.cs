@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Game.Config.HeroConst;
 
 namespace Game.Utils;
@@ -118,7 +117,7 @@ public static partial class HeroUtils
 
     /// <summary>Reads "(x,y,z)".</summary>
     public static Vector3 Parse(string vector3) =>
-        new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part, CultureInfo.InvariantCulture))]);
+        new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part))]);
 
     /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)
