@@ -27,6 +27,7 @@ public sealed class LPay : Ins<LPay>
     {
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnected, this);
+        EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
         SDKPayV3Proxy.Register(new MissingStoreProxy("flexion"));
         SDKPayV3Proxy.Register(new MissingStoreProxy("paypal"));
@@ -175,6 +176,15 @@ public sealed class LPay : Ins<LPay>
     {
         if (!deliveries.TryGetValue(storeOrderId, out var delivery)) deliveries[storeOrderId] = delivery = new();
         return delivery;
+    }
+
+    /// <summary>The player is back from the store or from an advert.</summary>
+    void OnResume()
+    {
+        if (buyState)
+            buyState = false;
+        else
+            AdTimingMgr.I.adState = false;
     }
 
     /// <summary>A notice that fell into the gap never comes, and after it the client asks for all that it owns.</summary>
