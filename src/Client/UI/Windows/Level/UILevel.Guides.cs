@@ -108,7 +108,7 @@ public sealed partial class UILevel
     {
         bool canPay = CurrencyGameData.I.ResGold >= HeroGameData.I.GetCurrDrawCost(1);
         if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
-            GuideConfig.DoTriigerGuide((int)MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
+            GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }
 
     void TryTriggerGuideFirstLevelBattleSpawnArmy()
