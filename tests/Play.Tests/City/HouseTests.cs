@@ -69,6 +69,27 @@ public sealed class HouseTests
         game.Within(3, () => game.IsShown("UIDragonTechDetail/Root/Title") && game.Text("UIDragonTechDetail/Root/Title") != blocked);
     });
 
+    [Fact]
+    public void A_dragon_that_waits_for_the_castle_leads_there_and_back() => Play.AtStage(28, game =>
+    {
+        const int levels = 7;
+        game.SetLevel(TechType.Castle, 1);
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 1_000_000);
+        DragonData.I.UpgradDragonTech(1, levels);
+        game.Within(3, () => DragonData.I.TechLevel(1) == levels);
+
+        game.Click("techItem1");
+        game.WaitFor<UIDragonTechDetail>();
+        game.Click("UIDragonTechDetail/Root/UpButton");
+        game.WaitFor<UIMainCityLevelUp>();
+        game.Click("UIMainCityLevelUp/Root/Button");
+
+        game.Within(15, () => game.Player.Techs.CastleLevel == 2);
+        game.WaitFor<UIDragon>();
+        Assert.True(DragonData.I.mDragonInfo.TechOf(1).HasCastle);
+    });
+
     static void Enter<T>(PlayDriver game, string door) where T : BasePopup
     {
         game.Click("Menu/Skill");

@@ -40,7 +40,7 @@ public sealed class TechDetailGridItem : UIGridItem
         return ShowLevel(cityLevel, onCityBackground: true, isMet: () => Castle?.Level >= cityLevel, lead: () =>
         {
             PopupManager.I.ClosePopup<UITechDetail>();
-            MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "3", 0);
+            UIMainCityLevelUp.OpenUntil(cityLevel);
         });
     }
 
