@@ -1,6 +1,5 @@
 using Cfg;
 using Game.Data;
-using UI.Utils;
 
 namespace UI;
 
