@@ -1,4 +1,5 @@
 using Cfg;
+using Cfg.H;
 using LocalServer;
 
 namespace Testing;
@@ -72,11 +73,13 @@ public sealed class HouseTests
     [Fact]
     public void A_dragon_that_waits_for_the_castle_leads_there_and_back() => Play.AtStage(28, game =>
     {
-        const int levels = 7;
-        game.SetLevel(TechType.Castle, 1);
+        const int castle = 8, levels = 63;
+        game.SetLevel(TechType.Castle, castle);
+        game.Player.Dragon.Levels[1] = levels - 1;
         Enter<UIDragon>(game, "BuildingTouch_3");
-        game.Give(Food, 1_000_000);
-        DragonData.I.UpgradDragonTech(1, levels);
+        game.Give(Food, 100_000_000);
+        game.Give(TableSet.SpeedUpId, 60);
+        DragonData.I.UpgradDragonTech(1, 1);
         game.Within(3, () => DragonData.I.TechLevel(1) == levels);
 
         game.Click("techItem1");
@@ -84,8 +87,13 @@ public sealed class HouseTests
         game.Click("UIDragonTechDetail/Root/UpButton");
         game.WaitFor<UIMainCityLevelUp>();
         game.Click("UIMainCityLevelUp/Root/Button");
+        game.Within(3, () => game.Player.Techs.Running.Count > 0);
+        game.Seconds(1);
+        game.Click("UIMainCityLevelUp/Root/Button");
+        game.WaitFor<UISpeedUp>();
+        game.Click("btnSpeedUp");
 
-        game.Within(15, () => game.Player.Techs.CastleLevel == 2);
+        game.Within(15, () => game.Player.Techs.CastleLevel > castle);
         game.WaitFor<UIDragon>();
         Assert.True(DragonData.I.mDragonInfo.TechOf(1).HasCastle);
     });
