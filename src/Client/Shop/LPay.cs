@@ -23,6 +23,9 @@ public sealed class LPay : Ins<LPay>
     /// <summary>A purchase has taken the player to the store.</summary>
     public bool buyState;
 
+    /// <summary>From the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
+    public bool IsBuying { get; private set; }
+
     public void Init()
     {
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
@@ -48,8 +51,15 @@ public sealed class LPay : Ins<LPay>
     /// <param name="skipCheck">Ignored: what is no longer on offer can't be bought.</param>
     public async void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck)
     {
+        if (IsBuying)
+        {
+            FloatTips.FloatKey("pay_tip_6");
+            onItemBought?.Invoke(false);
+            return;
+        }
+
         bool isBought = false;
-        buyState = true;
+        IsBuying = buyState = true;
         ShopBIMgr.SendGiftBI(productKey);
         try
         {
@@ -67,7 +77,7 @@ public sealed class LPay : Ins<LPay>
         }
 
         // The sheet lies over the game, so there is no return from the store that would do this.
-        buyState = false;
+        IsBuying = buyState = false;
         onItemBought?.Invoke(isBought);
     }
 
