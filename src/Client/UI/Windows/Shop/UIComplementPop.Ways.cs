@@ -29,15 +29,15 @@ public sealed partial class UIComplementPop
         Way.ArenaShop => "Arena_Store",
         Way.EraGift => "Age_Gift_Title",
         Way.KingTreasure => "Have_Tips2",
-        Way.KingLord => "Activity_title_301",
-        Way.KingPower => "Activity_title_102",
+        Way.KingLord => "Event_commander",
+        Way.KingPower => "Event_stage_ranking",
         Way.BossAtelierTest => "Call_Boss_Atelier_Test_Name",
         Way.DragonNestGuard => "Nest_Guard_text_1",
         Way.ArenaSeasonReward => "Have_Tips12",
         Way.VipGift3 => "Have_Tips6",
         Way.VipShop => "Vip_store_btn",
         Way.WorldTrend => "City_Era",
-        Way.LuckyWheel => "Wheel_of_Fortune_Tittle1",
+        Way.LuckyWheel => "Event_wheel",
         _ => "ChapterQuest_Text6",
     };
 }
