@@ -7,9 +7,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Keeps rules out of the client's windows: what stands below the areas uses none, and an area uses of a window only its class and its data,
-/// to open it.
-/// Where a thing stands is told by its folder.
+/// Keeps rules out of the client's windows: what stands below the areas uses none, and an area uses of a window only its class and its
+/// data, to open it. Where a thing stands is told by its folder.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class AreaAnalyzer : DiagnosticAnalyzer

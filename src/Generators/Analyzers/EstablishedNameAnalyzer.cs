@@ -44,9 +44,11 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
     static void Check(SymbolAnalysisContext context, Lazy<HashSet<string>> used)
     {
         var member = context.Symbol;
-        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary } or IPropertySymbol { IsIndexer: true } or { IsOverride: true }
-            || member.ContainingType.TypeKind is TypeKind.Enum or TypeKind.Interface || !member.GetAttributes().IsEmpty || used.Value.Contains(member.Name)
-            || member.ContainingType.AllInterfaces.SelectMany(type => type.GetMembers(member.Name)).Any()) return;
+        var type = member.ContainingType;
+        bool isNamedElsewhere = member is IPropertySymbol { IsIndexer: true } or { IsOverride: true } || !member.GetAttributes().IsEmpty
+            || type.TypeKind is TypeKind.Enum or TypeKind.Interface
+            || type.AllInterfaces.SelectMany(each => each.GetMembers(member.Name)).Any();
+        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary } || isNamedElsewhere || used.Value.Contains(member.Name)) return;
 
         context.ReportDiagnostic(Diagnostic.Create(rule, member.Locations[0], member.Name));
     }
