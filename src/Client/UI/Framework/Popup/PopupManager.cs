@@ -200,7 +200,9 @@ public sealed class PopupManager : Ins<PopupManager>
     PopupController PanelLevelOf(Type classType) =>
         dialogController.AnyPopup && Declarations.Of(classType).Popup?.IsNews == true ? dialogController : panelController;
 
-    /// <summary>What stands beside an open popup is a panel, whatever its level elsewhere: of layers and of dialogs only one is in sight.</summary>
+    /// <summary>
+    /// What stands beside an open popup is a panel, whatever its level elsewhere: of layers and of dialogs only one is in sight.
+    /// </summary>
     PopupController BesideListOr(PopupController usual, Type classType) =>
         Screen.IsWide && !dialogController.AnyPopup && Declarations.Of(classType).Lists.Any(list => FindPopup(list) != null)
             ? panelController

@@ -12,7 +12,7 @@ public sealed class UIOtherPlayerIdData : PopupData
 }
 
 /// <summary>Somebody else's profile, and what one can do with him.</summary>
-[Beside(typeof(UIRanking), typeof(UIChat), typeof(UIArenaMain), typeof(UIFriendList))]
+[Beside(typeof(UIRanking), typeof(UIChat), typeof(UIArenaMain), typeof(UIFriendList), typeof(UIActivityMain))]
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
 {
