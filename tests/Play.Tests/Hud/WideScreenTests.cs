@@ -37,6 +37,7 @@ public sealed class WideScreenTests
     public void The_land_runs_on_at_both_sides_while_the_edge_is_still_being_dragged() => Play.AtStage(9, game =>
     {
         game.Resize(1080, 1920);
+        _ = Snapshot.OfScreen(); // Has the narrow land drawn.
         game.Reshape(1920, 1080);
         var dragged = Snapshot.OfScreen();
         game.Resize(Screen.Width, Screen.Height);
