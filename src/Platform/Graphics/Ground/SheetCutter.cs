@@ -22,9 +22,11 @@ sealed class SheetCutter
     // collection.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
-    readonly List<int> softTriangles = [];
+
+    /// <summary>The faces of one sheet that end at a rim.</summary>
+    readonly List<int> rimmed = [];
+
     readonly List<(int From, int To)> rims = [];
-    readonly List<(int X, int Z)> cutCells = [];
     RimCutter rimCutter = new(1);
     Run[] runs = [];
     bool[] hidden = [];
@@ -86,44 +88,28 @@ sealed class SheetCutter
 
     void CutSheet(GroundSheet sheet, int left, int low)
     {
-        cutCells.Clear();
+        rimmed.Clear();
         rims.Clear();
-        for (int z = 0; z < level.Size; z++) FillRow(sheet, left, low, z);
-
-        int faces = triangles.Count;
-        foreach (var (x, z) in cutCells)
-        {
-            Refine(x, z);
-            CutCell(new Vector2(left + x, low + z) * cell, sheet.Face);
-        }
-
+        for (int z = 0; z < level.Size; z++) CutRow(sheet, left, low, z);
         if (rims.Count == 0) return;
 
-        // What hangs from the rims is drawn under all faces of the tile, the soft last pixel over them.
-        var cut = CollectionsMarshal.AsSpan(triangles)[faces..];
-        softTriangles.Clear();
-        softTriangles.AddRange(cut);
-        triangles.RemoveRange(faces, cut.Length);
+        // What hangs from the rims is drawn under the faces that end there, the soft last pixel over them.
         Hang(sheet);
-        triangles.AddRange(softTriangles);
+        triangles.AddRange(rimmed);
         Soften(sheet.Face);
     }
 
-    /// <summary>Joins the cells that are full to long pieces, and notes those that a rim runs through.</summary>
-    void FillRow(GroundSheet sheet, int left, int low, int z)
+    /// <summary>Joins the cells that are full to long pieces.</summary>
+    void CutRow(GroundSheet sheet, int left, int low, int z)
     {
         int open = -1;
         for (int x = 0; x <= level.Size; x++)
         {
-            bool full = false;
-            if (x < level.Size && !hidden[z * level.Size + x])
-            {
-                var (least, most) = HeightsAround(x, z);
-                full = least > 0;
-                if (!full && most > 0) cutCells.Add((x, z));
-            }
+            bool isSeen = x < level.Size && !hidden[z * level.Size + x];
+            var cover = isSeen ? Look(x, z) : Cover.None;
+            if (cover == Cover.Part) AddCell(new Vector2(left + x, low + z) * cell, sheet.Face);
 
-            if (full)
+            if (cover == Cover.Full)
             {
                 hidden[z * level.Size + x] = true;
                 if (open < 0) open = x;
@@ -134,6 +120,19 @@ sealed class SheetCutter
                 open = -1;
             }
         }
+    }
+
+    /// <summary>How much of a cell the sheet covers. A part of it is then cut.</summary>
+    Cover Look(int x, int z)
+    {
+        var (least, most) = HeightsAround(x, z);
+        if (least > 0) return Cover.Full;
+        if (most <= 0) return Cover.None;
+
+        Refine(x, z);
+        if (rimCutter.Cut(fine, level.Grain * level.Parts / cell)) return Cover.Part;
+
+        return fine[0] > 0 ? Cover.Full : Cover.None;
     }
 
     /// <summary>The smooth surface never leaves the range of the sixteen heights around a cell.</summary>
@@ -170,19 +169,12 @@ sealed class SheetCutter
             }
     }
 
-    /// <summary>The face within one cell, and its rims.</summary>
-    void CutCell(Vector2 corner, uint face)
+    /// <summary>What was cut last, with its lower left corner there.</summary>
+    void AddCell(Vector2 corner, uint face)
     {
-        float step = cell / level.Parts;
-        if (!rimCutter.Cut(fine, level.Grain / step))
-        {
-            if (fine[0] > 0) Fill(corner, corner + new Vector2(cell), face);
-            return;
-        }
-
         int first = corners.Count;
-        foreach (var place in rimCutter.Corners) corners.Add(At(corner + place * step, default, face));
-        foreach (int index in rimCutter.Triangles) triangles.Add(first + index);
+        foreach (var place in rimCutter.Corners) corners.Add(At(corner + place * cell / level.Parts, default, face));
+        foreach (int index in rimCutter.Triangles) rimmed.Add(first + index);
         foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
     }
 
@@ -288,6 +280,8 @@ sealed class SheetCutter
 
         return weights;
     }
+
+    enum Cover { None, Part, Full }
 
     /// <summary>A stretch of the triangles' corners.</summary>
     public readonly record struct Run(int First, int Count);
