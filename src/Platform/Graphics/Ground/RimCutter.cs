@@ -95,17 +95,41 @@ sealed class RimCutter(int parts)
         Fill(first);
     }
 
-    /// <summary>A rim that stays within the cell. A hole of that kind would be too small to see what lies in it, and is closed.</summary>
+    /// <summary>A rim that stays within the cell, around a piece or a hole.</summary>
     void CutIsland(int crossing)
     {
         int first = corners.Count;
         Follow(crossing);
+        bool isHole = AreaOfWay() < 0;
+
+        // So small a hole beside another rim would hardly be seen, so it is closed.
+        if (isHole && first > 0) return;
+
+        if (isHole) SurroundHole();
+        AddRim(isClosed: true);
+        if (isHole) corners.Add(way[0]);
+        Fill(first);
+    }
+
+    float AreaOfWay()
+    {
         float area = 0;
         for (int i = 1; i < way.Count; i++) area += way[i - 1].X * way[i].Y - way[i].X * way[i - 1].Y;
-        if (area <= 0) return;
+        return area / 2;
+    }
 
-        AddRim(isClosed: true);
-        Fill(first);
+    /// <summary>Once around the cell, then from its first corner over to the hole, where nothing of the hole lies between.</summary>
+    void SurroundHole()
+    {
+        for (int side = 0; side <= around; side += parts) corners.Add(PlaceOf(PointAt(side)));
+
+        int nearest = 0;
+        for (int i = 1; i < way.Count; i++)
+            if (way[i].X + way[i].Y < way[nearest].X + way[nearest].Y) nearest = i;
+
+        // The way ends where it has begun; now it does both there.
+        for (int i = 1; i <= nearest; i++) way.Add(way[i]);
+        way.RemoveRange(0, nearest);
     }
 
     /// <summary>Fills the way with all crossings of the rim that begins there.</summary>
@@ -192,9 +216,10 @@ sealed class RimCutter(int parts)
 
         foreach (int other in ring)
         {
-            if (other == before || other == here || other == after) continue;
-
+            // The way over to a hole and back passes the same places twice.
             var spot = corners[other];
+            if (spot == a || spot == b || spot == c) continue;
+
             if (Turn(a, b, spot) >= 0 && Turn(b, c, spot) >= 0 && Turn(c, a, spot) >= 0) return false;
         }
 
