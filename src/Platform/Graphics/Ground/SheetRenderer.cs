@@ -84,7 +84,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     const int Ahead = 1, Kept = 2;
 
     /// <summary>
-    /// In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. Some have a megabyte and a half.
+    /// In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. The largest have somewhat more.
     /// </summary>
     const int Piece = 512 << 10;
 
