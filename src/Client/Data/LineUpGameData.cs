@@ -9,6 +9,9 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
     Action<MarchPreparedAck>? marchPreparedCallBack;
 
+    /// <summary>The state of each hero who serves, as last announced.</summary>
+    Dictionary<long, int>? announcedStates;
+
     public List<Lineup> LineUpDataList { get; } = [];
     public Dictionary<long, Lineup> LineUpDataDic { get; } = [];
 
@@ -109,6 +112,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     }
 
     /// <summary>Gives every hero the state of its line-up.</summary>
+    /// <param name="broadcast">Announces the heroes even if all of them serve as before.</param>
     public void RefashHeroData(bool broadcast)
     {
         Dictionary<long, int> states = [];
@@ -117,7 +121,11 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
                 states[member.heroID] = lineup.state;
 
         foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
-        EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
+
+        // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
+        bool isUnchanged = announcedStates?.Count == states.Count && !states.Except(announcedStates).Any();
+        announcedStates = states;
+        if (broadcast || !isUnchanged) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
     }
 
     void OnLineupsNtf(LineupsNtf notice)
