@@ -9,8 +9,8 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
     Action<MarchPreparedAck>? marchPreparedCallBack;
 
-    /// <summary>The state of each hero who serves, as last announced.</summary>
-    Dictionary<long, int>? announcedStates;
+    /// <summary>The player's heroes with their states, as last announced.</summary>
+    List<(long HeroId, HeroStatus State)>? announced;
 
     public List<Lineup> LineUpDataList { get; } = [];
     public Dictionary<long, Lineup> LineUpDataDic { get; } = [];
@@ -123,9 +123,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
 
         // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
-        bool isUnchanged = announcedStates?.Count == states.Count && !states.Except(announcedStates).Any();
-        announcedStates = states;
-        if (broadcast || !isUnchanged) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
+        var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));
+        bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
+        announced = heroes;
+        if (isNews) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
     }
 
     void OnLineupsNtf(LineupsNtf notice)
