@@ -114,7 +114,7 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
             FloatTips.FloatKey(form.Tag == "" ? "UNION_input_union_abbreviation" : "UNION_input_union_name");
             return;
         }
-        if (!CheckAllLegal()) return;
+        if (!CheckAllLegal() || !OwnName.IsChosenOrAsk(Create)) return;
 
         var price = LAllianceMgr.I.CreateUnionCoinNum()!;
         if (PlayerAssetsMgr.I.GetVMCount(price.Id) < price.Val)
