@@ -16,7 +16,10 @@ static class ToastPlace
     /// <summary>The first free place, beginning with the usual one. Where all are taken, it's the one that covers least.</summary>
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
-        var taken = Taken().ToList();
+        var inked = Inked().ToList();
+        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area))) return usual;
+
+        List<Rect> taken = [.. inked.Where(thing => IsInSight(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
         return Places(usual, size).MinBy(place => Covered(place, size, taken));
     }
 
@@ -44,20 +47,12 @@ static class ToastPlace
         });
     }
 
-    /// <summary>Where words and small buttons stand, in all windows that are in sight and not in the dusk behind another.</summary>
-    static IEnumerable<Rect> Taken()
+    /// <summary>Words and small buttons, and where they stand; another window may lie over them.</summary>
+    static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
     {
-        float unit = Screen.Units.Y / Screen.Height;
-        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         foreach (var host in PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).OfType<SceneObject>())
             foreach (var graphic in host.AllBelow<Graphic>())
-            {
-                if (!graphic.Enabled || InkOf(graphic) is not { } ink) continue;
-
-                var area = OnScreen(graphic, ink);
-                if (IsInSight(graphic.SceneObject, area.Center))
-                    yield return Rect.Between((area.Min - middle) * unit, (area.Max - middle) * unit);
-            }
+                if (graphic.Enabled && InkOf(graphic) is { } ink) yield return (graphic, OnScreen(graphic, ink));
     }
 
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
@@ -77,7 +72,10 @@ static class ToastPlace
         return Rect.Between(min, max);
     }
 
-    /// <summary>In pixels.</summary>
+    static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
+
+    static float Unit => Screen.Units.Y / Screen.Height;
+
     static Rect OnScreen(Graphic graphic, Rect part)
     {
         var camera = graphic.SceneObject.FindAbove<Canvas>()?.EventCamera;
@@ -87,17 +85,18 @@ static class ToastPlace
         Vector2 Place(Vector2 point)
         {
             var world = graphic.RectTransform.ToWorld(new(point, 0));
-            return (camera.Alive?.WorldToScreen(world) ?? world).XY;
+            return ((camera.Alive?.WorldToScreen(world) ?? world).XY - Middle) * Unit;
         }
     }
 
-    /// <summary>Nothing of another window lies there over it.</summary>
-    static bool IsInSight(SceneObject node, Vector2 place)
+    /// <summary>Nothing of another window lies there over it, not even the dusk behind one.</summary>
+    static bool IsInSight(Graphic graphic, Rect area)
     {
-        if (!Screen.SafeArea.Contains(place)) return false;
+        var pixel = area.Center / Unit + Middle;
+        if (!Screen.SafeArea.Contains(pixel)) return false;
 
-        UIInput.Hits(place, hits);
-        return hits is not [var top, ..] || WindowOf(top) == WindowOf(node);
+        UIInput.Hits(pixel, hits);
+        return hits is not [var top, ..] || WindowOf(top) == WindowOf(graphic.SceneObject);
     }
 
     static SceneObject WindowOf(SceneObject node)
