@@ -1,3 +1,5 @@
+using Game.Config;
+
 namespace LocalServer;
 
 /// <summary>Turns a device id, or the proof of a passport, into an account and a token, and lists the servers.</summary>
@@ -82,7 +84,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
             name = info.head.name,
             head = info.head,
             cityLvl = info.cityLevel,
-            power = info.powers.Sum(power => power.val),
+            power = info.powers.Find(power => power.cfgID == PowerConst.TOTAL_POWER)?.val ?? 0,
         };
         return character;
     }

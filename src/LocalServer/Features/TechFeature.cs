@@ -67,7 +67,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         long left = end - player.NowSeconds;
         long minutes = (Math.Min(request.seconds, left) + 59) / 60;
         var err = !isRunning ? ErrCodeQueueHaveFinished
-            : request.useDiamond ? PayDiamonds(player, [tables.TimePrice(left * 1000)])
+            : request.useDiamond ? PayDiamonds(player, [tables.TimePrice(end * 1000 - player.NowMilliseconds)])
             : minutes < 1 ? ErrCodeWrongParam
             : assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes));
         if (err != ErrCodeSuccess)

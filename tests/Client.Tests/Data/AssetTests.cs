@@ -112,6 +112,18 @@ public class AssetTests
         Assert.Equal(("200", "2K"), (items[0].GetEffectParamBuyClass(items[0].Cfg), items[0].GetEffectParamBuyClass(items[100].Cfg)));
     });
 
+    [Fact]
+    public void Each_item_knows_the_number_that_its_texts_name() => WindowStage.Run(_ =>
+    {
+        var silent =
+            from row in CH<CItem>.RawList()
+            where new[] { row.ShowName, row.ShowDesc, row.NameDisplay }.Any(key => LocalizationMgr.Get(key)?.Contains("{0}") == true)
+            where new ItemData(row.Id, count: 1).GetEffectParamBuyClass(row) == ""
+            select row.Id;
+
+        Assert.Empty(silent);
+    });
+
     [Theory]
     [InlineData(BuffProperty.bp_troop_load, 100, 20, 1500, 138)]
     [InlineData(BuffProperty.bp_study_speed, 3600, 20, 5000, 2400)]

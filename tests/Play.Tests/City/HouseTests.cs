@@ -1,4 +1,5 @@
 using Cfg;
+using Cfg.H;
 using LocalServer;
 
 namespace Testing;
@@ -67,6 +68,34 @@ public sealed class HouseTests
         string blocked = game.Text("UIDragonTechDetail/Root/Title");
         game.Click("UIDragonTechDetail/Root/UpButton");
         game.Within(3, () => game.IsShown("UIDragonTechDetail/Root/Title") && game.Text("UIDragonTechDetail/Root/Title") != blocked);
+    });
+
+    [Fact]
+    public void A_dragon_that_waits_for_the_castle_leads_there_and_back() => Play.AtStage(28, game =>
+    {
+        const int castle = 8, levels = 63;
+        game.SetLevel(TechType.Castle, castle);
+        game.Player.Dragon.Levels[1] = levels - 1;
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000_000);
+        game.Give(TableSet.SpeedUpId, 60);
+        DragonData.I.UpgradDragonTech(1, 1);
+        game.Within(3, () => DragonData.I.TechLevel(1) == levels);
+
+        game.Click("techItem1");
+        game.WaitFor<UIDragonTechDetail>();
+        game.Click("UIDragonTechDetail/Root/UpButton");
+        game.WaitFor<UIMainCityLevelUp>();
+        game.Click("UIMainCityLevelUp/Root/Button");
+        game.Within(3, () => game.Player.Techs.Running.Count > 0);
+        game.Seconds(1);
+        game.Click("UIMainCityLevelUp/Root/Button");
+        game.WaitFor<UISpeedUp>();
+        game.Click("btnSpeedUp");
+
+        game.Within(15, () => game.Player.Techs.CastleLevel > castle);
+        game.WaitFor<UIDragon>();
+        Assert.True(DragonData.I.mDragonInfo.TechOf(1).HasCastle);
     });
 
     static void Enter<T>(PlayDriver game, string door) where T : BasePopup

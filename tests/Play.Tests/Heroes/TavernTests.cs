@@ -1,6 +1,7 @@
 using Cfg;
 using cspb;
 using LocalServer;
+using UI.Utils;
 using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing;
@@ -45,6 +46,21 @@ public sealed class TavernTests
         Assert.Equal([1, 1], drawn.Select(hero => hero.level));
         Assert.Equal(drawn.Select(hero => hero.heroId), drawn.Select(hero => HeroGameData.I.GetHeroById(hero.heroId)!.HeroId));
     }, window: true);
+
+    [Fact]
+    public void The_line_ups_lead_to_the_tavern_only_once_it_is_open() => Play.AtStage(9, game =>
+    {
+        PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData());
+        game.Click("SaveInfo/BtnGoto");
+        game.Within(2, () => game.Toast != "");
+        Assert.Null(PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>());
+
+        game.Player.Progress.Stage = 12;
+        game.Player.Send(new AdventureInfoChangeNtf());
+        game.Within(3, () => MenuOepnUtils.CheckFuncOpenState("City_Tavern"));
+        game.Click("SaveInfo/BtnGoto");
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+    });
 
     [Fact]
     public void Ten_cards_turn_one_by_one_and_all_at_once() => Play.AtStage(12, game =>

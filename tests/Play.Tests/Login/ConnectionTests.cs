@@ -101,13 +101,15 @@ public sealed class ConnectionTests
     });
 
     [Theory]
-    [InlineData(899, false)]
-    [InlineData(901, true)]
-    public void A_pause_of_over_a_quarter_of_an_hour_starts_the_program_again(int seconds, bool restarts) => Play.AsNewPlayer(game =>
+    [InlineData(899, 0, false)]
+    [InlineData(901, 0, true)]
+    [InlineData(901, GameTime.HEART_BEAT_CYCLE + 1, false)]
+    public void Who_was_away_from_a_program_that_stood_still_starts_it_again(int still, float alive, bool restarts) => Play.AsNewPlayer(game =>
     {
         Host.Pause(true);
         game.Frames();
-        Host.SetDate(Clock.UtcNow.AddSeconds(seconds));
+        Host.SetDate(Clock.UtcNow.AddSeconds(still));
+        game.Seconds(alive);
         Host.Pause(false);
         game.Frames();
 

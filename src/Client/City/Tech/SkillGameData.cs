@@ -29,10 +29,15 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         }
     }
 
+    int CastleLevel => MTechs.GetValueOrDefault(TechType.Castle)?.Level ?? 0;
+
+    /// <summary>The whole list comes first at the login, and then whenever a research has ended.</summary>
     public void SetSkillData(List<Technology> records)
     {
+        int before = IsInited ? CastleLevel : int.MaxValue;
         SetOwnTechs(records);
         IsInited = true;
+        if (CastleLevel > before) OnCastleRisen();
     }
 
     public void SetOwnTechs(List<Technology> records)
@@ -46,12 +51,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
 
         bool castleRose = t.type == TechType.Castle && t.level > tech.Level;
         tech.Take(t);
-        if (castleRose)
-        {
-            GameLevelManager.I.Soldier?.RefreshAllTrainSoldier();
-            EventMgr.FireEvent(TEventType.MainCitySkillLevelUp);
-            GameLevelManager.I.Soldier?.RefreshAllComposeSoldier();
-        }
+        if (castleRose) OnCastleRisen();
         EventMgr.FireEvent(TEventType.RefreshTech);
         return tech;
     }
@@ -92,4 +92,11 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     public int GetSkillDiatanceType(int skillId) => CH<CR8Skill>.I(skillId)?.DistanceType ?? 0;
 
     CValTypId_isi? CostOf(int itemId) => GetSkillCfgByItemId(itemId)?.UpgradeCost.FirstOrDefault();
+
+    static void OnCastleRisen()
+    {
+        GameLevelManager.I.Soldier?.RefreshAllTrainSoldier();
+        EventMgr.FireEvent(TEventType.MainCitySkillLevelUp);
+        GameLevelManager.I.Soldier?.RefreshAllComposeSoldier();
+    }
 }

@@ -21,5 +21,6 @@ public static class ConfigItemClass
     public const string hero_com = nameof(hero_com);
     public const string hero_com_unit = nameof(hero_com_unit);
     public const string item_buff = nameof(item_buff);
+    public const string item_heal = nameof(item_heal);
     public const string city_skin = nameof(city_skin);
 }

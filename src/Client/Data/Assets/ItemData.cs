@@ -7,6 +7,7 @@ public class ItemData() : CountedAsset
 {
     const string AssetPackClass = "item_new_asset";
     const string BagLabelStart = "bag_";
+    const int SecondsInMinute = 60;
 
     /// <param name="typ">"vi" takes the row from <see cref="CVI"/>.</param>
     public ItemData(int configId, long count, bool isNew = false, string typ = "") : this() =>
@@ -78,6 +79,7 @@ public class ItemData() : CountedAsset
     {
         (AssetPackClass, [var effect, ..]) => UIStringUtils.ExchangeValue(effect.Val, 1),
         (item_buff, [var effect, ..]) => UIHelper.GetFormatTimeDayHour(effect.Val),
+        (item_heal, [var effect, ..]) => $"{effect.Val / SecondsInMinute}",
         _ => "",
     };
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using UI.Utils;
 using static Game.Config.HeroConst;
 
 namespace Game.Utils;
@@ -120,14 +121,20 @@ public static partial class HeroUtils
     public static Vector3 Parse(string vector3) =>
         new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part, CultureInfo.InvariantCulture))]);
 
+    /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
+    public static bool OpenTavern()
+    {
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState("City_Tavern", isShowFalseTips: true);
+        if (isOpen) PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
+        return isOpen;
+    }
+
     /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)
     {
         switch (heroCfg.Access)
         {
-            case 1:
-                PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
-                return true;
+            case 1: return OpenTavern();
             case 2: return ShowActivity(1000004);
             case 3: return ShowShop(ShopTabEnum.IceBreak);
             case 4: return ShowActivity(1000002, 1000101);

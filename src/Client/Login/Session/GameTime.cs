@@ -8,7 +8,7 @@ public static class GameTime
     /// <summary>In seconds.</summary>
     public const float HEART_BEAT_CYCLE = 30, HEART_BEAT_LONGEST_WAITING_TIME = 15;
 
-    /// <summary>After a longer pause the game starts afresh.</summary>
+    /// <summary>After a pause in which the program stood still for longer, the game starts afresh.</summary>
     public const int RECONNECT_MAX_INTERVAL = 900_000;
 
     public const int NET_MSG_MAX_PENDING_COUNT = 100, DELAY_SAMPLE_COUNT = 10;
@@ -20,7 +20,7 @@ public static class GameTime
     public static float startTime, durationTime;
 
     static readonly Queue<double> delaySamples = [];
-    static long timeDiff, localTimeStampOnLastAppPause = long.MaxValue;
+    static long timeDiff, localTimeStampOnLastAppPause = long.MaxValue, lastSignOfLife;
     static float timerHeartBeatCycle = HEART_BEAT_CYCLE, timerHeartBeatTimeout = Never;
     static bool heartBeatTimeoutMark;
 
@@ -100,6 +100,7 @@ public static class GameTime
 
     static void OnHeartBeatAck(HeartBeatAck answer)
     {
+        lastSignOfLife = LocalTime;
         long now = Skeln.Common.GetUtcTimestamp();
         timeDiff = answer.serverTS - now;
         (timerHeartBeatTimeout, heartBeatTimeoutMark) = (Never, false);
@@ -120,13 +121,13 @@ public static class GameTime
         Delay = delaySamples.Count < 3 ? delaySamples.Peek() : delaySamples.Where(sample => sample <= 2.5 * median).Average();
     }
 
-    static void OnApplicationPause() => localTimeStampOnLastAppPause = LocalTime;
+    static void OnApplicationPause() => localTimeStampOnLastAppPause = lastSignOfLife = LocalTime;
 
     static void OnApplicationResume()
     {
         if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat()) return;
 
-        if (DurationSinceLastAppPause > RECONNECT_MAX_INTERVAL)
+        if (LocalTime - lastSignOfLife > RECONNECT_MAX_INTERVAL)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);
         else if (NetMsgMgr.GetMsgQueueSize() > NET_MSG_MAX_PENDING_COUNT)
             DropBacklog();

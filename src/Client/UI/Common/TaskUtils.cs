@@ -221,9 +221,14 @@ public static class TaskUtils
         if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
     });
 
-    static void Recruit(string target) => ShowAndPoint<UIHero_Upgrade_RecruitHero>(
-        new UIHero_Upgrade_RecruitHeroData { isGoToHero = false },
-        new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = target, closeDelay = 5 });
+    static void Recruit(string target)
+    {
+        if (!IsOpen("City_Tavern")) return;
+
+        ShowAndPoint<UIHero_Upgrade_RecruitHero>(
+            new UIHero_Upgrade_RecruitHeroData { isGoToHero = false },
+            new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = target, closeDelay = 5 });
+    }
 
     /// <summary>Researches can be sped up, and when none are left, the training of soldiers.</summary>
     static void JumpToWaits()

@@ -38,10 +38,9 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         row.Get<Text>("Text").Value = $"{step.cfg.stage}";
         row.Get<Image>("Slider/fill_rect").Fill = WayTo(index);
 
-        new BattlePassItemWidget(row.Child("Left")).SetData(
-            step.cfg.free, step.isCanGet, step.isFreeReward, () => Claim(step, isFree: true));
+        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isCanGet, step.isFreeReward, PressOn(step, isFree: true));
         new BattlePassItemWidget(row.Child("Right")).SetData(
-            step.cfg.purchase, step.isCanGetPure, step.isPurRewad, () => Claim(step, isFree: false));
+            step.cfg.purchase, step.isCanGetPure, step.isPurRewad, PressOn(step, isFree: false));
     }
 
     float WayTo(int index)
@@ -51,20 +50,17 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     }
 
     /// <summary>While the paid side is shut, a click on it offers the pass.</summary>
-    void Claim(BattlePassData step, bool isFree)
-    {
-        if (isFree ? step.isCanGet : step.isCanGetPure)
-            Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree);
-        else if (!isFree && !data.isUnlockPurchase)
-            BattlePassSale.Offer(ActId, BoughtAtOnce());
-    }
+    Action? PressOn(BattlePassData step, bool isFree) =>
+        (isFree ? step.isCanGet : step.isCanGetPure) ? () => Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree)
+        : !isFree && !data.isUnlockPurchase ? () => BattlePassSale.Offer(ActId, BoughtAtOnce())
+        : null;
 
     /// <summary>What the pass would pay for the way up to here.</summary>
     List<TypIDVal> BoughtAtOnce() =>
         UIHelper.FormtRewards(data.rewards.Where(step => step.isCanGet || step.isFreeReward).SelectMany(step => step.cfg.purchase));
 }
 
-/// <summary>One side of a step: waiting, to claim or ticked off. All of it can be pressed.</summary>
+/// <summary>One side of a step: waiting, to claim or ticked off.</summary>
 public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item1")] SceneObject first;
@@ -74,7 +70,8 @@ public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Button/Text")] Text caption;
     [PopupField("Check")] Image checkImg;
 
-    public void SetData(List<TypIDVal> rewards, bool canClaim, bool isClaimed, Action press)
+    /// <param name="press">For a click anywhere on it. Without one each reward tells what it is.</param>
+    public void SetData(List<TypIDVal> rewards, bool canClaim, bool isClaimed, Action? press)
     {
         foreach (var (index, cell) in new[] { first, second }.Index())
         {
@@ -83,10 +80,10 @@ public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
         }
 
         checkImg.Enabled = isClaimed;
-        btn.Active = !isClaimed;
+        btn.Active = press != null;
         face.Active = canClaim;
         caption.Value = canClaim ? LocalizationMgr.Get("Quest_Collect_Btn") : "";
-        btn.OnClick(press);
+        if (press != null) btn.OnClick(press);
     }
 }
 

@@ -51,7 +51,9 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
             PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID }));
         listButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
         exitButton.OnClick(UIAllianceMain.ConfirmLeaving);
-        translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = form.Manifesto = text));
+
+        // To be read, not to be saved with the next change.
+        translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
     }
 
     protected override void OnShown()

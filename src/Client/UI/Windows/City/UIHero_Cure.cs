@@ -67,7 +67,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowItems() => powerCureWidget.SetData(
-        [.. CH<CItem>.RawList().Where(row => row.Class == "item_heal")
+        [.. CH<CItem>.RawList().Where(row => row.Class == Config.ConfigItemClass.item_heal)
             .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
         UseItem);
 

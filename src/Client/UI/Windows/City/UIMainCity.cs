@@ -27,7 +27,8 @@ public sealed partial class UIMainCity : CityScene
     static readonly TEventType[] changes =
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.UpdateTech,
-        TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.UpdateEvoInfoNtf, TEventType.OfflineRevenueRefresh,
+        TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.GameLevelChange, TEventType.UpdateEvoInfoNtf,
+        TEventType.OfflineRevenueRefresh,
         TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint,
         TEventType.RefreshSkin,
         TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh, TEventType.WorldSituationNewRankTipsChange,

@@ -35,6 +35,9 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
 
+    /// <summary>Something waits for a castle of that level. Then the window gives way to it again.</summary>
+    public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
+
     protected override void OnShown()
     {
         effect.Active = false;

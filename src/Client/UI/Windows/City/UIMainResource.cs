@@ -114,8 +114,9 @@ sealed class DepotCard
     /// <param name="depot">Null while it is closed.</param>
     public void SetElementData(DepotRes? depot)
     {
+        // The same record again would take back what has come in since.
+        if (depot != this.depot) amount = depot?.CurValue ?? 0;
         this.depot = depot;
-        amount = depot?.CurValue ?? 0;
         title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
         if (depot != null)
         {

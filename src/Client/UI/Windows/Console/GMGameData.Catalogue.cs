@@ -185,11 +185,10 @@ public sealed partial class GMGameData
             Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
             Opens("Review the game", "应用内评价", GradeMgr.I.ShowInAppReview),
         ],
-        [Title("Skins", "商店测试")] =
+        [Title("Skins of the field", "客户端本地替换皮肤")] =
         [
-            Do("Halloween", "客户端本地替换皮肤(万圣节)", () => ShopSkinMgr.I.SetInternerSkin(1051)),
-            Do("Christmas", "客户端本地替换皮肤(圣诞节)", () => ShopSkinMgr.I.SetInternerSkin(1071)),
-            Do("Desert", "客户端本地替换皮肤(沙漠)", () => ShopSkinMgr.I.SetInternerSkin(1061)),
+            .. from skin in ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin)
+               select new GMItem(skin.GetName(), () => ShopSkinMgr.I.SetInternerSkin(skin.id)),
         ],
     };
 
@@ -229,8 +228,7 @@ public sealed partial class GMGameData
     });
 
     static void ShowReward() => UIHelper.ShowReward(
-        [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, 21110005, 3), Reward(AssetType.Item, 21110104, 2)], 3, null, null, null,
-        true);
+        [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, CfgConst.NormalTicketId, 3), Reward(AssetType.Item, CfgConst.AdvancedTicketId, 2)], 3);
 
     static void FlyPanelCoin()
     {

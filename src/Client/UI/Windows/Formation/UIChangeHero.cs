@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Utils;
 using UI.Utils;
 
 namespace UI;
@@ -40,8 +41,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
-        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(
-            () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
+        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern());
         foreach (var tab in TabsOf(teamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
         foreach (var tab in TabsOf(kindTabs)) tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
         for (int place = 0; place < HeroPlaces.Count; place++)

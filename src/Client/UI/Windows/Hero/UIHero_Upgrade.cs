@@ -110,6 +110,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     {
         ClosePanels();
         ChangeState(HeroOpState.None);
+        voice.ClearData();
     }
 
     /// <summary>It stands in the roster's place, or beside it.</summary>

@@ -49,7 +49,8 @@ public sealed class UISendMailFilter : HistoricPopup
 
     void Confirm()
     {
-        var chosen = groups.SelectMany(group => group.Chosen)
+        // A friend stands among the latest receivers, too.
+        var chosen = groups.SelectMany(group => group.Chosen).DistinctBy(person => person.Id)
             .Select(person => new UIWriteMail.Receiver { id = person.Id, name = person.Head.name })
             .ToList();
         var callBack = Args.CallBack;

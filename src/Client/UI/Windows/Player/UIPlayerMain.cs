@@ -39,7 +39,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         TEventType[] changes =
         [
             TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag,
-            TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck,
+            TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck, TEventType.PlayerPowerChange,
         ];
         foreach (var change in changes) RegisterEvent(change, ShowPlayer);
         foreach (var news in new[] { TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed })

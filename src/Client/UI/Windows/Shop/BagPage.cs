@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Utils;
 using UI.Utils;
 
 namespace UI;
@@ -52,8 +53,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 break;
 
             case "item_hero_normal_recruit" or "item_hero_premium_recruit":
-                if (MenuOepnUtils.CheckFuncOpenState("City_Tavern", isShowFalseTips: true))
-                    PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
+                HeroUtils.OpenTavern();
                 break;
 
             case "item_free_choice":

@@ -1,6 +1,5 @@
 using Cfg;
 using Game.Data;
-using UI.Utils;
 
 namespace UI;
 
@@ -40,7 +39,7 @@ public sealed class TechDetailGridItem : UIGridItem
         return ShowLevel(cityLevel, onCityBackground: true, isMet: () => Castle?.Level >= cityLevel, lead: () =>
         {
             PopupManager.I.ClosePopup<UITechDetail>();
-            MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "3", 0);
+            UIMainCityLevelUp.OpenUntil(cityLevel);
         });
     }
 

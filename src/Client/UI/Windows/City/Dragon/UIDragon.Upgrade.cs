@@ -144,7 +144,7 @@ public sealed partial class UIDragon
         if (!chosen.CheckUnlock())
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
         else if (!chosen.HasCastle)
-            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle);
+            UIMainCityLevelUp.OpenUntil(chosen.NextConfig!.CityLevelLimit);
         else if (chosen.UpdateRequiredTech is { } needed)
             Choose(Dragon.TechOf(needed.Quality));
     }

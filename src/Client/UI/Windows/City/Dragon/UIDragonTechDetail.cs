@@ -35,6 +35,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
         const int kinds = 4;
@@ -86,7 +87,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
         if (!tech.CheckUnlock())
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
         else if (!tech.HasCastle)
-            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle);
+            UIMainCityLevelUp.OpenUntil(tech.NextConfig!.CityLevelLimit);
         else
             PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = tech.UpdateRequiredTech!.Quality });
     }
