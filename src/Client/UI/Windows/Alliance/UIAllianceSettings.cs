@@ -116,7 +116,7 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
             FloatTips.FloatKey(form.Tag == "" ? "UNION_input_union_abbreviation" : "UNION_input_union_name");
             return;
         }
-        if (!CheckAllLegal() || !OwnName.IsChosenOrAsk(Create)) return;
+        if (!CheckAllLegal()) return;
 
         var price = LAllianceMgr.I.CreateUnionCoinNum()!;
         if (PlayerAssetsMgr.I.GetVMCount(price.Id) < price.Val)
@@ -124,6 +124,7 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, price.Val);
             return;
         }
+        if (!OwnName.IsChosenOrAsk(Create)) return;
 
         string question = LocalizationMgr.Format(
             "UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price.Val)}</color>");
