@@ -94,7 +94,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public void Send()
     {
-        if (!MayWrite(Send)) return;
+        // An empty row is refused below, and isn't worth a name.
+        if (inputField.Value != "" && !MayWrite(Send)) return;
 
         if (Sending(Words)) Empty();
     }

@@ -40,6 +40,11 @@ public sealed class UIPlayerReName : HistoricPopup
         closeButton.OnClick(Cancel);
         freeButton.OnClick(CheckName);
         input.Changed += _ => error.Value = "";
+        input.Entered = () =>
+        {
+            if (IsFree) CheckName();
+            else AskToPay();
+        };
     }
 
     protected override void OnPreShown()
