@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dizi.Game.Data;
 using UI.Utils;
 
@@ -15,12 +14,25 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>In server milliseconds.</summary>
     const long BetweenNotes = 60 * 1000;
 
+    /// <summary>In seconds: by then the news that the player has chosen is open, or the reward that he has claimed.</summary>
+    const float Pause = 1;
+
     const string ChestKey = "Unlock_Chest_Show";
 
     Farewell noted = new(0, []);
 
     /// <param name="Research">The technologies that were being researched.</param>
-    sealed record Farewell(long Time, int[] Research);
+    sealed record Farewell(long Time, int[] Research)
+    {
+        public override string ToString() => string.Join(' ', Research.Select(type => (long)type).Prepend(Time));
+
+        /// <summary>Null for what is no note.</summary>
+        public static Farewell? Read(string note)
+        {
+            long[] numbers = [.. note.Split(' ').Select(word => long.TryParse(word, out long number) ? number : 0)];
+            return numbers is [> 0 and var time, .. var research] ? new(time, [.. research.Select(type => (int)type)]) : null;
+        }
+    }
 
     /// <summary>When the player was here last, in server milliseconds; 0 when there is nothing to tell.</summary>
     public long LeftAt { get; private set; }
@@ -34,8 +46,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     public void Init()
     {
-        if (GamePlayerPrefs.HasKey(Key) && JsonSerializer.Deserialize<Farewell>(GamePlayerPrefs.GetString(Key)) is { } last
-            && GameTime.Time - last.Time >= LeastAbsence)
+        if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } last && GameTime.Time - last.Time >= LeastAbsence)
         {
             LeftAt = last.Time;
             Researched = [.. last.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
@@ -45,13 +56,13 @@ public sealed class Homecoming : SessionIns<Homecoming>
     }
 
     /// <summary>Opens the chest that has filled in the meantime, with the news beside it. Once for each absence.</summary>
-    /// <param name="then">Follows when the player has closed it.</param>
+    /// <param name="then">Follows soon after the player has closed it.</param>
     /// <returns>False when there is nothing to tell.</returns>
     public bool Welcome(Action then)
     {
         if (LeftAt == 0 || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
 
-        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { since = LeftAt, closeCallBack = _ => then() });
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { since = LeftAt, closeCallBack = _ => NTimer.CountDown(Pause, then) });
         LeftAt = 0;
         return true;
     }
@@ -65,6 +76,6 @@ public sealed class Homecoming : SessionIns<Homecoming>
         if (GameTime.Time - noted.Time < BetweenNotes && running.SequenceEqual(noted.Research)) return;
 
         noted = new(GameTime.Time, running);
-        GamePlayerPrefs.Set(Key, JsonSerializer.Serialize(noted));
+        GamePlayerPrefs.Set(Key, $"{noted}");
     }
 }
