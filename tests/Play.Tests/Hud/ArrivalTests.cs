@@ -25,6 +25,22 @@ public sealed class ArrivalTests
     }, window: true);
 
     [Fact]
+    public void Who_leaves_the_first_fight_is_not_told_the_story_again() => Play.AtStage(1, game =>
+    {
+        new Newcomer(game).PlayUntil(() => LevelScreen.Battle.IsFighting, seconds: 60);
+        game.Seconds(1);
+
+        // A guide takes the first one.
+        game.Back();
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Seconds(1);
+
+        Assert.False(WndMgr.IsUIShow<UIGuideBeginStory>());
+        Assert.True(game.IsShown("chapter1/sp_di"));
+    });
+
+    [Fact]
     public void A_known_player_comes_back_to_the_menu() => Play.AtStage(6, game =>
     {
         string gold = game.Text("Coin/Layout/Text");

@@ -53,6 +53,43 @@ public sealed class WideWindowTests
     }, window: true, life: Life.New);
 
     [Fact]
+    public void A_page_looks_the_same_whether_the_screen_is_wide_already_or_becomes_so() => Play.AtStage(24, game =>
+    {
+        HeroTests.CloseOffers(game);
+        game.Within(5, () => LMail.I.GetMailRedPointNum() > 0);
+        Compare<UIRanking>(() => PopupManager.I.ShowLayer<UIRanking>());
+        Compare<UIMailDetail>(() =>
+        {
+            PopupManager.I.ShowLayer<UIMail>();
+            game.Click("Viewport/Content/item");
+        });
+
+        void Compare<T>(Action open) where T : BasePopup
+        {
+            game.Resize(1080, 1920);
+            Open();
+            game.Resize(1920, 1080);
+            game.Seconds(1);
+            var became = Drawn();
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(1);
+            Open();
+            Assert.Equal(Drawn(), became);
+
+            void Open()
+            {
+                open();
+                game.WaitFor<T>();
+                game.Seconds(1);
+            }
+
+            string[] Drawn() => [.. PopupManager.I.FindPopup<T>()!.SceneObject.AllBelow<Graphic>()
+                .Where(graphic => graphic.Enabled && graphic.SceneObject.IsActiveInScene)
+                .Select(graphic => $"{graphic.SceneObject.Path} {graphic.RectTransform.Rect.Size:F0}")];
+        }
+    }, life: Life.New);
+
+    [Fact]
     public void Who_is_used_up_for_stars_leaves_the_roster_beside() => Play.AtStage(24, game =>
     {
         const int ferrywoman = 1005007;

@@ -30,6 +30,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
 
     SceneObject hangBattle = null!;
+    bool isStoryTold;
 
     protected override string UnlockKey => "";
 
@@ -88,6 +89,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             WndMgr.Hide<UIGameChapter>();
     }
 
+    /// <summary>Until the first stage is won, each login begins with the story. Who comes back from the fight knows it.</summary>
     public void ShowStoryOrChapter()
     {
         if (MenuOepnUtils.IsPassFirstGameLevel)
@@ -95,8 +97,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             if (WndMgr.IsUIShow<UIGuideBeginStory>()) WndMgr.Hide<UIGuideBeginStory>();
             UIGameChapter.I.SetObjectState();
         }
-        else if (CurrentLevel > 0)
+        else if (CurrentLevel > 0 && !isStoryTold)
         {
+            isStoryTold = true;
             WndMgr.Show<UIGuideBeginStory>();
         }
     }

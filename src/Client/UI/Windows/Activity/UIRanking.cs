@@ -67,7 +67,7 @@ public sealed class UIRanking : HistoricPopupLayer
         worldTabs.SceneObject.Parent!.Active = isOfWorld;
         allianceTabs.SceneObject.Parent!.Active = !isContribution && opened.allianceFlag;
 
-        resources.SetRootVisible(isOfWorld && !Screen.IsWide);
+        ShowPurse();
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(AllianceCoins));
@@ -78,6 +78,10 @@ public sealed class UIRanking : HistoricPopupLayer
     }
 
     protected override void OnHidden() => seeksOwnPlace = false;
+
+    /// <summary>In a wide screen that of the main screen stays in sight.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowPurse() => resources.SetRootVisible(worldTabs.SceneObject.Parent!.Active && !Screen.IsWide);
 
     /// <summary>An alliance's own rankings end with the membership.</summary>
     [PopupEvent(TEventType.AllianceExiting)]

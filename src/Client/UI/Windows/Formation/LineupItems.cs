@@ -171,7 +171,11 @@ public sealed class TreeViewItem : Component
         ShowChildren(isOpen);
     }
 
-    protected override void OnCreate() => ObjBtn.Alive?.OnClick(() => SetToggle(!IsOpen));
+    protected override void OnCreate()
+    {
+        ObjBtn.Alive?.OnClick(() => SetToggle(!IsOpen));
+        ShowButton();
+    }
 
     protected override void OnEnable() => ShowChildren(IsOpen);
 

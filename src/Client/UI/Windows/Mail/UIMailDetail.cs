@@ -57,14 +57,17 @@ public sealed class UIMailDetail : HistoricPopup
 
     protected override void OnShown()
     {
-        // Beside the list of letters it is as tall as that.
-        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
+        FitSheet();
         Show(((UIMailDetailPara)InitData!).mailData);
     }
 
     protected internal override void OnRefill(object? data) => OnShown();
 
     protected override void OnHidden() => Shown = null;
+
+    /// <summary>Beside the list of letters it is as tall as that.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void FitSheet() => sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
 
     void Show(MailData shown)
     {
