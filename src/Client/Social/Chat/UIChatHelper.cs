@@ -105,7 +105,7 @@ public static partial class UIChatHelper
         PosText.FlyTo(posX, posZ);
     }
 
-    /// <summary>Calls for members of the player's alliance in the world's talk.</summary>
+    /// <summary>Calls for members of the player's alliance in the world's talk. It is paid for, so it never waits for a name.</summary>
     public static void ShareRecruitToWorldChannel()
     {
         if (LAllianceMgr.I.GetUnionInfo() is not { } alliance) return;
@@ -129,7 +129,11 @@ public static partial class UIChatHelper
     public static void ShareMail(UIMailBattleReportPara report) =>
         ShareToAlliance(ShareHelper.CreateShareMailContent(ShareHelper.CreateShareMailData(report.mailData)));
 
-    static void ShareToAlliance(CustomContent content) => Share(LChatRoomMgr.I.SelfUnionChatRoomID, content, toastKey: "Share_tip_1");
+    static void ShareToAlliance(CustomContent content)
+    {
+        if (LChatRoomMgr.I.SelfUnionChatRoomID is { } room && OwnName.IsChosenOrAsk(then: () => ShareToAlliance(content)))
+            Share(room, content, toastKey: "Share_tip_1");
+    }
 
     /// <summary>The toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
     static void Share(string? room, CustomContent content, string toastKey)
@@ -143,7 +147,6 @@ public static partial class UIChatHelper
         }
 
         if (ChatMessageCheck(room)
-            && OwnName.IsChosenOrAsk(then: () => Share(room, content, toastKey))
             && LChatMessageMgr.I.SendUserDefinedMessage(room, Plorn.Chat.MsgType.PeerToGroup, content.ToJson()))
             FloatTips.FloatKey(toastKey);
     }
