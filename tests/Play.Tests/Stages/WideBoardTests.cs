@@ -7,13 +7,16 @@ namespace Testing;
 public sealed class WideBoardTests
 {
     [Theory]
-    [InlineData(1920, 1080, false)]
-    [InlineData(1920, 1080, true)] // from above, beside the open camp
-    [InlineData(1280, 1024, false)]
-    [InlineData(1100, 1080, false)] // the buttons lie under the board
-    public void Every_squad_is_lifted_by_its_feet(int width, int height, bool opensCamp) => Run(58, (level, game) =>
+    [InlineData(58, 48, 1920, 1080, false)]
+    [InlineData(58, 48, 1920, 1080, true)] // from above, beside the open camp
+    [InlineData(58, 48, 1280, 1024, false)]
+    [InlineData(58, 48, 1100, 1080, false)] // the buttons lie under the board
+    [InlineData(13, 12, 1920, 1080, false)] // the inner 5 x 5 cells
+    public void Every_squad_is_lifted_by_its_feet(int stage, int squads, int width, int height, bool opensCamp) =>
+        Run(stage, (level, game) =>
     {
-        level.With([.. Enumerable.Repeat((long[])[Shield, Archer + 5, Rider, Shield + 5], 12).SelectMany(units => units)]).OpenPastAdvice();
+        long[] kinds = [Shield, Archer + 5, Rider, Shield + 5];
+        level.With([.. Enumerable.Range(0, squads).Select(index => kinds[index % kinds.Length])]).OpenPastAdvice();
         game.Resize(width, height);
         game.Seconds(.5f);
         if (opensCamp) level.OpenBag();
@@ -21,7 +24,7 @@ public sealed class WideBoardTests
         var board = Dizi.Game.Data.FormationGameData.I.GetFormation().Where(cell => cell.armyId != 0).ToList();
         var missed = board.Where(cell => LiftedAt(Field.PlaceOf(cell.posId)) != cell.posId).Select(cell => cell.posId);
 
-        Assert.True(board.Count > 20);
+        Assert.True(board.Count > 20 || board.Count == squads);
         Assert.Empty(missed);
 
         int LiftedAt(Vector2 point)

@@ -16,9 +16,9 @@ public sealed class FightingCamController : Component
 
     /// <summary>
     /// Where a wide view leaves room at both sides, the tilted camera comes closer and looks down by this angle, or those in front would
-    /// cover the feet of those behind them.
+    /// cover the feet of those behind them. The inner board has fewer rows, and more land before the enemy, which a flatter view shortens.
     /// </summary>
-    const float WideTilt = 49;
+    const float WideTilt = 49, WideTilt5X5 = 43;
 
     public float followSpeed = 3, dragSpeed = 2;
 
@@ -57,7 +57,7 @@ public sealed class FightingCamController : Component
         get
         {
             var usual = GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5;
-            return usual with { X = float.Lerp(usual.X, WideTilt, RoomBeside) };
+            return usual with { X = float.Lerp(usual.X, GameConfig.ShowRange7X7 ? WideTilt : WideTilt5X5, RoomBeside) };
         }
     }
 

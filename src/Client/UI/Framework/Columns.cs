@@ -16,7 +16,10 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 /// </summary>
 public sealed class Columns : Component
 {
-    const float Width = 1080, HalfWidth = Width / 2, GlideSeconds = .25f;
+    /// <summary>So far the list's column moves to the left.</summary>
+    public const float HalfWidth = Width / 2;
+
+    const float Width = 1080, GlideSeconds = .25f;
 
     static Columns? running;
 

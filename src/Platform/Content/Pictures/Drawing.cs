@@ -95,16 +95,20 @@ abstract class Drawing
         return pixels;
     }
 
-    (int Width, int Height) SizeAt(Vector2 scale) => Math.Max(View.Width, View.Height) <= SwatchSide
-        ? (SwatchSide, SwatchSide)
-        : (Side(View.Width, scale.X), Side(View.Height, scale.Y));
+    (int Width, int Height) SizeAt(Vector2 scale)
+    {
+        if (Math.Max(View.Width, View.Height) <= SwatchSide) return (SwatchSide, SwatchSide);
+
+        // What is too large becomes coarser in both directions: sharp in one alone, it would only take up memory.
+        var size = View.Size * new Vector2(Step(scale.X), Step(scale.Y));
+        size *= Math.Min(1, LargestSide / Math.Max(size.X, size.Y));
+        return (Side(size.X), Side(size.Y));
+
+        static int Side(float length) => Math.Clamp((int)MathF.Ceiling(length), 1, LargestSide);
+    }
 
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
-    static int Side(float length, float scale)
-    {
-        float step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
-        return Math.Clamp((int)MathF.Ceiling(length * step), 1, LargestSide);
-    }
+    static float Step(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
 }
 
 /// <summary>Loud on purpose: nobody shall take it for art.</summary>

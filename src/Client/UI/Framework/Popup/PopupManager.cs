@@ -60,7 +60,7 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
     public void ShowLayer<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
-        where T : BasePopup => Show(layerController, typeof(T), data, pipeline, priority, onComplete, []);
+        where T : BasePopup => Show(BesideListOr(layerController, typeof(T)), typeof(T), data, pipeline, priority, onComplete, []);
 
     /// <inheritdoc cref="ShowLayer"/>
     public void ShowPanel<T>(
@@ -70,7 +70,7 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="ShowLayer"/>
     public void ShowDialog<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
-        where T : BasePopup => Show(dialogController, typeof(T), data, pipeline, priority, onComplete, []);
+        where T : BasePopup => Show(BesideListOr(dialogController, typeof(T)), typeof(T), data, pipeline, priority, onComplete, []);
 
     /// <summary>Opens a class that declares its level; the popup builds its data from <paramref name="args"/>.</summary>
     public void Show(Type? classType, string? pipeline, Priority priority, Action<bool>? onComplete, params object[] args)
@@ -199,6 +199,14 @@ public sealed class PopupManager : Ins<PopupManager>
 
     PopupController PanelLevelOf(Type classType) =>
         dialogController.AnyPopup && Declarations.Of(classType).Popup?.IsNews == true ? dialogController : panelController;
+
+    /// <summary>
+    /// What stands beside an open popup is a panel, whatever its level elsewhere: of layers and of dialogs only one is in sight.
+    /// </summary>
+    PopupController BesideListOr(PopupController usual, Type classType) =>
+        Screen.IsWide && !dialogController.AnyPopup && Declarations.Of(classType).Lists.Any(list => FindPopup(list) != null)
+            ? panelController
+            : usual;
 
     void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)

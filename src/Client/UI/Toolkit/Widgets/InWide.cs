@@ -16,6 +16,10 @@ public sealed class InWide : Component
     public Vector4? Fill;
 
     public float? Width, Height;
+
+    /// <summary>Instead of 1. Nothing else may scale the node.</summary>
+    public float? Scale;
+
     public LayoutKind? Layout;
     public TextAlign? Align;
     public Vector2? Gap;
@@ -43,6 +47,7 @@ public sealed class InWide : Component
     void Fit()
     {
         if (Hidden || Only) Transform.LocalScale = Screen.IsWide == Only ? Vector3.One : Vector3.Zero;
+        if (Scale is { } scale) Transform.LocalScale = Screen.IsWide ? new(scale) : Vector3.One;
         if (isWide == Screen.IsWide) return;
 
         isWide = Screen.IsWide;

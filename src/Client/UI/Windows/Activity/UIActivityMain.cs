@@ -12,7 +12,7 @@ public sealed class UIActivityMainData : PopupData
 public sealed class UIActivityMainPop : UIWidget
 {
     public ScrollArea SBarTab = null!;
-    public SceneObject BtnLeft = null!, BtnRight = null!, List = null!, Page = null!;
+    public SceneObject BtnLeft = null!, BtnRight = null!, Strip = null!, List = null!, Page = null!;
 }
 
 /// <summary>All events that are on for the player, each on a page with a tab of its own.</summary>
@@ -26,6 +26,9 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     /// <summary>How much higher a page begins that has no tabs above it.</summary>
     const float StripHeight = 136;
+
+    /// <summary>What the list takes at the left of the page.</summary>
+    const float ListWidth = 620;
 
     UIActivityMainPop ui = null!;
     UIActivityTabList tabs = null!;
@@ -73,11 +76,14 @@ public sealed class UIActivityMain : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void FitTabs()
     {
-        if (tabs.IsBeside == Screen.IsWide) return;
+        float room = Screen.Beyond - (Columns.IsAtLeft(sceneObject) ? Columns.HalfWidth : 0);
+        bool isBeside = Screen.IsWide && room >= ListWidth;
+        (ui.List.Active, ui.Strip.Active) = (isBeside, !isBeside);
+        if (tabs.IsBeside == isBeside) return;
 
-        tabs.IsBeside = Screen.IsWide;
+        tabs.IsBeside = isBeside;
         foreach (var part in new[] { ui.Page, activityDetailRoot, activityBannerRoot })
-            part.RectTransform.OffsetMax += new Vector2(0, Screen.IsWide ? StripHeight : -StripHeight);
+            part.RectTransform.OffsetMax += new Vector2(0, isBeside ? StripHeight : -StripHeight);
     }
 
     [PopupEvent(TEventType.ActvDetailUpdate)]

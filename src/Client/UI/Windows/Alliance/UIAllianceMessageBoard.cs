@@ -11,7 +11,7 @@ public sealed class UIAllianceMessageBoardData : PopupData
 
 /// <summary>What members and visitors have written for an alliance, and a row to write in.</summary>
 [OverTab(ALLIANCE)]
-[Beside(typeof(UIChat))]
+[Beside(typeof(UIChat), typeof(UIAllianceInfoPop))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceMessageBoard")]
 public sealed class UIAllianceMessageBoard : HistoricPopup

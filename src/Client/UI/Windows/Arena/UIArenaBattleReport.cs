@@ -7,6 +7,7 @@ namespace UI;
 public sealed class UIArenaBattleReportData : PopupData;
 
 /// <summary>The last fights: those that the player has begun, and the attacks on the defence. Who was lost to can be paid back.</summary>
+[Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaBattleReport")]
 public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/Animation/content/list", "Root/Animation/content/Empty")
 {

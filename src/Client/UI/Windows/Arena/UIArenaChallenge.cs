@@ -8,6 +8,7 @@ namespace UI;
 public sealed class UIArenaChallengeData : PopupData;
 
 /// <summary>Three opponents to choose from: a weaker one, a stronger one and one whom nobody knows.</summary>
+[Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaChallenge")]
 public sealed class UIArenaChallenge : HistoricPopupLayer
 {

@@ -32,7 +32,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     ArenaBar bar = null!;
     ArenaPurse purse = null!;
     UITop3Item[] top3List = [];
-    bool lockMsgSend;
+    bool lockMsgSend, wantsOpponents;
     int lockTimer;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -117,13 +117,18 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     void OnClickChallenge()
     {
-        if (ArenaDoors.CanPay() && ArenaDoors.IsBoardFree()) MessageMgr.Send(new ArenaRefreshChallengerReq());
+        if (!ArenaDoors.CanPay() || !ArenaDoors.IsBoardFree()) return;
+
+        wantsOpponents = true;
+        MessageMgr.Send(new ArenaRefreshChallengerReq());
     }
 
+    /// <summary>The opponents may already stand beside the arena, alone or under what they have led to.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (PopupManager.I.FindPopup<UIArenaChallenge>() == null) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        if (wantsOpponents || PopupManager.I.FindPopup<UIArenaChallenge>() == null) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        wantsOpponents = false;
     }
 
     void OnClickRankReport()

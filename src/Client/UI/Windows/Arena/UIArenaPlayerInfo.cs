@@ -11,6 +11,7 @@ public sealed class UIArenaPlayerInfoData : PopupData
 }
 
 /// <summary>Somebody from the ranking, and how he defends himself now.</summary>
+[Beside(typeof(UIArenaMain), typeof(UIArenaRank))]
 [Popup("Arena/UIArenaPlayerInfo")]
 public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 {

@@ -5,6 +5,7 @@ namespace UI;
 public sealed class UIArenaRankData : PopupData;
 
 /// <summary>The ranking of the season, and what the places bring each day and at its end.</summary>
+[Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaRank")]
 public sealed class UIArenaRank : HistoricPopupLayer
 {

@@ -5,6 +5,7 @@ namespace UI;
 public sealed class UIArenaScoreRewardData : PopupData;
 
 /// <summary>The rewards for points. What can be claimed stands first, what was claimed last.</summary>
+[Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaAward")]
 public sealed class UIArenaScoreReward : HistoricPopupLayer
 {

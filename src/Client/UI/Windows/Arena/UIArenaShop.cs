@@ -5,6 +5,7 @@ namespace UI;
 public sealed class UIArenaShopData : PopupData;
 
 /// <summary>Sells goods for arena medals, each so many times a season.</summary>
+[Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaShop")]
 public sealed class UIArenaShop : HistoricPopupLayer
 {

@@ -52,6 +52,8 @@ public sealed class UIEra : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
+    public override bool IsSeeThrough => Screen.IsWide;
+
     public bool ShowsResearch => activeWidget is eEraWidgetType.Castle or eEraWidgetType.Tech;
 
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
@@ -63,6 +65,9 @@ public sealed class UIEra : HistoricPopupLayer
     {
         GetWidget(activeWidget)?.SetRootVisible(false);
         activeWidget = tp;
+
+        // It may stand beside the tree.
+        if (tp != eEraWidgetType.Tech) PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
         controls.TopTabRoot.Active = tp is eEraWidgetType.Era or eEraWidgetType.Gift;
         controls.MenuRoot.Active = tp != eEraWidgetType.Castle;
         if (controls.MenuRoot.Active) LightButton(tp);

@@ -9,7 +9,7 @@ public sealed class UIWriteMailData : PopupData
 }
 
 /// <summary>Writes a letter to one player or several: named by whoever opens it, typed, or chosen from lists.</summary>
-[Beside(typeof(UIMail), typeof(UIChat))]
+[Beside(typeof(UIMail), typeof(UIChat), typeof(UIArenaMain), typeof(UIOtherPlayerData))]
 [Popup("Mail/ui1305Mail")]
 public sealed class UIWriteMail : LetterForm
 {

@@ -126,10 +126,19 @@ public sealed class UIFriendItem : Component
         mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);
-        headIcon.OnClick(() => PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
-        {
-            headTarget = headIcon.Transform,
-            playerData = UIChat.PrivateChatData.Of(player),
-        }));
+        headIcon.OnClick(() => Meet(player));
+    }
+
+    /// <summary>Where there is room for his page, that has all that the menu offers.</summary>
+    void Meet(PlayerSummary player)
+    {
+        if (Screen.IsWide)
+            UIOtherPlayerData.Open(player.playerId, overPanels: true);
+        else
+            PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
+            {
+                headTarget = headIcon.Transform,
+                playerData = UIChat.PrivateChatData.Of(player),
+            });
     }
 }

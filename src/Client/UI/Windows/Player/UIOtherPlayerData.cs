@@ -12,7 +12,7 @@ public sealed class UIOtherPlayerIdData : PopupData
 }
 
 /// <summary>Somebody else's profile, and what one can do with him.</summary>
-[Beside(typeof(UIRanking), typeof(UIChat))]
+[Beside(typeof(UIRanking), typeof(UIChat), typeof(UIArenaMain), typeof(UIFriendList), typeof(UIActivityMain))]
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
 {
@@ -33,6 +33,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Right + "Alliance/IconAllianceSymbol_q5")] SceneObject allianceFlag;
     [PopupField(Right + "Alliance/AllianceIconLine")] SceneObject noAlliance;
     [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
+    [PopupField(Buttons + "AddBtn/Text")] Text friendText;
+    [PopupField(Buttons + "VisitBtn")] SceneObject visitButton;
     [PopupField(Buttons + "ShieldBtn")] Image blockButton;
     [PopupField(Buttons + "ShieldBtn/Label/Text")] Text blockText;
 
@@ -45,6 +47,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     public override bool LFullScreen => true;
 
     public override bool IsSeeThrough => Screen.IsWide;
+
+    bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);
 
     /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
     /// <param name="overPanels">For who asks from a panel.</param>
@@ -74,7 +78,9 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             (Left + "Damage", null, ShowDetails),
             (Buttons + "SendBtn", mail, UIWriteMail.WriteTo),
             (Buttons + "CallOnBtn", chat, StartChat),
-            (Buttons + "AddBtn", friends, player => LFriend.I.AddFriend(player.ID)),
+            (Buttons + "AddBtn", friends, SwitchFriend),
+            (Buttons + "VisitBtn", friends, player =>
+                PopupManager.I.ShowPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = player.ID })),
             (Buttons + "ShieldBtn", friends, SwitchBlock),
             (Buttons + "AllianceInfoBtn", alliance, ShowAlliance),
             (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isBatch: false)),
@@ -110,7 +116,17 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         content.Active = figureStand.Active = true;
         ShowPerson(player);
         ShowAllianceOf(player);
+        ShowFriendship();
         ShowBlock();
+    }
+
+    /// <summary>Beside the list of friends it does what the menu of a head does elsewhere.</summary>
+    [PopupEvent(TEventType.FriendsListRefresh)]
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowFriendship()
+    {
+        visitButton.Active = IsFriendInWide;
+        friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : "CONTACTS_Invite");
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]
@@ -170,6 +186,14 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     static void StartChat(UnifyPlayerInfo player)
     {
         if (UIChat.StartChatWithSomeone(player)) PopupManager.I.ClearAllLayer();
+    }
+
+    void SwitchFriend(UnifyPlayerInfo player)
+    {
+        if (IsFriendInWide)
+            UIPlayerHeadPop.AskToRemove(() => LFriend.I.DelFriend(player.ID));
+        else
+            LFriend.I.AddFriend(player.ID);
     }
 
     static void SwitchBlock(UnifyPlayerInfo player)

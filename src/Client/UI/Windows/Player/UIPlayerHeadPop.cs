@@ -28,6 +28,8 @@ public sealed class UIPlayerHeadPop : BasePopup
     static PopupManager Popups => PopupManager.I;
     static LFriend Friends => LFriend.I;
 
+    public static void AskToRemove(Action agreed) => Confirm("CONTACTS_ContactRemove", "CONTACTS_ContactRemove_Confirm", agreed);
+
     protected override void OnStart() => bgButton.OnClick(() => Close());
 
     protected override void OnOpenStart()
@@ -106,7 +108,7 @@ public sealed class UIPlayerHeadPop : BasePopup
                 break;
 
             case DELFRIEND:
-                Confirm("CONTACTS_ContactRemove", "CONTACTS_ContactRemove_Confirm", () =>
+                AskToRemove(() =>
                 {
                     Close();
                     Friends.DelFriend(player.ID);

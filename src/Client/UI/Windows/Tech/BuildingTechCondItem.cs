@@ -64,13 +64,7 @@ public sealed class BuildingTechCondItem : UIGridItem
         return Judge(LabTechLevel, LocalizationMgr.Format("Build_Seat_Desc_3", needed.Level), TechPanel.isActiveById(rowId));
     }
 
-    void OnClickTech()
-    {
-        if (PopupManager.I.FindPopup<UIBuildingTechLevelUp>() is { } dialog)
-            dialog.JumpToTech(techTypeID);
-        else
-            Research.Of(techTypeID).OpenLevelUp();
-    }
+    void OnClickTech() => Research.Of(techTypeID).OpenLevelUp();
 
     /// <param name="ID">The row of a technology's level.</param>
     /// <param name="Value">A stage.</param>

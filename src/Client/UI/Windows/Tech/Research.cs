@@ -95,8 +95,11 @@ static class Research
         /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for what is missing.</param>
         public void Start(bool autoBuy = false) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 
-        public void OpenLevelUp() =>
-            PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(new UIBuildingTechLevelUp.CreateData { TechTypeID = tech.Type });
+        public void OpenLevelUp()
+        {
+            var request = new UIBuildingTechLevelUp.CreateData { TechTypeID = tech.Type };
+            if (!PopupManager.I.Refill<UIBuildingTechLevelUp>(request)) PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(request);
+        }
 
         public void OpenQueues() =>
             PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = tech.Type });

@@ -1,6 +1,7 @@
 namespace UI;
 
 /// <summary>Every level of a technology with its power and bonuses, to read ahead.</summary>
+[Beside(typeof(UIBuildingTechLevelUp))]
 [Popup("Hero/UIcj_infotmation")]
 public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
 {

@@ -48,7 +48,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     void BindButtons()
     {
-        objBtnJumpToBase.OnClick(() => JumpToTech(TechType.Castle));
+        objBtnJumpToBase.OnClick(Research.Castle.OpenLevelUp);
         objBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
         objBtnGetRes.OnClick(OnBtnClickGetRes);
         objBtnLevelUp1.OnClick(OnBtnClickLevelUp);

@@ -3,6 +3,7 @@ using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
 namespace UI;
 
 /// <summary>One technology: what its next level brings and costs, and the buttons that research it.</summary>
+[Beside(typeof(UIEra))]
 [Popup("Hero/UIcj_tc", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 {
@@ -26,10 +27,10 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     BuildingTechInfo Tech => Research.Of(curTechTypeID);
 
-    /// <summary>Turns the open dialog to another technology.</summary>
-    public void JumpToTech(int typeID)
+    /// <summary>Turns to another technology.</summary>
+    protected internal override void OnRefill(object? data)
     {
-        curTechTypeID = typeID;
+        curTechTypeID = ((CreateData)data!).TechTypeID;
         anim.Stop();
         anim.Play();
         UpdateUI();

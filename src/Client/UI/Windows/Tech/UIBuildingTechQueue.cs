@@ -5,6 +5,7 @@ using TaskGameData = Game.Data.TaskGameData;
 namespace UI;
 
 /// <summary>The three research queues, each locked, free or busy.</summary>
+[Beside(typeof(UIEra))]
 [Popup("Hero/UIcj_tc2")]
 public sealed class UIBuildingTechQueue : HistoricPopupLayer
 {

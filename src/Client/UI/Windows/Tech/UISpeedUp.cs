@@ -18,6 +18,7 @@ public sealed class SpeedUpData : PopupData
 }
 
 /// <summary>Spends the player's speed-up minutes on one timer, and closes when that has run out.</summary>
+[Beside(typeof(UIEra))]
 [Popup("Skill/UISpeedUp")]
 public sealed class UISpeedUp : HistoricPopupLayer
 {

@@ -3,6 +3,7 @@ using Game.Data;
 namespace UI;
 
 /// <summary>Who has fought hardest for the throne, and what the places bring.</summary>
+[Beside(typeof(UIActivityMain))]
 [Popup("Activity/UIActivityThroneWarRank")]
 public sealed class UIActivityThroneWarRank : BasePopup
 {

@@ -123,6 +123,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 }
 
 /// <summary>The gifts that the king gives to players, and how many of each are left.</summary>
+[Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThroneAllianceGift")]
 public sealed class UIThroneWarGiftList : BasePopup
 {

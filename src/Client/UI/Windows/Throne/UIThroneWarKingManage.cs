@@ -3,6 +3,7 @@ using Game.Data;
 namespace UI;
 
 /// <summary>The king, and what a king can do.</summary>
+[Beside(typeof(UIActivityMain))]
 [Popup("KingWar/UIThroneManage")]
 public sealed class UIThroneWarKingManage : BasePopup
 {

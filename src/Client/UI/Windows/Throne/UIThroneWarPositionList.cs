@@ -7,6 +7,7 @@ namespace UI;
 /// The posts at the king's court: who holds them and what they bring. The king gives them away; the first to sit on the throne is named
 /// here too.
 /// </summary>
+[Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThronePost")]
 public sealed class UIThroneWarPositionList : BasePopup
 {

@@ -4,6 +4,7 @@ using Game.Data;
 namespace UI;
 
 /// <summary>All kings so far, the last one first.</summary>
+[Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThroneDynastiesHistory")]
 public sealed class UIThroneWarKingRecord() : ListPopup<KingWarDynasty>("Root/ScrollView", "Root/Empty")
 {

@@ -12,6 +12,7 @@ public sealed class UIThroneTimeSetData : PopupData
 }
 
 /// <summary>The king says how many hours after the earliest time the next battle begins, and reads when that is for him.</summary>
+[Beside(typeof(UIActivityMain))]
 [Popup("KingWar/UIThroneTimeSet")]
 public sealed class UIThroneWarTimeSet : BasePopup
 {

@@ -1,0 +1,109 @@
+using DeepUI;
+using LocalServer;
+using Render;
+using static Testing.Town;
+
+namespace Testing;
+
+/// <summary>What a player does with two windows side by side that elsewhere cover each other.</summary>
+public sealed class WideDetailTests
+{
+    static PopupManager Popups => PopupManager.I;
+
+    [Fact]
+    public void The_next_technology_turns_the_page_beside_the_tree_and_another_tab_closes_it() => Play.AtStage(12, game =>
+    {
+        game.Resize(1920, 1080);
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        game.OpenTech(ShieldDrill);
+        Assert.Equal("Shield drill", game.Text("Root/up/title/lab"));
+        Tour.Add("wide-technology");
+
+        game.Click("Button_information");
+        game.WaitFor<UIBuildingTechLevelInfo>();
+        game.OpenTech(WeaponDrill);
+        Assert.Equal("Weapon drill", game.Text("Root/up/title/lab"));
+        Assert.Null(Popups.FindPopup<UIBuildingTechLevelInfo>());
+
+        game.Click("tc/Normal/button2");
+        game.Within(2, () => game.Tile(WeaponDrill).Get<Slider>("sp_jdt_di").SceneObject.Active);
+        game.Click("MenuRoot/BtnGift");
+        game.Within(2, () => Popups.FindPopup<UIBuildingTechLevelUp>() == null);
+        Assert.NotNull(Popups.FindPopup<UIEra>());
+    }, window: true, life: Life.New);
+
+    [Fact]
+    public void The_arena_brings_its_opponents_back_and_takes_along_what_stands_beside_it() => LevelScreen.Run(21, (level, game) =>
+    {
+        game.Resize(1920, 1080);
+        level.With(LevelScreen.Unbeatable);
+        game.OpenArena();
+        game.Click("Root/Down/Challenge_button");
+        game.WaitFor<UIArenaChallenge>();
+        Tour.Add("wide-arena");
+
+        game.Click("Group/button2");
+        game.WaitFor<UIArenaRank>();
+        game.Click(game.All("items/Head_q5")[1]);
+        game.WaitFor<UIArenaPlayerInfo>();
+        game.Click("Root/Down/Challenge_button");
+        game.WaitFor<UIArenaChallenge>();
+        game.Back();
+        game.Seconds(.5f);
+        Assert.Equal(typeof(UIArenaMain), Popups.Top?.ClassType);
+
+        game.Click("Root/Down/Recoro_button");
+        game.WaitFor<UIArenaBattleReport>();
+        game.Click("Root/Down/Lineuo_button");
+        game.Within(5, () => game.IsShown(LevelScreen.Start));
+        game.Seconds(1);
+        Assert.False(Popups.AnyPopup);
+    }, window: true);
+
+    [Fact]
+    public void A_friends_page_opens_at_the_first_click_and_can_end_the_friendship() => Play.AtStage(22, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        game.Player.Friendships.Friends[NeighbourFeature.FirstId + 3] = new();
+        game.Click("Left_Top/Head/Bg/Mask/Head_q5");
+        game.Click("Buttom/FriendBtn");
+        game.WaitFor<UIFriendList>();
+
+        game.Click("Member(Clone)/Head_q5");
+        game.WaitFor<UIOtherPlayerData>();
+        game.Within(3, () => game.IsShown("Buttom/VisitBtn"));
+        Tour.Add("wide-friend");
+        game.Click("Buttom/AddBtn");
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        game.Within(3, () => game.Text("Buttom/AddBtn/Text") == "Add friend");
+        Assert.False(game.IsShown("Buttom/VisitBtn"));
+        Assert.False(game.IsShown("Member(Clone)/Head_q5"));
+        Assert.Empty(game.Player.Friendships.Friends);
+    }, window: true, life: Life.New);
+
+    [Fact]
+    public void The_list_of_events_becomes_a_strip_while_something_takes_its_room() => Play.AtStage(33, game =>
+    {
+        const int throneEvent = 1100001;
+        game.Resize(1280, 1024);
+        game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? 12 : now);
+        JoiningTests.Join(game);
+        game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(throneEvent)?.Visible == true);
+        ActivityMgr.ShowActivityByCfgId(throneEvent);
+        game.WaitFor<UIActivityMain>();
+        Assert.Equal((true, false), Tabs());
+
+        game.Click("UIActivityThroneWar/RankBtn");
+        game.WaitFor<UIActivityThroneWarRank>();
+        Assert.Equal((false, true), Tabs());
+        Tour.Add("wide-throne");
+
+        game.Back();
+        game.Within(2, () => Tabs() == (true, false));
+
+        (bool InList, bool InStrip) Tabs() => (game.IsShown("Root/List"), game.IsShown("Content/Tab/Tab/View"));
+    }, window: true, life: Life.New);
+}
