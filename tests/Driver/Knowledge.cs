@@ -18,7 +18,7 @@ static class Knowledge
         HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
 
         // These two hold what the map's camera sees.
-        foreach (var manager in GameState.SessionManagers.All.Where(manager => manager is not (LMapEntityManager or RMapEntityManager)))
+        foreach (var manager in GameState.Sessions.Managers.Where(manager => manager is not (LMapEntityManager or RMapEntityManager)))
             Note(manager, manager.GetType().Name, 0, known, seen);
         return known;
     }

@@ -88,7 +88,7 @@ public class MainLoopRowsTests
         var kinds = tables.All<CArmy>().Where(card => card.Type == 1).GroupBy(card => card.ArmyType);
         foreach (var kind in kinds)
         {
-            Assert.Equal(Enumerable.Range(1, (int)MetaConfig.Army_MaxStar), kind.Select(card => card.Id - kind.Key * 1000));
+            Assert.Equal(Enumerable.Range(1, MetaConfig.Army_MaxStar), kind.Select(card => card.Id - kind.Key * 1000));
             foreach (var castle in tables.All<CR8Tech>().Where(tech => tech.Type == Cfg.TechType.Castle))
                 Assert.Equal(castle.Level, tables.ArmyLevel(kind.Key, castle.Level)?.CityLevel);
         }

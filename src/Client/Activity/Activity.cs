@@ -51,7 +51,7 @@ public sealed class Activity(Actv actv)
                 Type = (int)ActivityType.Calendar,
                 titleIcon = CalendarIcon,
                 lcTitle = "Calendar_title",
-                order = (int)MetaConfig.Calendar_order,
+                order = MetaConfig.Calendar_order,
             },
         });
         calendar.Content.Update(calendar);

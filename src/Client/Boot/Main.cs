@@ -1,4 +1,5 @@
 using GameState;
+using Guide;
 
 namespace Script.Logo;
 
@@ -22,6 +23,7 @@ public static class Main
         ("translation", TranslationMgr.Init),
         ("audio", () => AudioManager.Initialize("AudioRoot")),
         ("window stack", WndMgr.Initialize),
+        ("guides", GuideConfig.WatchWindows),
         ("login", () => LoginMgr.I.Init()),
         ("purchases", () => LPay.I.Init()),
         ("server clock", GameTime.Init),

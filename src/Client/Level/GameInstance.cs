@@ -3,21 +3,13 @@ using Game.Map.Path;
 
 namespace Game.Config;
 
-/// <summary>
-/// The objects of the scene that everything needs to reach. Those it finds or makes are there again after a change of scene.
-/// </summary>
-public static class GameInstance
+// The battles, and the merge field.
+public static partial class GameInstance
 {
     /// <summary>The camera of the battles.</summary>
     public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
 
     public static Transform? MainCameraTran => MainCamera.Alive?.Transform;
-
-    /// <summary>The camera that draws the windows.</summary>
-    public static Camera? UICamera => field = field.Alive ?? Scenes.FindTagged("UICamera")?.Find<Camera>();
-
-    /// <summary>An inactive object that outlives scenes: what hangs below it is hidden.</summary>
-    public static Transform HideRootTran => field = field.Alive ?? NewHideRoot();
 
     public static Transform SelfSpriteRootTran => field = field.Alive ?? new SceneObject("SelfSpriteRoot").Transform;
 
@@ -44,16 +36,5 @@ public static class GameInstance
     public static SceneObject? DestroySoldierEffect => SharkEffect(3);
     public static SceneObject? DestroyExitEffect => SharkEffect(4);
 
-    /// <summary>The city's camera stays on, whatever covers it.</summary>
-    public static void CityMainCameraEnable(bool enable) { }
-
     static SceneObject? SharkEffect(int number) => SharkTran.Alive?.SceneObject.FindChild($"destroy_land1/map_destroy_0{number}");
-
-    static Transform NewHideRoot()
-    {
-        var root = new SceneObject("UIHideRoot") { Active = false };
-        root.Transform.Position = new(2000, 0, 0);
-        root.KeepOnLoad();
-        return root.Transform;
-    }
 }

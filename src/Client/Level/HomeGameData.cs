@@ -32,7 +32,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     /// <summary>The time of the server's clock from which the next point is counted.</summary>
     public long RecoverTime { get; set; }
 
-    static int Most => (int)MetaConfig.DEAD_Num;
+    static int Most => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
     public void StartHomeTimer()

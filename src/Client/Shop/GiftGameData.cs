@@ -90,9 +90,9 @@ public sealed class GiftItemData(GiftInfo offer)
     public string GetPercentPrice()
     {
         string price = GetPrice(), digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
-        return offer.percent > 0 && decimal.TryParse(digits, System.Globalization.CultureInfo.InvariantCulture, out decimal now)
+        return offer.percent > 0 && decimal.TryParse(digits, out decimal now)
             ? price.Replace(
-                digits, Math.Round(now * offer.percent / 100, 2).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture))
+                digits, Math.Round(now * offer.percent / 100, 2).ToString("0.00"))
             : "";
     }
 

@@ -23,8 +23,6 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         (GiftTypeEnum.Skin, ShopModuleEnum.Castle),
     }.ToLookup(page => page.Item1, page => page.Item2);
 
-    bool isBuying;
-
     static GiftGameData Gifts => GiftGameData.I;
 
     public void InitData()
@@ -36,7 +34,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     }
 
     /// <summary>False while another purchase is under way.</summary>
-    public bool CheckPay() => !isBuying;
+    public bool CheckPay() => !LPay.I.IsBuying;
 
     /// <param name="onEnd">Always told, once, whether it was bought.</param>
     public void Buy(GiftItemData gift, Action<bool>? onEnd = null)
@@ -49,12 +47,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
             return;
         }
 
-        isBuying = true;
-        LPay.I.BuyItem($"{gift.CfgId}", $"{gift.GetProductId()}", isBought =>
-        {
-            isBuying = false;
-            onEnd?.Invoke(isBought);
-        }, skipCheck: false);
+        LPay.I.BuyItem($"{gift.CfgId}", $"{gift.GetProductId()}", onEnd, skipCheck: false);
     }
 
     public void RefreshAllPages() => RefreshPages(pages.Select(kind => kind.Key));

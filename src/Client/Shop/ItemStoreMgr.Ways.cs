@@ -13,7 +13,7 @@ public sealed partial class ItemStoreMgr
     {
         bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
         var diamonds = PackFor(needNum);
-        bool isForSale = isGold ? GetItemStoreData((int)MetaConfig.ItemstoreID) != null : diamonds != null;
+        bool isForSale = isGold ? GetItemStoreData(MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
             FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");

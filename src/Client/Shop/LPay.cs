@@ -23,10 +23,14 @@ public sealed class LPay : Ins<LPay>
     /// <summary>A purchase has taken the player to the store.</summary>
     public bool buyState;
 
+    /// <summary>From the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
+    public bool IsBuying { get; private set; }
+
     public void Init()
     {
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnected, this);
+        EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
         SDKPayV3Proxy.Register(new MissingStoreProxy("flexion"));
         SDKPayV3Proxy.Register(new MissingStoreProxy("paypal"));
@@ -47,8 +51,15 @@ public sealed class LPay : Ins<LPay>
     /// <param name="skipCheck">Ignored: what is no longer on offer can't be bought.</param>
     public async void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck)
     {
+        if (IsBuying)
+        {
+            FloatTips.FloatKey("pay_tip_6");
+            onItemBought?.Invoke(false);
+            return;
+        }
+
         bool isBought = false;
-        buyState = true;
+        IsBuying = buyState = true;
         ShopBIMgr.SendGiftBI(productKey);
         try
         {
@@ -66,7 +77,7 @@ public sealed class LPay : Ins<LPay>
         }
 
         // The sheet lies over the game, so there is no return from the store that would do this.
-        buyState = false;
+        IsBuying = buyState = false;
         onItemBought?.Invoke(isBought);
     }
 
@@ -175,6 +186,15 @@ public sealed class LPay : Ins<LPay>
     {
         if (!deliveries.TryGetValue(storeOrderId, out var delivery)) deliveries[storeOrderId] = delivery = new();
         return delivery;
+    }
+
+    /// <summary>The player is back from the store or from an advert.</summary>
+    void OnResume()
+    {
+        if (buyState)
+            buyState = false;
+        else
+            AdTimingMgr.I.adState = false;
     }
 
     /// <summary>A notice that fell into the gap never comes, and after it the client asks for all that it owns.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Logic;
 
 /// <summary>Reports of other players, the player's own silence after too many of them, and whom he blocks.</summary>
@@ -29,7 +27,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
         {
             var end = DateTimeOffset.FromUnixTimeMilliseconds(myMuteTime).LocalDateTime;
             return LocalizationMgr.Format("LC_MENU_time_date_format", end.Year, end.Month, end.Day)
-                + end.ToString(" HH:mm", CultureInfo.InvariantCulture);
+                + end.ToString(" HH:mm");
         }
     }
 

@@ -7,17 +7,17 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Keeps rules out of the client's windows: Core uses no area, and an area uses of a window only its class and its data, to open it.
-/// Where a thing stands is told by its folder.
+/// Keeps rules out of the client's windows: what stands below the areas uses none, and an area uses of a window only its class and its
+/// data, to open it. Where a thing stands is told by its folder.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class AreaAnalyzer : DiagnosticAnalyzer
 {
-    const string Client = "/src/Client/", MainScreen = "UIMainPopup";
+    const string Client = "/src/Client/", MainScreen = "UIMainPopup", Shared = "UI/Common";
 
     static readonly DiagnosticDescriptor rule = new(
         "GAME004",
-        "A rule stands in a window, or Core uses an area",
+        "A rule stands in a window, or what all areas use uses one",
         "{0} stands in {1}, which {2} mustn't use: move what is asked into its area, or tell the window by an event",
         "Design",
         DiagnosticSeverity.Error,
@@ -39,7 +39,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         });
     }
 
-    enum Layer { Elsewhere, Core, Framework, Area, Window }
+    enum Layer { Elsewhere, Below, Area, Window }
 
     sealed class Places
     {
@@ -49,7 +49,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         public void Check(OperationAnalysisContext context)
         {
             var (layer, area) = PlaceOf(context.Operation.Syntax.SyntaxTree);
-            if (layer is not (Layer.Core or Layer.Area)
+            if (layer is not (Layer.Below or Layer.Area)
                 || MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
             // The parts of a class may stand in several places; the lowest counts.
@@ -57,8 +57,8 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             if (places.Length == 0) return;
 
             var target = places.OrderBy(place => place.Layer).First();
-            bool isBarred = layer == Layer.Core
-                ? target.Layer >= Layer.Area
+            bool isBarred = layer == Layer.Below
+                ? target.Layer >= Layer.Area || target.Area == Shared
                 : target.Layer == Layer.Window && !IsOwnPart(type, member, target.Area, area) && !openings.GetOrAdd(type, BelongsToOpening);
             if (isBarred) context.ReportDiagnostic(
                 Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
@@ -92,15 +92,11 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             int client = path.LastIndexOf(Client, StringComparison.Ordinal);
             string[] folders = client < 0 ? [] : path.Substring(client + Client.Length).Split('/');
             if (folders.Length < 2) return (Layer.Elsewhere, "");
-            if (folders[0] == "Core") return (Layer.Core, "Core");
+            if (folders[0] is "Core" or "Engine" or "Toolkit" or "Framework") return (Layer.Below, folders[0]);
             if (folders[0] != "UI") return (folders[1] == "Hud" ? Layer.Window : Layer.Area, folders[0]);
 
-            return folders[1] switch
-            {
-                "Toolkit" or "Framework" => (Layer.Framework, $"UI/{folders[1]}"),
-                "Common" => (Layer.Elsewhere, "UI/Common"),
-                _ => (Layer.Window, $"UI/{folders[1]}"),
-            };
+            string place = $"UI/{folders[1]}";
+            return (place == Shared ? Layer.Elsewhere : Layer.Window, place);
         });
     }
 }

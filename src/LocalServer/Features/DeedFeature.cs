@@ -36,31 +36,3 @@ sealed class DeedFeature
 
 /// <summary>The player has done something that tasks count.</summary>
 sealed record DeedDone(Deed Deed, long Times) : PlayerEvent;
-
-/// <summary>What tasks count. The number is the kind of task in tables, which also tells the client where its go button leads.</summary>
-enum Deed
-{
-    StagesWon = 101,
-    HeroLevels = 201,
-    HeroDraws = 205,
-    DragonSteps = 301,
-    Research = 304,
-    SpeedUps = 305,
-    Draws = 401,
-    Merges = 402,
-    Monsters = 501,
-    Marches = 503,
-    GatheringMinutes = 504,
-    Trainings = 602,
-    Rallies = 703,
-    Helps = 707,
-    Donations = 715,
-    Gifts = 718,
-    HelpAsked = 719,
-    IdleRewards = 2001,
-
-    /// <summary>Points above the highest power that the player ever had.</summary>
-    PowerGained = 2006,
-
-    DepotsEmptied = 2010,
-}

@@ -33,7 +33,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         string name = request.name.Trim();
         var err = CheckName(player, name);
         if (err == ErrCodeSuccess && biography.FreeRenames == 0)
-            err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Player_change_name_cost));
+            err = assets.TryPay(player, Amount.Diamonds(MetaConfig.Player_change_name_cost));
         if (err == ErrCodeSuccess)
         {
             player.Head.name = name;

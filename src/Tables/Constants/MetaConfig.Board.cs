@@ -4,7 +4,7 @@ namespace Game.Config;
 public static partial class MetaConfig
 {
     /// <summary>Maximum HP of the home (the egg).</summary>
-    public static readonly float DEAD_Num = 5;
+    public static readonly int DEAD_Num = 5;
     /// <summary>Seconds to recover one home HP point.</summary>
     public static readonly float DEAD_Time = 300;
     /// <summary>Selling a soldier on the destroy land refunds this fraction of the current soldier price.</summary>
@@ -81,7 +81,7 @@ public static partial class MetaConfig
     /// <summary>Factor applied to soldier and evolution attack ranges.</summary>
     public static readonly float RangPreload = 0.833f;
     /// <summary>Cap of shown hurt numbers (combat).</summary>
-    public static readonly float TowerMaxDmg = 100000;
+    public static readonly int TowerMaxDmg = 100000;
     /// <summary>
     /// After a win or a loss the challenge guide shows when the stage has failed more than 3 times and the game level is below 1000.
     /// </summary>

@@ -42,7 +42,7 @@ public static partial class MetaConfig
     /// <summary>Seconds of the hero-try event while trying.</summary>
     public static readonly float HeroEventsTime = 120;
     /// <summary>Hero of the special-hero reminder.</summary>
-    public static readonly float Hero_show = 1005007;
+    public static readonly int Hero_show = 1005007;
     /// <summary>Minutes between that hero's talk bubbles.</summary>
     public static readonly float Hero_bubble_Interval_Time = 0.7f;
     /// <summary>Seconds a talk bubble stays.</summary>

@@ -2,14 +2,14 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace Game.Config;
 
-/// <summary>The tuning values of all features. Numbers are floats, counts and ids too; times are seconds unless said otherwise.</summary>
+/// <summary>The tuning values of all features. Many whole numbers are floats for whoever reads them so; times are seconds unless said otherwise.</summary>
 public static partial class MetaConfig
 {
     // Formation game
     /// <summary>Minutes between free senior draws.</summary>
     public static readonly float HeroLotterySeniorFreeCDTimes = 1440;
     /// <summary>The highest merge level.</summary>
-    public static readonly float Army_MaxStar = 15;
+    public static readonly int Army_MaxStar = 15;
     /// <summary>The era that a merge needs, for soldiers of level 10, 11 and so on.</summary>
     public static readonly int[] Army_Compose_Limit = [1, 1, 2, 2, 2];
     public static readonly float MaxCoin_LevelFail_Base = 202500;
@@ -20,7 +20,7 @@ public static partial class MetaConfig
     public const int AutoFightsPerDay = 20;
     public static readonly int[] Unlock_Leve_Next_Fte = [10, 20, 30];
     public static readonly int[] Level_Recruit_Fte = [5];
-    public static readonly float Mercenary_Recruitment_Fte = 17001;
+    public static readonly int Mercenary_Recruitment_Fte = 17001;
     /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
     public static readonly int[] New_Army_Show = [4, 107001, 9, 111001, 14, 105001, 24, 106001];
     public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
@@ -74,10 +74,10 @@ public static partial class MetaConfig
     public static readonly float CastleDurabilityValue = 5;
     public static readonly float CastleDurabilityRecoverTime = 3600;
     public static readonly float InitialTrainingLevel = 1;
-    public static readonly float MaxPowerStage = 1000;
+    public static readonly int MaxPowerStage = 1000;
     public static readonly int[] Tech_addval = [10, 1, 1];
-    public static readonly float NewbieProtectLevel = 11;
-    public static readonly float Monster_Kill_Reward = 760000;
+    public static readonly int NewbieProtectLevel = 11;
+    public static readonly int Monster_Kill_Reward = 760000;
 
     // World map, marches and rallies
     public static readonly float TroopsMovingSpeed = 10;
@@ -100,9 +100,9 @@ public static partial class MetaConfig
     public static readonly float MaxRallyMonsterNum = 5;
     public static readonly int[] RallyBoxDisplay = [13, 14, 17, 21, 27];
     public static readonly float AutomaticRallyEffectiveTime = 8;
-    public static readonly float CoordinateRecordsWordNum = 30;
+    public static readonly int CoordinateRecordsWordNum = 30;
     public static readonly int[] Map_Click_AutoOffset = [320, 760];
-    public static readonly float Monster_Resume_Countdown = 600;
+    public static readonly int Monster_Resume_Countdown = 600;
     public static readonly float UNION_remote_rallying_limit = 10;
     /// <summary>One for each alliance of neighbours. In the same ones tools/art draws what they build.</summary>
     static readonly string[] TerritoryColors =
@@ -115,10 +115,10 @@ public static partial class MetaConfig
 
     // Alliance
     public static readonly List<Amount> create_union_cost_coin = [Of("vm", 11151002, 200)];
-    public static readonly float UnionWarBuildingNum = 8;
+    public static readonly int UnionWarBuildingNum = 8;
     public static readonly List<Amount> UnionWarAllianceColor = [Of("#000099", 0, 0)];
-    public static readonly float UnionOpenRecruitGems = 200;
-    public static readonly float UnionBoardGems = 0;
+    public static readonly int UnionOpenRecruitGems = 200;
+    public static readonly int UnionBoardGems = 0;
     public static readonly float UnionBoardCDTimes = 30;
     public static readonly int[] OfflineRallyType = [2, 4, 6];
     public static readonly float AllianceHelpPointsPerSecond = 5;
@@ -127,18 +127,18 @@ public static partial class MetaConfig
     public static readonly float Fast_Impeach_Level = 100;
     public static readonly float Fast_Impeach_Time_Para = 0.1f;
     public static readonly float Fast_Impeach_Time_Basic = 5;
-    public static readonly float KingWar_King_ID = 100;
+    public static readonly int KingWar_King_ID = 100;
     public static readonly int[] Auto_Kickout_Time_Setting = [24, 32, 48, 72];
     public static readonly float Union_territory_base_build_spd = 0.1f;
     public static readonly float Union_Silver_Exchange_Param = 0.1f;
-    public static readonly float Mobilization_Quests_Num_Basic = 20;
-    public static readonly float Mobilization_Quests_Refresh_Gems = 5;
+    public static readonly int Mobilization_Quests_Num_Basic = 20;
+    public static readonly int Mobilization_Quests_Refresh_Gems = 5;
     public static readonly float Mobilization_Rank_Demand_Score = 1000;
     public static readonly float Mobilization_Castle_Request = 9;
     public static readonly float Official_Class_Min = 4;
-    public static readonly float Official_Class_Max = 4;
+    public static readonly int Official_Class_Max = 4;
     /// <summary>In milliseconds.</summary>
-    public static readonly float Union_NPCWar_Recover_Interval = 28800000;
+    public static readonly int Union_NPCWar_Recover_Interval = 28800000;
 
     // Chat, friends and mail
     public static readonly float ChatMassageShowTime = 20;
@@ -163,9 +163,9 @@ public static partial class MetaConfig
     public static readonly float fullwaittime = 600;
     public static readonly float ADShopCoin = 2;
     public static readonly float ADShopGems = 3;
-    public static readonly float ItemstoreID = 22;
+    public static readonly int ItemstoreID = 22;
     public static readonly float GatherHeroCDTimes = 0;
-    public static readonly float OfflineQueenLimit = 8;
+    public static readonly int OfflineQueenLimit = 8;
     public static readonly int[] OfflineCapacityUpgrade = [1500000, 3000000, 5000000, 8000000, 10000000];
     public static readonly int[] OfflineCapacityPrice = [0, 107001, 107002, 107003, 107004];
     public static readonly float ADGoldReduceStage = 100;
@@ -196,7 +196,7 @@ public static partial class MetaConfig
     ];
 
     // Activities
-    public static readonly float Calendar_order = 999999;
+    public static readonly int Calendar_order = 999999;
     public static readonly int[] ChronicleSpecialDeal = [1, 4, 5];
     public static readonly List<Amount> Wheel_of_Fortune_Use = [Of("vm", 11151002, 100), Of("vm", 11151002, 400)];
     public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Of("vm", 11151002, 60)];
@@ -207,7 +207,7 @@ public static partial class MetaConfig
     public static readonly float Unlock_Wheel_of_Fortune_Refresh = 1;
 
     // Account, loading, tutorial and core
-    public static readonly float Player_change_name_cost = 500;
+    public static readonly int Player_change_name_cost = 500;
     public static readonly float CharacterNumMax = 999;
     public static readonly float Maintenance_Time = 10;
     public static readonly int[] PaidStall = [100, 300, 1000, 3000, 10000, 30000];

@@ -7,27 +7,6 @@ namespace Client.Tests;
 public class FormatTests
 {
     [Fact]
-    public void Numbers_are_the_same_on_a_machine_that_writes_a_decimal_comma() => Modules.Run(() =>
-    {
-        var own = CultureInfo.CurrentCulture;
-        CultureInfo.CurrentCulture = new("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." } };
-        try
-        {
-            Assert.Equal(1.5f, ConvertUtils.GetFloatFromString("1.5"));
-            Assert.Equal("12,480", PublicFunc.FormatNumberThousands(12480));
-            Assert.Equal("1.5K", PublicFunc.FormatNumber(1500));
-            Assert.Equal("1.5K", ResourceUtils.GetResourceShowStr(1500));
-            Assert.Equal("Opens in 1.5d", LocalizationMgr.Format("Open_servicedays_day", 1.5));
-            Assert.Equal("[1.5]", MiniJSON.Serialize(new[] { 1.5 }));
-            Assert.Equal("1.5,2,3", MixedValue.ToString(MixedValue.FromString("1.5,2,3,4", "vector3")!.GetValue<Vector3>()));
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = own;
-        }
-    });
-
-    [Fact]
     public void The_whole_game_writes_alike_on_a_German_desktop()
     {
         var desktop = CultureInfo.GetCultureInfo("de-DE");
@@ -44,6 +23,12 @@ public class FormatTests
                 (PublicFunc.FormatNumber(12345, 2), "12.35K"),
                 (PublicFunc.FormatNumberThousands(12480), "12,480"),
                 (UIHelper.GetDateTime(1_710_460_800_000), "2024/3/15"),
+                (LocalizationMgr.Format("Open_servicedays_day", 1.5), "Opens in 1.5d"),
+                (MiniJSON.Serialize(new[] { 1.5 }), "[1.5]"),
+                (MixedValue.ToString(MixedValue.FromString("1.5,2,3,4", "vector3")!.GetValue<Vector3>()), "1.5,2,3"),
+                (UIHelper.GetFormatTime(93_784_000), "1D:02:03:04"),
+                (SCommon.Seconds2DHMS(93_784), "1d 2h 3m 4s"),
+                ($"{ConvertUtils.GetFloatFromString("1.5")}", "1.5"),
                 ($"{1.5}", "1.5"),
                 (Task.Run(() => $"{1.5}").Result, "1.5"),
             ];

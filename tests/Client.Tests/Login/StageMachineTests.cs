@@ -124,7 +124,7 @@ public sealed class StageMachineTests
     [Fact]
     public void A_manager_that_throws_does_not_stop_the_logout() => Stage.Run(() =>
     {
-        SessionManagers.TakeDown(() => throw new InvalidOperationException("Broken."), () => steps.Add("next"));
+        Sessions.TakeDown(() => throw new InvalidOperationException("Broken."), () => steps.Add("next"));
 
         Assert.Equal(["next"], steps);
         Assert.Contains("Broken.", Assert.Single(Stage.TakeErrors()));

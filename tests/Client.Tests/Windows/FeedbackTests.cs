@@ -234,6 +234,7 @@ public class FeedbackTests
     public void Events_become_toasts() => WindowStage.Run(stage =>
     {
         FloatTips.I.Init();
+        MailNotice.I.Init();
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent });
         Assert.Null(stage.Toast);
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });

@@ -80,7 +80,7 @@ public class FieldTests
     public void Each_lost_level_costs_the_home_a_point_that_time_brings_back()
     {
         Begin();
-        int whole = (int)MetaConfig.DEAD_Num;
+        int whole = MetaConfig.DEAD_Num;
         for (int i = 1; i < whole; i++) Report(Stage, pass: false, new());
         Assert.Equal(1, Blood());
         Assert.Empty(player.Received.OfType<AdventureInfoChangeNtf>());

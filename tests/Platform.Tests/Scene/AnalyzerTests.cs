@@ -96,6 +96,19 @@ public sealed class AnalyzerTests
         Assert.Equal(right ? [] : ["GAME002"], found);
     }
 
+    [Fact]
+    public async Task An_editor_marks_the_members_that_stay_without_a_caller()
+    {
+        string[] found = await Check("""
+            namespace Common;
+            public enum TEventType { Move }
+            interface IMover { void Walk(); }
+            class C : IMover { public void Walk() { } public void Run() => Jump(); void Jump() { } public int Speed => 0; }
+            """, DiagnosticSeverity.Info);
+
+        Assert.Equal(2, found.Count(id => id == "GAME006"));
+    }
+
     [Theory]
     [InlineData("public void Lost() { }", true)]
     [InlineData("public async Task Lost() { }", true)]
@@ -111,13 +124,14 @@ public sealed class AnalyzerTests
         Assert.Equal(refused ? ["GAME005"] : [], result.Diagnostics.Select(one => one.Id));
     }
 
-    static async Task<string[]> Check(string code)
+    static async Task<string[]> Check(string code, DiagnosticSeverity least = DiagnosticSeverity.Warning)
     {
         var options = new CSharpCompilationOptions(
             OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable);
         var compilation = CSharpCompilation.Create("Sample", [CSharpSyntaxTree.ParseText($"using Platform; {code}")], references, options);
-        var found = await compilation.WithAnalyzers([new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor()])
+        var found = await compilation
+            .WithAnalyzers([new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor(), new EstablishedNameAnalyzer()])
             .GetAllDiagnosticsAsync();
-        return [.. found.Where(one => one is { Severity: >= DiagnosticSeverity.Warning, IsSuppressed: false }).Select(one => one.Id)];
+        return [.. found.Where(one => one.Severity >= least && !one.IsSuppressed).Select(one => one.Id)];
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Q5;
 
 namespace Script.Logo;
@@ -85,6 +84,6 @@ public static class FPSSummary
 
     static string RateAt(double share) => Rate(fpsSample.At(share));
     static string Rate(double value) => fpsSample.Count == 0 ? "0" : Decimals(value);
-    static string Decimals(double value) => value.ToString("F3", CultureInfo.InvariantCulture);
-    static string Megabytes(double bytes) => (bytes / 1e6).ToString("F0", CultureInfo.InvariantCulture);
+    static string Decimals(double value) => value.ToString("F3");
+    static string Megabytes(double bytes) => (bytes / 1e6).ToString("F0");
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Script.Logo;
 
 /// <summary>The game's side of the support desk.</summary>
@@ -76,7 +74,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         ["elva-tags"] = tags,
         ["udid"] = PlatformInfo.I.GetUDID(),
         ["client-version"] = AppInfo.Version ?? "",
-        ["pay-total"] = LPlayer.I.PayTotal.ToString(CultureInfo.InvariantCulture),
+        ["pay-total"] = LPlayer.I.PayTotal.ToString(),
         ["Advertising_ID"] = PlatformInfo.I.GetADID(),
         ["fteStage"] = $"{BILog.FTEStage}:{BILogInfo.FTEStageParameter}:{BILogInfo.GetBIFTEInfo()}",
         ["entrance"] = $"{BILogInfo.FTEEntranceReq}_{BILogInfo.FTEEntranceAck}",

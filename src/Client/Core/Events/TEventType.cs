@@ -176,8 +176,12 @@ public enum TEventType
     // Windows and the main screen
     ScreenArranged, // The window has another size or shape, or there are other pages beside each other.
     ShowUIMain,
+    [Carries<string>] UIOpening, // its class; it may still be loading
     [Carries<string, WindowBase>] ShowUI, // its name
     [Carries<string, WindowBase>] HideUI, // its name
+    [Carries<bool>] FieldCovered, // a window keeps the merge field from being dragged, or has gone
+    [Carries<float>] MapZoomed, // the new zoom
+    MapZoomReleased, // what kept the player from zooming has closed
     [Carries<string>] OnAgainMainMenu,
     [Carries<string>] OnSwitchMainMenuBegin,
     [Carries<string>] OnSwitchMainUI,

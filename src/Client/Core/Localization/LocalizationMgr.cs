@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 
 namespace Skeln.Localization;
 
@@ -131,7 +130,7 @@ public static class LocalizationMgr
     {
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, text, args);
+            return string.Format(text, args);
         }
         catch (FormatException e)
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Json = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Skeln.Localization;
@@ -12,8 +11,6 @@ static class LocalizationParse
     const int MaxPrecision = 99;
 
     public static readonly Dictionary<string, Func<List<string>>> mFunctionDic = [];
-
-    static CultureInfo Invariant => CultureInfo.InvariantCulture;
 
     /// <summary>Whatever isn't a sound structured text is plain words, and comes back as it is.</summary>
     /// <param name="language">Of the keys. Numbers always follow the current language.</param>
@@ -37,7 +34,7 @@ static class LocalizationParse
         not string or "" => null,
         "lc" => Localized(text, language),
         "plain" or "var" => Words(text, "txt"),
-        "int" => Grouped(Integer(text).ToString(Invariant)),
+        "int" => Grouped(Integer(text).ToString()),
         "float" => Grouped(Fixed(Real(text), text)),
         "percent" => Fixed(Real(text) * 100, text) + (LocalizationMgr.CurrentLanguage is "en" or "cn" ? "%" : ""),
         "int_unit" => WithUnit(Integer(text), text),
@@ -52,7 +49,7 @@ static class LocalizationParse
         if (text.GetValueOrDefault("args") is not { } args) return pattern;
 
         string?[] values = [.. ((List<object?>)args).Select(arg => Render(arg as Json ?? throw new FormatException(), language))];
-        return values.Contains(null) ? "" : string.Format(Invariant, pattern, values);
+        return values.Contains(null) ? "" : string.Format(pattern, values);
     }
 
     static string Grouped(string number)
@@ -83,12 +80,12 @@ static class LocalizationParse
     }
 
     static string Fixed(double value, Json text) =>
-        Convert.ToInt32(Member(text, "precision"), Invariant) is >= 0 and <= MaxPrecision and var precision
-            ? value.ToString($"F{precision}", Invariant)
+        Convert.ToInt32(Member(text, "precision")) is >= 0 and <= MaxPrecision and var precision
+            ? value.ToString($"F{precision}")
             : throw new FormatException("The precision is out of range.");
 
-    static long Integer(Json text) => Convert.ToInt64(Member(text, "val"), Invariant);
-    static float Real(Json text) => Convert.ToSingle(Member(text, "val"), Invariant);
-    static string Words(Json text, string name) => Convert.ToString(Member(text, name), Invariant)!;
+    static long Integer(Json text) => Convert.ToInt64(Member(text, "val"));
+    static float Real(Json text) => Convert.ToSingle(Member(text, "val"));
+    static string Words(Json text, string name) => Convert.ToString(Member(text, name))!;
     static object Member(Json text, string name) => text[name] ?? throw new FormatException($"\"{name}\" has no value.");
 }

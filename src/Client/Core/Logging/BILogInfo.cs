@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 /// <summary>
@@ -25,5 +24,5 @@ public static class BILogInfo
     public static string GetBIMsgInfo() => msgSB.ToString();
     public static void ClearBIMsgInfo() => msgSB.Clear();
 
-    static string Stamp(string text) => string.Create(CultureInfo.InvariantCulture, $"{Clock.UtcNow:yyyy/MM/dd HH:mm:ss}:{text}");
+    static string Stamp(string text) => $"{Clock.UtcNow:yyyy/MM/dd HH:mm:ss}:{text}";
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using Net.Tcp.Server;
@@ -94,7 +93,7 @@ public static class LogManager
     static void ProcessExceptionReport(LogLevel type, string message, string stackTrace)
     {
         var now = Clock.UtcNow.ToLocalTime();
-        string text = string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss,fff} [{type}]: {message}\n{stackTrace}");
+        string text = $"{now:yyyy-MM-dd HH:mm:ss,fff} [{type}]: {message}\n{stackTrace}";
         logWriter?.WriteLog(text);
         LogActor.Broadcast(type, text);
     }

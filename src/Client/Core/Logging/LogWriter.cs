@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Globalization;
 
 namespace Logger;
 
@@ -12,7 +11,7 @@ sealed class LogWriter
     /// <summary>If the file can't be opened, that is logged and all lines are dropped.</summary>
     public LogWriter(string folder)
     {
-        string name = string.Create(CultureInfo.InvariantCulture, $"log_{Clock.UtcNow.ToLocalTime():yyyyMMdd}.txt");
+        string name = $"log_{Clock.UtcNow.ToLocalTime():yyyyMMdd}.txt";
         try
         {
             Directory.CreateDirectory(folder);

@@ -1,8 +1,6 @@
-using System.Globalization;
-
 namespace Game.Utils;
 
-/// <summary>Forgiving parsers, the same on every machine: what is missing or malformed is zero.</summary>
+/// <summary>Forgiving parsers: what is missing or malformed is zero.</summary>
 public static class ConvertUtils
 {
     public static byte GetByteFromString(string? str) => Parse<byte>(str);
@@ -25,11 +23,11 @@ public static class ConvertUtils
     {
         List<int> numbers = [];
         foreach (var piece in str.AsSpan().Split(','))
-            if (int.TryParse(str.AsSpan(piece), CultureInfo.InvariantCulture, out int number))
+            if (int.TryParse(str.AsSpan(piece), out int number))
                 numbers.Add(number);
         return numbers;
     }
 
     static T Parse<T>(string? text)
-        where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : default;
+        where T : struct, IParsable<T> => T.TryParse(text, null, out var value) ? value : default;
 }

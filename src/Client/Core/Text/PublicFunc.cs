@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Public;
 
 /// <summary>Numbers as the player sees them, and look-ups in lists of amounts.</summary>
 public static partial class PublicFunc
 {
     /// <summary>12,480</summary>
-    public static string FormatNumberThousands(long num) => num.ToString("N0", CultureInfo.InvariantCulture);
+    public static string FormatNumberThousands(long num) => num.ToString("N0");
     public static string FormatNumberThousandsInteger(long num) => FormatNumberThousands(num);
 
     /// <summary>Grouped while it is short, then with a unit: 999, 12.35K. A language without units shows the plain digits.</summary>
@@ -26,12 +24,12 @@ public static partial class PublicFunc
         if (NumberUnit.Largest(units, plain.Length) is not { } unit) return plain;
 
         float amount = (float)(val / unit.Size);
-        return (amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}", CultureInfo.InvariantCulture))
+        return (amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}"))
             + unit.Word;
     }
 
     /// <summary>Halves go away from zero.</summary>
     public static double Round(double num, int precision) => Math.Round(num, precision, MidpointRounding.AwayFromZero);
 
-    static string Plain(long number) => number.ToString(CultureInfo.InvariantCulture);
+    static string Plain(long number) => number.ToString();
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Game.Utils;
 
 public static class ResourceUtils
@@ -10,20 +8,15 @@ public static class ResourceUtils
     public static string GetResourceShowStr(long count, int bit = 1, long minUnit = 0)
     {
         double size = Math.Abs((double)count);
-        if (size < 1000 || size <= minUnit) return count.ToString(CultureInfo.InvariantCulture);
+        if (size < 1000 || size <= minUnit) return count.ToString();
 
-        var (amount, unit) = size switch
-        {
-            >= 1e9 => (count / 1e9, "B"),
-            >= 1e6 => (count / 1e6, "M"),
-            _ => (count / 1e3, "K"),
-        };
-        string pattern = Math.Abs(amount - Math.Truncate(amount)) < .001 ? "0" : bit switch
+        var (amount, unit) = ShortAmount.Of(count);
+        string pattern = Math.Abs(amount - Math.Truncate(amount)) < .001m ? "0" : bit switch
         {
             2 => "0.00",
             3 => "0.000",
             _ => "0.0",
         };
-        return amount.ToString(pattern, CultureInfo.InvariantCulture) + unit;
+        return amount.ToString(pattern) + unit;
     }
 }

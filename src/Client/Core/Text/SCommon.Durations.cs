@@ -6,14 +6,14 @@ public static partial class SCommon
     /// <summary>1:02:05. Whole days are dropped.</summary>
     public static string Seconds2HMS(long seconds)
     {
-        var (_, h, m, s) = Split(seconds);
+        var (_, h, m, s) = TimeParts.Of(seconds);
         return $"{h}:{m:00}:{s:00}";
     }
 
     /// <summary>The two largest parts that aren't zero: 01d05h. No time at all is "".</summary>
     public static string FormatTimeString(float time)
     {
-        var (d, h, m, s) = Split((long)time);
+        var (d, h, m, s) = TimeParts.Of((long)time);
         (int Count, string Key)[] parts = [(d, DayKey), (h, HourKey), (m, MinuteKey), (s, SecondKey)];
         return string.Concat(parts.Where(part => part.Count > 0).Take(2).Select(part => $"{part.Count:00}{LocalizationMgr.Get(part.Key)}"));
     }
@@ -21,7 +21,7 @@ public static partial class SCommon
     /// <summary>2d 5h 3m, and below a day 5h 3m 9s.</summary>
     public static string Seconds2DHM(long seconds)
     {
-        var (d, h, m, s) = Split(seconds);
+        var (d, h, m, s) = TimeParts.Of(seconds);
         string middle = $"{Counted(h, "MENU_unit_time_hour")} {Counted(m, "MENU_unit_time_minute")}";
         return d < 1 ? $"{middle} {Counted(s, "MENU_unit_time_second")}" : $"{Counted(d, DayKey)} {middle}";
     }
@@ -29,7 +29,7 @@ public static partial class SCommon
     /// <summary>2d 5h 3m 9s; the days only if there are any.</summary>
     public static string Seconds2DHMS(long seconds)
     {
-        var (d, h, m, s) = Split(seconds);
+        var (d, h, m, s) = TimeParts.Of(seconds);
         string rest = $"{Counted(h, HourKey)} {Counted(m, MinuteKey)} {Counted(s, SecondKey)}";
         return d < 1 ? rest : $"{Counted(d, DayKey)} {rest}";
     }
@@ -37,21 +37,21 @@ public static partial class SCommon
     /// <summary>2d5h3m; the days only if there are any.</summary>
     public static string Seconds2DHMFull(long seconds)
     {
-        var (_, h, m, _) = Split(seconds);
+        var (_, h, m, _) = TimeParts.Of(seconds);
         return Seconds2D(seconds) + Counted(h, HourKey) + Counted(m, MinuteKey);
     }
 
-    public static bool IsSkinSecondsLessDay(long seconds) => Split(seconds).Days < 1;
+    public static bool IsSkinSecondsLessDay(long seconds) => TimeParts.Of(seconds).Days < 1;
 
     /// <summary>How long a skin lasts: the days, of which a started one counts whole, and on the last one 5h 3m 9s.</summary>
     public static string SkinSeconds2DHMS(long seconds) =>
-        IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{Counted(Split(seconds).Days + 1, DayKey)} ";
+        IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{Counted(TimeParts.Of(seconds).Days + 1, DayKey)} ";
 
     /// <summary>2d, and below a day "".</summary>
-    public static string Seconds2D(long seconds) => Split(seconds).Days is >= 1 and var days ? Counted(days, DayKey) : "";
+    public static string Seconds2D(long seconds) => TimeParts.Of(seconds).Days is >= 1 and var days ? Counted(days, DayKey) : "";
 
     /// <summary>The largest part alone, and 1s at least.</summary>
-    public static string Seconds2Text(long seconds) => Split(seconds) switch
+    public static string Seconds2Text(long seconds) => TimeParts.Of(seconds) switch
     {
         ( > 0 and var d, _, _, _) => Counted(d, DayKey),
         (_, > 0 and var h, _, _) => Counted(h, HourKey),
@@ -62,7 +62,4 @@ public static partial class SCommon
     const string DayKey = "MENU_unit_time_day", HourKey = "MENU_time_hour", MinuteKey = "MENU_time_minute", SecondKey = "MENU_time_second";
 
     static string Counted(int count, string unitKey) => $"{count}{LocalizationMgr.Get(unitKey)}";
-
-    static (int Days, int Hours, int Minutes, int Seconds) Split(long seconds) =>
-        ((int)(seconds / 86400), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60));
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -31,7 +30,7 @@ public static partial class Common
         Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => pair[0], pair => pair[1]);
 
     public static Dictionary<int, string> SplitIntStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
-        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair[0], CultureInfo.InvariantCulture), pair => pair[1]);
+        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair[0]), pair => pair[1]);
 
     /// <summary>Writes "a=1;b=2".</summary>
     public static string ConcatStringStringMap(IReadOnlyDictionary<string, string> desc, char sep, char kvSep) =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skeln;
 
 // Stamps count from the start of 1970, in milliseconds unless their name says otherwise.
@@ -15,7 +13,7 @@ public static partial class Common
     public static long GetLocalTimestamp() => (Clock.UtcNow.ToLocalTime().Ticks - UTC_1970_TICK) / TimeSpan.TicksPerMillisecond;
 
     /// <summary>Now, in whole seconds.</summary>
-    public static string GetTimeStamp() => Convert.ToInt64((Clock.UtcNow - UTC_1970).TotalSeconds).ToString(CultureInfo.InvariantCulture);
+    public static string GetTimeStamp() => Convert.ToInt64((Clock.UtcNow - UTC_1970).TotalSeconds).ToString();
 
     /// <summary>Of the date as it reads, whatever its zone.</summary>
     public static long GetTimeStamp(DateTime date) => Convert.ToInt64((date - UTC_1970).TotalMilliseconds);
@@ -31,7 +29,7 @@ public static partial class Common
         long stamp = 0;
         try
         {
-            stamp = long.Parse(strTimestamp!, CultureInfo.InvariantCulture);
+            stamp = long.Parse(strTimestamp!);
             return ConvertUnixTimeStampToDateTime(stamp);
         }
         catch (Exception e) when (e is FormatException or OverflowException or ArgumentException)
@@ -44,7 +42,7 @@ public static partial class Common
 
     /// <summary>The local time of day: 17:08:09.</summary>
     public static string ConvertUnixTimeStampToDateTimeString(string strTimestamp) =>
-        ConvertUnixTimeStampToDateTime(long.Parse(strTimestamp, CultureInfo.InvariantCulture)).ToString("T", CultureInfo.InvariantCulture);
+        ConvertUnixTimeStampToDateTime(long.Parse(strTimestamp)).ToString("T");
 
-    public static string GetFormatUTCTime() => Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss.ffffff", CultureInfo.InvariantCulture);
+    public static string GetFormatUTCTime() => Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss.ffffff");
 }

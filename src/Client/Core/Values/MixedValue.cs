@@ -1,4 +1,3 @@
-using System.Globalization;
 using Game.Utils;
 
 namespace Skeln;
@@ -48,11 +47,11 @@ public sealed class MixedValue
 
     public static IReadOnlyList<string> GetRegisteredTypes() => stringParserMap.Keys;
 
-    public static string ToString(Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X},{v.Y},{v.Z}");
+    public static string ToString(Vector3 v) => $"{v.X},{v.Y},{v.Z}";
 
     /// <summary>On the scale up to 255.</summary>
     public static string ToString(Color c) =>
-        string.Create(CultureInfo.InvariantCulture, $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}");
+        $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}";
 
     /// <summary>Null while it is empty.</summary>
     public Type? GetValueType() => value?.GetValueType();

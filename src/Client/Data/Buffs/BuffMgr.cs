@@ -114,7 +114,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     public sealed record BuffDataInfo(int cfgID, int val, CTypPrecision_si? valFormat)
     {
         public string DisplayValue =>
-            valFormat?.Typ == Percent ? (val / 100.0).ToString($"F{valFormat.Precision}", CultureInfo.InvariantCulture) + "%" : $"{val}";
+            valFormat?.Typ == Percent ? (val / 100.0).ToString($"F{valFormat.Precision}") + "%" : $"{val}";
     }
 
     public sealed record BuffDisplaySortInfo(Buff info, int displayOrder);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using UI.Utils;
 using static Game.Config.HeroConst;
 
@@ -119,7 +118,7 @@ public static partial class HeroUtils
 
     /// <summary>Reads "(x,y,z)".</summary>
     public static Vector3 Parse(string vector3) =>
-        new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part, CultureInfo.InvariantCulture))]);
+        new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part))]);
 
     /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
     public static bool OpenTavern()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace GameEngine;
 
 /// <summary>How much a log wants to hear.</summary>
@@ -28,7 +26,7 @@ public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) 
 
         foreach (var listener in listeners) listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
 
-        string time = Schedule.getSingletonPtr().getTime().ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
+        string time = Schedule.getSingletonPtr().getTime().ToString("yyyy/MM/dd HH:mm:ss");
         Engine.platform.log($"[GE][{time}]{message}{(src == "" ? "" : $" Function: {src}")}", lml);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace GameEngine;
 
 /// <summary>How a type of value turns into a list of numbers, which is all that rules know, and back.</summary>
@@ -50,5 +48,5 @@ static class NumberForms
     static T narrow<T>(float number) where T : INumberBase<T> =>
         typeof(T) == typeof(float) || typeof(T) == typeof(double) ? T.CreateTruncating(number) : T.CreateTruncating((long)number);
 
-    static string textOf(float number) => number.ToString(CultureInfo.InvariantCulture);
+    static string textOf(float number) => number.ToString();
 }

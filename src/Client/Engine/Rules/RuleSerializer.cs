@@ -54,10 +54,10 @@ public sealed partial class RuleSerializer : Serializer
     static string withoutDataId(string text, out int dataId)
     {
         int brace = text.IndexOf('}');
-        if (brace < 1 || !int.TryParse(text.AsSpan(1, brace - 1), CultureInfo.InvariantCulture, out dataId)) dataId = 0;
+        if (brace < 1 || !int.TryParse(text.AsSpan(1, brace - 1), out dataId)) dataId = 0;
         return text[(brace + 1)..];
     }
 
     static bool tryNumber(string text, out float number) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+        float.TryParse(text, NumberStyles.Float, null, out number);
 }

@@ -45,7 +45,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public List<long>? CurrDefensePos { get; private set; }
 
     public int BagCapacity => 100;
-    public int MaxSoldierLevel => (int)MetaConfig.Army_MaxStar;
+    public int MaxSoldierLevel => MetaConfig.Army_MaxStar;
     public int FormationGridMax => ArmyConfig.PlayerArmyRowCellNum * ArmyConfig.PlayerArmyColCellNum;
 
     IEnumerable<TBaseArmyFormation> Taken => GetFormation().Where(cell => cell.armyId != 0);

@@ -13,8 +13,8 @@ public static class UIStringUtils
     {
         if (amount < 1000) return MainFormats.ExchangeValue(amount, precision);
 
-        var (size, unit) = amount < 1e6 ? (1e3m, "K") : amount < 1e9 ? (1e6m, "M") : (1e9m, "B");
-        decimal exact = (decimal)amount / size, highest = Math.Floor(exact) + 1 - 1m / (decimal)Math.Pow(10, precision);
+        var (exact, unit) = ShortAmount.Of(amount);
+        decimal highest = Math.Floor(exact) + 1 - 1m / (decimal)Math.Pow(10, precision);
         return $"{(double)Math.Min(Math.Round(exact, precision, MidpointRounding.AwayFromZero), highest)}{unit}";
     }
 

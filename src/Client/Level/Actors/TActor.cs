@@ -116,7 +116,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>Shows what a blow took. Who has a health bar loses it there, too.</summary>
     /// <param name="shown">The number to show instead; 0 for none.</param>
     public virtual void ShowHurtNum(int amount, int color, bool isCrit, int shown) =>
-        WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(shown != 0 ? shown : amount, (int)MetaConfig.TowerMaxDmg), color, isCrit);
+        WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(shown != 0 ? shown : amount, MetaConfig.TowerMaxDmg), color, isCrit);
 
     /// <summary>Its row, a bonus, a buff or the pace of the field has changed how fast it walks or strikes. Its frames keep step.</summary>
     public void UpdateSpeed()

@@ -38,6 +38,7 @@ public sealed partial class MapOperation
         Gestures.TouchHeld += OnHold;
         Gestures.TouchUp += OnRelease;
         FrameUpdateMgr.RegisterLateUpdate(this, _ => StartAutoMergen());
+        EventMgr.RegisterEvent(TEventType.FieldCovered, (bool isCovered) => { canDrag = !isCovered; }, this);
         EventMgr.RegisterEvent(TEventType.ReconnectInfoPanel, (bool isShown) => { canDrag = !isShown; }, this);
         PlayDestroyLandEffect(DestroyLandType.Idle);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Plorn;
 
 namespace Logic;
@@ -54,6 +53,6 @@ public sealed partial class LoginMgr
         v1OpenUDID = PlatformInfo.I.GetUDIDV1(),
         deviceType = SDK.PushService,
         deviceToken = SDK.I.DevicePushToken,
-        cDate = Clock.UtcNow.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture),
+        cDate = Clock.UtcNow.ToString("yyyy/MM/dd HH:mm:ss"),
     };
 }

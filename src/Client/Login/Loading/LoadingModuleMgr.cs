@@ -54,10 +54,11 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
     {
         FloatTips.I.Init();
         PowerFloatTips.I.Init();
+        MailNotice.I.Init();
         BuffActiveSuccTips.I.Init();
         WndMgr.AddProxy<UILevelBlood>();
         WndMgr.AddProxy<UIObjectFly>();
-        WndMgr.PreLoadUI();
+        WndMgr.PreLoadUI<UIAllianceShopTech>();
     }
 
     void OnSceneLoaded(string currentScene, string targetScene, float progress) => LoadNextScene();

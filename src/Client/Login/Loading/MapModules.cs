@@ -45,7 +45,7 @@ static class MapModules
     public static void InitWorld() => Array.ForEach(World, start => start());
 
     /// <summary>At the logout. The managers among the modules have ended by then.</summary>
-    public static void DeInit() => SessionManagers.TakeDown(
+    public static void DeInit() => Sessions.TakeDown(
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,
         ActMgr.DeInit,

@@ -10,8 +10,6 @@ namespace GameState;
 /// </summary>
 static class SessionManagers
 {
-    static readonly List<ISessionIns> managers = [];
-
     /// <summary>At the login answer, and again at every reconnect.</summary>
     public static void GameControlInit(LoginAck login)
     {
@@ -101,7 +99,7 @@ static class SessionManagers
     }
 
     /// <summary>When play ends, with all its windows; the logout follows.</summary>
-    public static void DeInitPlay() => TakeDown(
+    public static void DeInitPlay() => Sessions.TakeDown(
         () => EventMgr.FireEvent(TEventType.PlayEnding),
         () => LogoLoading.ShowLoading(0, true, "", true),
         WndMgr.Clear,
@@ -112,49 +110,13 @@ static class SessionManagers
     public static void LogOut()
     {
         LoginMgr.I.Logout();
-        EndManagers();
-        TakeDown(
+        Sessions.End();
+        Sessions.TakeDown(
             MapModules.DeInit,
             () => AudioManager.Instance.Alive?.StopAll(),
             () => AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME),
             GameAudio.UnInitialize,
             FPSSummary.Reset,
             NTimer.DeInit);
-    }
-
-    /// <summary>Those that somebody has used in this session.</summary>
-    internal static IReadOnlyList<ISessionIns> All => managers;
-
-    internal static void Join(ISessionIns manager) => managers.Add(manager);
-
-    static void EndManagers()
-    {
-        // By index, since the end of one may ask for another that nobody has used before.
-        for (int i = 0; i < managers.Count; i++) TakeDown(managers[i].End);
-
-        foreach (var manager in managers)
-        {
-            EventMgr.UnregisterEvent(manager);
-            MessageMgr.UnregisterMsg(manager);
-            FrameUpdateMgr.Unregister(manager);
-            manager.LetGo();
-        }
-        managers.Clear();
-    }
-
-    /// <summary>A step that throws is logged and keeps none of the others from running.</summary>
-    public static void TakeDown(params ReadOnlySpan<Action?> steps)
-    {
-        foreach (var step in steps)
-        {
-            try
-            {
-                step?.Invoke();
-            }
-            catch (Exception e)
-            {
-                Log.Error(e);
-            }
-        }
     }
 }

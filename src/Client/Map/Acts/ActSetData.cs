@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skeln.Act;
 
 namespace Skeln;
@@ -45,10 +44,10 @@ public sealed class ActData
     /// <summary>In seconds since the start of the set.</summary>
     internal float StartTime(PropertiesParameter para)
     {
-        if (!RawStartTime.StartsWith('#')) return float.Parse(RawStartTime, CultureInfo.InvariantCulture);
+        if (!RawStartTime.StartsWith('#')) return float.Parse(RawStartTime);
 
         string[] parts = RawStartTime[1..].Split(',');
-        float offset = parts is [_, var later] ? float.Parse(later, CultureInfo.InvariantCulture) : 0;
+        float offset = parts is [_, var later] ? float.Parse(later) : 0;
         return para.GetArgument(parts[0], 0f) + offset;
     }
 }

@@ -62,6 +62,7 @@ public static partial class MapMgr
         MaxSize = WorldSize / 2 + MapSize / 2;
         MapCameraMgr.SetCameraMoveLookAtRange(MinSize, MinSize, MaxSize, MaxSize);
         RawMapMgr.Init();
+        EventMgr.RegisterEvent(TEventType.MapZoomReleased, () => MapCameraMgr.EnableCameraZoom(true), nameof(MapMgr));
     }
 
     public static void DeInit()
@@ -69,6 +70,7 @@ public static partial class MapMgr
         MapRoot.Alive?.Destroy();
         MapRoot = null;
         MapCameraMgr.Uninit();
+        EventMgr.UnregisterEvent(nameof(MapMgr));
     }
 
     /// <returns>False when there is no such map, or no camera for it. The log says why.</returns>
@@ -204,7 +206,11 @@ public static partial class MapMgr
 
     static void Listen(Map map)
     {
-        map.ZoomChangeEvent += zoom => ZoomChangeEvent?.Invoke(zoom);
+        map.ZoomChangeEvent += zoom =>
+        {
+            ZoomChangeEvent?.Invoke(zoom);
+            EventMgr.FireEvent(TEventType.MapZoomed, zoom);
+        };
         map.MapLayerLODChangeEvent += (layer, lod) => MapLayerLODChangeEvent?.Invoke(layer, lod);
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)!.OnLODChanged += (lod, height) => MapLODChangeEvent?.Invoke(lod, height);
         mapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skeln.Act;
 
 namespace G4;
@@ -178,9 +177,9 @@ public sealed class Soldier
         {
             ["source"] = Name,
             ["target"] = target,
-            ["strike"] = string.Create(CultureInfo.InvariantCulture, $"{info.atkDelay}"),
-            ["flight"] = string.Create(CultureInfo.InvariantCulture, $"{flight}"),
-            ["hit"] = string.Create(CultureInfo.InvariantCulture, $"{info.atkDelay + flight}"),
+            ["strike"] = $"{info.atkDelay}",
+            ["flight"] = $"{flight}",
+            ["hit"] = $"{info.atkDelay + flight}",
         });
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skeln.Analytics;
 
 namespace Skeln;
@@ -62,5 +61,5 @@ public sealed class SDKAnalytics() : ProxyModule<SDKAnalytics.Mode, Proxy>("SDKA
 /// <summary>A named number or text of an event.</summary>
 public sealed record SDKAnalyticsParameter(string ParameterName, IConvertible Value)
 {
-    public string Text => Value.ToString(CultureInfo.InvariantCulture);
+    public string Text => Value.ToString() ?? "";
 }

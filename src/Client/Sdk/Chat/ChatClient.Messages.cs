@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using Net.Xmpp;
 using static Plorn.V3SDKManager;
@@ -173,5 +172,5 @@ public sealed partial class ChatClient
 
     /// <summary>In ticks; what waited for this player bears the time at which it was said.</summary>
     static long? TimeOf(XElement? delay) =>
-        DateTimeOffset.TryParse((string?)delay?.Attribute("stamp"), CultureInfo.InvariantCulture, out var time) ? time.UtcTicks : null;
+        DateTimeOffset.TryParse((string?)delay?.Attribute("stamp"), out var time) ? time.UtcTicks : null;
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml.Linq;
 using Net.Xmpp;
 
@@ -16,7 +15,7 @@ static class MamExtensions
     public static XElement CreateQueryArchiveIq(
         string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID,
-            Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture)),
+            Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ")),
             Page(("max", $"{count}"), afterTimeStamp ? default : ("before", "")));
 
     /// <summary>What was answered to a message in the archive.</summary>

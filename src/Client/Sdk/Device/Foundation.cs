@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 
@@ -117,7 +116,7 @@ public static partial class Foundation
         return response != null;
     }
 
-    static int? SystemNumber(string path) => int.TryParse(SystemLine(path), CultureInfo.InvariantCulture, out int number) ? number : null;
+    static int? SystemNumber(string path) => int.TryParse(SystemLine(path), out int number) ? number : null;
 
     static string SystemLine(string path)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Plorn.Utils;
 
@@ -53,7 +52,7 @@ static class OrderList
         ["currency"] = "",
         ["productName"] = "",
         [Cancelled] = "0",
-        [Time] = new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
+        [Time] = new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds().ToString(),
     });
 
     public static void MarkCancelled(string orderId) => Change(orders => orders[orderId][Cancelled] = "1");

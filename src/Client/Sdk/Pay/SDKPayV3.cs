@@ -9,8 +9,6 @@ public sealed record PayProduct(JsonMembers Entry, SkuDetails Details);
 /// <summary>The pay service: it lists the products and makes the orders, which a store is then paid for.</summary>
 public static class SDKPayV3
 {
-    static bool isBuying;
-
     public static async Task<PayAnswer<PayProduct>> GetProductList(string provider)
     {
         if (SDKPayV3Proxy.P(provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
@@ -29,38 +27,10 @@ public static class SDKPayV3
             Collected(new PayAnswer<PayProduct>(code, message), UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
     }
 
-    /// <summary>One purchase at a time, from the order to the store's answer.</summary>
+    /// <summary>From the order to the store's answer. Whoever buys makes sure that there is one purchase at a time.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
-        if (isBuying) return new(IAS_IN_PROGRESS, GlobalUtil.sApiRequestInProgress);
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
-
-        isBuying = true;
-        try
-        {
-            return await Buy(info, store);
-        }
-        finally
-        {
-            isBuying = false;
-        }
-    }
-
-    /// <summary>Ends an order that won't be paid.</summary>
-    public static async Task HandleCancelOrder(string orderId, string reason)
-    {
-        if (await CancelOrder(orderId, reason)) OrderList.Remove(orderId);
-    }
-
-    /// <summary>True once the goods of a purchase have been handed over.</summary>
-    public static async Task<bool> ConfirmOrder(StorePurchase purchase)
-    {
-        var answer = await Post("/order/confirm", ("iap_data", purchase.OriginalJson), ("signature", purchase.Signature));
-        return answer.Success && answer.Members?.Get("confirmed", false) == true;
-    }
-
-    static async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, SDKPayV3Proxy store)
-    {
         if (!await EndFormerOrder()) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
         var made = await Post(
@@ -83,6 +53,19 @@ public static class SDKPayV3
 
         PayAnswer<StorePurchase> NoOrder(SDKPayV3ErrorCode code, string message) =>
             Collected(new PayAnswer<StorePurchase>(code, message), UploadLogUtil.CN_Plorn_BUY, info.Provider);
+    }
+
+    /// <summary>Ends an order that won't be paid.</summary>
+    public static async Task HandleCancelOrder(string orderId, string reason)
+    {
+        if (await CancelOrder(orderId, reason)) OrderList.Remove(orderId);
+    }
+
+    /// <summary>True once the goods of a purchase have been handed over.</summary>
+    public static async Task<bool> ConfirmOrder(StorePurchase purchase)
+    {
+        var answer = await Post("/order/confirm", ("iap_data", purchase.OriginalJson), ("signature", purchase.Signature));
+        return answer.Success && answer.Members?.Get("confirmed", false) == true;
     }
 
     /// <summary>The log collector hears of each failure, and at which step it was.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Plorn;
 
 /// <summary>The members of a JSON object in an answer. The services write numbers and switches now plain, now as texts.</summary>
@@ -45,7 +43,7 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
         try
         {
             return (T)Convert.ChangeType(members.GetValueOrDefault(name)
-                ?? throw new FormatException(), typeof(T), CultureInfo.InvariantCulture);
+                ?? throw new FormatException(), typeof(T));
         }
         catch (Exception fault) when (fault is FormatException or InvalidCastException or OverflowException)
         {

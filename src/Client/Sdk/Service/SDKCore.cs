@@ -1,4 +1,3 @@
-using System.Globalization;
 using Plorn.Utils;
 using Values = System.Collections.Generic.Dictionary<string, object?>;
 
@@ -69,5 +68,5 @@ public static class SDKCore
     internal static Values Bearing(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };
 
     static Dictionary<string, string> AsTexts(Values? values) =>
-        values?.ToDictionary(entry => entry.Key, entry => Convert.ToString(entry.Value, CultureInfo.InvariantCulture) ?? "") ?? [];
+        values?.ToDictionary(entry => entry.Key, entry => Convert.ToString(entry.Value) ?? "") ?? [];
 }

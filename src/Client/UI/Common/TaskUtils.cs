@@ -143,42 +143,57 @@ public static class TaskUtils
         }
     }
 
-    static Action? RouteOf(int taskType) => taskType switch
+    static Action? RouteOf(int taskType) => (Deed)taskType switch
     {
-        101 or 102 or 402 or 403 or 404 or 408 or 702 => ReturnToBoard,
-        401 or 2003 or 2004 or 2007 => JumpToCity,
-        2001 => JumpToSupplies,
-        201 or 202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
+        Deed.StagesWon or Deed.Merges => ReturnToBoard,
+        Deed.Draws => JumpToCity,
+        Deed.IdleRewards => JumpToSupplies,
+        Deed.HeroLevels => () => JumpToHero(HeroToDO.LevelUp),
+        Deed.PowerGained => () => JumpToHero(),
+        Deed.HeroDraws => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
+        Deed.DragonSteps => () => JumpToDragonSkill(),
+        Deed.Research => () => JumpToEra(UIEra.eEraWidgetType.Tech),
+        Deed.SpeedUps => JumpToWaits,
+        Deed.CastleLevels => JumpToCastle,
+        Deed.Trainings => () => OpenInCity<UIEvo>("City_Castle"),
+        Deed.Monsters or Deed.Marches => () => JumpToWorld(0),
+        Deed.GatheringMinutes => () => JumpToWorld(1),
+        Deed.Rallies => () => JumpToWorld(2),
+        Deed.Helps => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
+        Deed.Gifts => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceGift>()),
+        Deed.HelpAsked => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
+        Deed.Donations => () =>
+            InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
+        Deed.DepotsEmptied => JumpToDepots,
+        _ => RouteOfSpare(taskType),
+    };
+
+    /// <summary>Kinds that no table asks for today. A row that does finds its way, and then deserves a name among the deeds.</summary>
+    static Action? RouteOfSpare(int taskType) => taskType switch
+    {
+        102 or 403 or 404 or 408 or 702 => ReturnToBoard,
+        2003 or 2004 or 2007 => JumpToCity,
+        202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
         203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
-        2006 => () => JumpToHero(),
-        205 or 207 => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
+        207 => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
         206 => () => Recruit(LPlayer.I.IsAdvancedDrawFree
             ? UIHero_Upgrade_RecruitHero.AdvancedFreeButton
             : UIHero_Upgrade_RecruitHero.AdvancedButton),
-        301 or 302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
+        302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
         9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
-        304 => () => JumpToEra(UIEra.eEraWidgetType.Tech),
-        305 => JumpToWaits,
-        710 or 712 or 801 or 802 or 803 => JumpToCastle,
+        710 or 712 or 802 or 803 => JumpToCastle,
         405 or 711 => JumpToEvo,
         407 or 2009 => () => OpenInCity<UIEvo>("City_Castle", new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }),
-        602 or 2008 => () => OpenInCity<UIEvo>("City_Castle"),
+        2008 => () => OpenInCity<UIEvo>("City_Castle"),
         603 => () => OpenInCity<UIArenaMain>("Unlock_Arena"),
         716 => () => OpenInCity<UIHeroEquipCompoundMain>("City_Smithy"),
-        501 or 502 or 503 or 701 or 2002 => () => JumpToWorld(0),
-        504 => () => JumpToWorld(1),
-        703 or 704 or 705 => () => JumpToWorld(2),
+        502 or 701 or 2002 => () => JumpToWorld(0),
+        704 or 705 => () => JumpToWorld(2),
         >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
         510 => () => JumpToWorld(1, 0),
         601 or 708 => () => JumpToWorld(-1),
         706 => JumpToSkins,
-        707 => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
-        718 => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceGift>()),
-        719 => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
-        715 => () =>
-            InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
         709 => JumpToRename,
-        2010 => JumpToDepots,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
         714 => () => JumpShop(ShopTabEnum.CommonGift),
         2005 => () => JumpShop(),

@@ -4,14 +4,8 @@ namespace Public;
 public static partial class UIHelper
 {
     /// <summary>Seconds are rounded up, so that a countdown shows 0 only when it is over.</summary>
-    public static void ConvertTimestamp2DHMS(long timestamp, out int day, out int hour, out int min, out int second)
-    {
-        long seconds = (long)Math.Ceiling(timestamp / 1000.0);
-        day = (int)(seconds / 86400);
-        hour = (int)(seconds / 3600 % 24);
-        min = (int)(seconds / 60 % 60);
-        second = (int)(seconds % 60);
-    }
+    public static void ConvertTimestamp2DHMS(long timestamp, out int day, out int hour, out int min, out int second) =>
+        (day, hour, min, second) = TimeParts.Of((long)Math.Ceiling(timestamp / 1000.0));
 
     /// <inheritdoc cref="ConvertTimestamp2DHMS"/>
     public static void GetFormatTime(long timestamp, out int day, out int hour, out int min, out int second) =>
@@ -23,7 +17,7 @@ public static partial class UIHelper
         ConvertTimestamp2DHMS(Math.Max(timestamp, 0), out int day, out int hour, out int min, out int second);
         if (useDay)
         {
-            string clock = $"{hour:00}:{min:00}:{second:00}";
+            string clock = new TimeParts(0, hour, min, second).Clock;
             return day < 1 ? clock : LocalizationMgr.Format("Common_time_days", day, clock);
         }
 

@@ -29,7 +29,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     int line;
     float silence = talkPause / 2;
 
-    static int HeroId => (int)MetaConfig.Hero_show;
+    static int HeroId => MetaConfig.Hero_show;
 
     static HeroReminder? Sleep => LPlayer.I.SpecialHeroAwakeData;
 

@@ -7,7 +7,7 @@ namespace UI;
 /// The main screen, which stays under all other windows for the whole session. It only holds its parts together: each has a file of its
 /// own, in the folder of its area, which also adds to this class what other windows ask of the part.
 /// </summary>
-public sealed partial class UIMainPopup : SpecialSortingUI
+public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen
 {
     /// <summary>The bit of the bottom menu in <see cref="SetGVActivity"/>.</summary>
     public const int MenuRootGroup = 256;
@@ -39,6 +39,8 @@ public sealed partial class UIMainPopup : SpecialSortingUI
 
     public override WindowTraits Traits => WindowTraits.MainScreen;
 
+    public float MenuShift { set => Menu.Shift = value; }
+
     internal HudPart[] Parts { get; private set; } = [];
 
     internal UIMain Controls => widget;
@@ -57,6 +59,8 @@ public sealed partial class UIMainPopup : SpecialSortingUI
         if (!showsCity || !MenuOepnUtils.AutoMergeOpenState) gvObject[ComposeGroup].Active = false;
         if (!MenuOepnUtils.ChatOpenState) SetChatBtnState(false);
     }
+
+    public void ShowMenu() => SetGVActivity(MenuRootGroup, true);
 
     /// <summary>Brings everything up to the current stage: the story or the chapter behind the menu, buttons, dots and guides.</summary>
     public void UpdateMainUIInfo(bool IsFromAdventureAck)

@@ -96,7 +96,7 @@ sealed class InvitationFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
         if (alliance != null) err = CheckCall(player, alliance);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.UnionOpenRecruitGems));
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems));
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         alliance!.LastCall = player.NowMilliseconds;

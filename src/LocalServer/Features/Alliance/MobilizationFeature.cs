@@ -43,7 +43,7 @@ sealed class MobilizationFeature(
         var swapped = own.Tasks.FindAll(task => !task.IsClaimed && request.quality.Contains(RowOf(task).Rarity));
         if (swapped is []) return new() { err = ErrCodeWrongParam };
 
-        var err = assets.TryPay(player, Amount.Diamonds(swapped.Count * (int)MetaConfig.Mobilization_Quests_Refresh_Gems));
+        var err = assets.TryPay(player, Amount.Diamonds(swapped.Count * MetaConfig.Mobilization_Quests_Refresh_Gems));
         if (err != ErrCodeSuccess) return new() { err = err };
 
         var drawn = Draw(player, own, swapped.Count);
@@ -129,7 +129,7 @@ sealed class MobilizationFeature(
         {
             var own = OpenTasks(player);
             own.Tasks.Clear();
-            own.Tasks.AddRange(Draw(player, own, (int)MetaConfig.Mobilization_Quests_Num_Basic));
+            own.Tasks.AddRange(Draw(player, own, MetaConfig.Mobilization_Quests_Num_Basic));
         }
         TellEverybody();
     }
@@ -255,7 +255,7 @@ sealed class MobilizationFeature(
         own.Round = Round.Number;
         own.Milestones.Clear();
         own.Tasks.Clear();
-        own.Tasks.AddRange(Draw(player, own, (int)MetaConfig.Mobilization_Quests_Num_Basic));
+        own.Tasks.AddRange(Draw(player, own, MetaConfig.Mobilization_Quests_Num_Basic));
         world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id)).TryAdd(player.Id, 0);
         player.Schedule(new MobilizationOver(Round.Number), DateTimeOffset.FromUnixTimeMilliseconds(Round.End));
         return own;

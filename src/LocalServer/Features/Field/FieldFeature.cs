@@ -291,7 +291,7 @@ sealed class FieldDay
 /// <summary>The home that the field defends. A lost level costs a point, and points come back one by one.</summary>
 sealed class FieldHome
 {
-    static readonly int most = (int)MetaConfig.DEAD_Num;
+    static readonly int most = MetaConfig.DEAD_Num;
     static readonly long millisecondsPerPoint = (long)MetaConfig.DEAD_Time * 1000;
 
     public int Blood { get; set; } = most;

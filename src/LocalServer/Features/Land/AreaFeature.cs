@@ -13,7 +13,7 @@ sealed class AreaFeature(
     public const int LandType = (int)UnionTerritoryType.DragonNest;
 
     /// <summary>So long guards need to recover, in milliseconds.</summary>
-    static readonly long recovery = (long)MetaConfig.Union_NPCWar_Recover_Interval;
+    static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
 
     /// <summary>Those that can be won.</summary>
     public IEnumerable<CUnionWarArea> Rows => tables.All<CUnionWarArea>().Where(row => row.Level > 0);

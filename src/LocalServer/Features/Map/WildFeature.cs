@@ -246,7 +246,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     public int PowerOf(WildThing monster, long time)
     {
         int full = tables.MonsterPower(monster.Row, monster.Level);
-        bool isWhole = time >= monster.HurtAt + (long)MetaConfig.Monster_Resume_Countdown * 1000;
+        bool isWhole = time >= monster.HurtAt + MetaConfig.Monster_Resume_Countdown * 1000;
         return isWhole ? full : Math.Max(1, full - monster.Lost);
     }
 

@@ -107,7 +107,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             report: new MailModule { mailModuleCfgID = ReportModule, NestGuard = story });
     }
 
-    IEnumerable<Amount> PrizesOf(GuardBlow blow) => blow.IsPaid ? RewardOf((int)MetaConfig.Monster_Kill_Reward) : [];
+    IEnumerable<Amount> PrizesOf(GuardBlow blow) => blow.IsPaid ? RewardOf(MetaConfig.Monster_Kill_Reward) : [];
 
     IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
 }

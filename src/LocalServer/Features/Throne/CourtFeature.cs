@@ -74,7 +74,7 @@ sealed class CourtFeature(
     {
         var err = CheckKing(player);
         if (err == ErrCodeSuccess
-            && (request.position == (int)MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(request.position) == null))
+            && (request.position == MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(request.position) == null))
             err = ErrCodeWrongParam;
         if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
         if (err == ErrCodeSuccess && (request.ID == player.Id || Book.PostOf(request.ID) == request.position))
@@ -143,7 +143,7 @@ sealed class CourtFeature(
     void FillCourt(long[] fighters, long time)
     {
         var others = fighters.Where(id => id != Book.KingId);
-        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others))
+        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != MetaConfig.KingWar_King_ID).Zip(others))
             Appoint(id, position.Id, time);
     }
 
@@ -240,7 +240,7 @@ sealed class CourtFeature(
 
     KingWarOfficer Describe(CKingWarPosition position)
     {
-        bool isKing = position.Id == (int)MetaConfig.KingWar_King_ID;
+        bool isKing = position.Id == MetaConfig.KingWar_King_ID;
         var post = isKing
             ? Book.Reign is { } reign ? new CourtPost(reign.KingId, reign.Begin) : null
             : Book.Posts.GetValueOrDefault(position.Id);

@@ -49,7 +49,7 @@ sealed class ThroneBook
     /// <summary>The row of somebody's position; 0 for none.</summary>
     public int PostOf(long personId)
     {
-        if (personId == KingId) return (int)MetaConfig.KingWar_King_ID;
+        if (personId == KingId) return MetaConfig.KingWar_King_ID;
 
         return Posts.FirstOrDefault(post => post.Value.HolderId == personId).Key;
     }

@@ -34,6 +34,9 @@ abstract class Drawing
     /// <summary>The middle between all four borders has one colour, and needn't be repeated.</summary>
     public virtual bool HasPlainMiddle => false;
 
+    /// <summary>A wide screen shows more of it than its box, so it must be asked for anew when the screen takes another shape.</summary>
+    public virtual bool RunsOn => false;
+
     /// <summary>The drawing that stands for this one in a rectangle of that size.</summary>
     public virtual Drawing For(Vector2 size) => this;
 

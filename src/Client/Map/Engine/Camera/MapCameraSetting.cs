@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -198,7 +197,7 @@ public sealed class MapCameraSetting
     {
         var lowest = GetCameraHeightSetting(scale.Min) ?? throw new KeyNotFoundException($"no height is called \"{scale.Min}\"");
         var highest = GetCameraHeightSetting(scale.Max) ?? throw new KeyNotFoundException($"no height is called \"{scale.Max}\"");
-        _ = float.TryParse(scale.CameraHeightWhenCityIsAtCenter, CultureInfo.InvariantCulture, out float overCity);
+        _ = float.TryParse(scale.CameraHeightWhenCityIsAtCenter, out float overCity);
 
         buildingScaleConfig.Alive?.Destroy();
         return new()

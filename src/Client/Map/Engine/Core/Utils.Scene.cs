@@ -120,7 +120,7 @@ public static partial class Utils
         return new(Part(0), Part(2), Part(4));
 
         float Part(int start) =>
-            byte.TryParse(text.AsSpan(start, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out byte part)
+            byte.TryParse(text.AsSpan(start, 2), NumberStyles.AllowHexSpecifier, null, out byte part)
                 ? part / 255f
                 : 0;
     }
@@ -129,7 +129,7 @@ public static partial class Utils
     {
         return Part(color.R) + Part(color.G) + Part(color.B);
 
-        static string Part(float part) => ((byte)MathF.Round(Math.Clamp(part, 0, 1) * 255)).ToString("x2", CultureInfo.InvariantCulture);
+        static string Part(float part) => ((byte)MathF.Round(Math.Clamp(part, 0, 1) * 255)).ToString("x2");
     }
 
     public static void Shuffle<T>(IList<T> values)

@@ -88,6 +88,7 @@ public sealed class Land : Component
             byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}"),
                 png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
             piles = plan == null || png == null ? null : Task.Run(() => Pile(plan, png));
+            if (piles != null) Clock.HoldFor(piles);
         }
 
         if (piles is not { IsCompleted: true }) return null;

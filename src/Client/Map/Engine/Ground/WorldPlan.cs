@@ -59,10 +59,10 @@ public sealed class WorldPlan
         switch (words)
         {
             case ["seed", var seed]:
-                Seed = uint.Parse(seed, CultureInfo.InvariantCulture);
+                Seed = uint.Parse(seed);
                 break;
             case ["ground", var name, var color, .. var more]:
-                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber, CultureInfo.InvariantCulture), more.Contains("city"),
+                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber), more.Contains("city"),
                     more.Contains("walk")));
                 break;
             case ["region", var name, var x, var z, var reach]:
@@ -92,5 +92,5 @@ public sealed class WorldPlan
         }).ToArray()),
     ];
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float Number(string text) => float.Parse(text);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Skeln.Map;
@@ -12,14 +11,14 @@ public static class JsonHelper
             ?? throw new FormatException("It holds no JSON object.");
 
     public static bool ReadBoolean(IReadOnlyDictionary<string, object?> dict, string name, bool defaultValue) =>
-        dict.TryGetValue(name, out object? value) ? Convert.ToBoolean(Plain(name, value), CultureInfo.InvariantCulture) : defaultValue;
+        dict.TryGetValue(name, out object? value) ? Convert.ToBoolean(Plain(name, value)) : defaultValue;
 
     /// <summary>Rounded to the nearest whole number.</summary>
     public static int ReadInt(IReadOnlyDictionary<string, object?> dict, string name, int defaultVal) =>
-        dict.TryGetValue(name, out object? value) ? Convert.ToInt32(Plain(name, value), CultureInfo.InvariantCulture) : defaultVal;
+        dict.TryGetValue(name, out object? value) ? Convert.ToInt32(Plain(name, value)) : defaultVal;
 
     public static float ReadFloat(IReadOnlyDictionary<string, object?> dict, string name, float defaultVal) =>
-        dict.TryGetValue(name, out object? value) ? Convert.ToSingle(Plain(name, value), CultureInfo.InvariantCulture) : defaultVal;
+        dict.TryGetValue(name, out object? value) ? Convert.ToSingle(Plain(name, value)) : defaultVal;
 
     /// <summary>Null for a value that is no text.</summary>
     public static string? ReadString(IReadOnlyDictionary<string, object?> dict, string name, string? defaultValue) =>
@@ -37,7 +36,7 @@ public static class JsonHelper
             ? new(Number(list[0]), Number(list[1]), Number(list[2]))
             : defaultVal;
 
-    static float Number(object? value) => Convert.ToSingle(value, CultureInfo.InvariantCulture);
+    static float Number(object? value) => Convert.ToSingle(value);
 
     static object? Plain(string name, object? value) =>
         value is not (IList or IDictionary) ? value : throw new FormatException($"\"{name}\" is neither a number nor a text.");

@@ -19,6 +19,9 @@ public static partial class GuideConfig
     static (TableSet? Tables, ILookup<int, CR8Guide> Rows) triggerGuideDic;
     static int delayTimerID;
 
+    public static void WatchWindows() => EventMgr.RegisterEvent(
+        TEventType.UIOpening, (string window) => { DoTriigerGuide(TriggerGuideEnum.OpenUI, window); }, nameof(GuideConfig));
+
     /// <summary>Reports a moment of the game; true when a guide starts on it.</summary>
     /// <param name="noCheckSave">Shows the guide although it was seen before, and doesn't note it.</param>
     public static bool DoTriigerGuide(TriggerGuideEnum type, string param, bool noCheckSave = false)

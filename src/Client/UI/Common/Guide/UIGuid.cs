@@ -26,7 +26,7 @@ public sealed partial class UIGuid : UIBase
     bool isReminded;
 
     public override string assetPath => "Guide/UIGuide";
-    public override WindowTraits Traits => WindowTraits.StaysUp;
+    public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.Points;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)30035;
     public override int SortingLayer => CustomSortingLayer.Dialog;

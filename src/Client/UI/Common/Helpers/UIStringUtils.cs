@@ -16,36 +16,40 @@ public static class UIStringUtils
         if (amount is >= 0 and < 1000 && amount % 1 == 0) return $"{amount}";
         if (amount < 1000) return Math.Round(amount, precision, MidpointRounding.AwayFromZero).ToString($"N{precision}");
 
-        var (size, unit) = amount < 1e6 ? (1e3m, "K") : amount < 1e9 ? (1e6m, "M") : (1e9m, "B");
-        return $"{(double)Math.Round((decimal)amount / size, precision, MidpointRounding.ToZero)}{unit}";
+        var (value, unit) = ShortAmount.Of(amount);
+        return $"{(double)Math.Round(value, precision, MidpointRounding.ToZero)}{unit}";
     }
 
     /// <summary>In full: "12,480".</summary>
-    public static string ExchangeCostValue(long moneyCount) => $"{moneyCount:N0}";
+    public static string ExchangeCostValue(long moneyCount) => PublicFunc.FormatNumberThousands(moneyCount);
 
     /// <param name="produce">An amount a millisecond.</param>
     public static string GetProduceInfoHour(float produce) => ExchangeValue(Math.Round(produce * 1000.0 * Hour, 1)) + "/h";
 
     /// <summary>Seconds, minutes, hours and days, in this order.</summary>
-    public static long[] TimeTranslate(long time) => [time % Minute, time % Hour / Minute, time % Day / Hour, time / Day];
+    public static long[] TimeTranslate(long time)
+    {
+        var (days, hours, minutes, seconds) = TimeParts.Of(time);
+        return [seconds, minutes, hours, days];
+    }
 
     /// <summary>From one day on, only the days, the begun one included.</summary>
     public static string SecondsToDHMS(long seconds) =>
-        seconds >= Day ? $"{seconds / Day + 1}{LocalizationMgr.Get("MENU_unit_time_day")} " : ClockText(seconds);
+        seconds >= Day ? $"{seconds / Day + 1}{LocalizationMgr.Get("MENU_unit_time_day")} " : TimeParts.Of(seconds).Clock;
 
     /// <summary>As a clock shows it: days are dropped, and so is what is hidden.</summary>
     public static string SecondsToFormatTime(long secs, bool isHideHour = false, bool isHideMin = false) =>
-        isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}" : isHideMin ? $"{secs % Minute:00}" : ClockText(secs % Day);
+        isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}" : isHideMin ? $"{secs % Minute:00}" : TimeParts.Of(secs % Day).Clock;
 
     /// <inheritdoc cref="SecondsToFormatTime"/>
     public static string MSToFormateTime(long ms, bool isHideHour = false, bool isHideMin = false) =>
         SecondsToFormatTime(ms / 1000, isHideHour, isHideMin);
 
     /// <summary>The hours go past 24.</summary>
-    public static string SecondsToFormatTimeHHMMSS(long secs) => ClockText(secs);
+    public static string SecondsToFormatTimeHHMMSS(long secs) => TimeParts.Of(secs).Clock;
 
     /// <summary>"59:59", then "01:00:00" and on past 24 hours.</summary>
-    public static string CommonFormatTime(long ms) => ms / 1000 < Hour ? MSToFormateTime(ms, isHideHour: true) : ClockText(ms / 1000);
+    public static string CommonFormatTime(long ms) => ms / 1000 < Hour ? MSToFormateTime(ms, isHideHour: true) : TimeParts.Of(ms / 1000).Clock;
 
     /// <summary>Seconds with unit words, "01h00m05s". The precisions count units from the seconds up; the high one is left out.</summary>
     /// <param name="isShort">Drops the zeros at the small end.</param>
@@ -101,8 +105,6 @@ public static class UIStringUtils
         $"<color=#{Hex(gameColor.R)}{Hex(gameColor.G)}{Hex(gameColor.B)}>{str}</color>";
 
     public static string ZeroFill(int num) => $"{num:00}";
-
-    static string ClockText(long seconds) => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}";
 
     static string Unit(int index) => LocalizationMgr.Get(unitKeys[index]);
 

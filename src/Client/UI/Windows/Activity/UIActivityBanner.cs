@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 /// <summary>The banner over the page of an event: what it is about and how long it runs.</summary>
@@ -103,7 +101,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     }
 
     static string DateOf(long time) =>
-        DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture);
+        DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd");
 }
 
 /// <summary>A banner that shows only what all show.</summary>

@@ -89,7 +89,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     {
         if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Recruit)) return;
 
-        long price = (long)MetaConfig.UnionOpenRecruitGems;
+        long price = MetaConfig.UnionOpenRecruitGems;
         string question = LocalizationMgr.Format(
             "Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
         UIHelper.CostGoldToDo(isAgreed =>

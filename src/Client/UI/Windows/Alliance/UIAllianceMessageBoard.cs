@@ -119,7 +119,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         if (!input.IsReady()) return false;
 
         emojis.Toggle(false);
-        long price = (long)MetaConfig.UnionBoardGems;
+        long price = MetaConfig.UnionBoardGems;
         if (price < 1)
         {
             Post(words);

@@ -115,7 +115,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         desc2 = LocalizationMgr.Get("Alliance_Challenge_Refresh_Text2"),
         desc3 = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount()),
         toggleData = AllianceMobilizeMgr.I.toggleData,
-        cost = new VMData(ConfigID.VM_Diamond, (long)MetaConfig.Mobilization_Quests_Refresh_Gems),
+        cost = new VMData(ConfigID.VM_Diamond, MetaConfig.Mobilization_Quests_Refresh_Gems),
         clickTipCallBack = () => ShowRules("Alliance_Challenge_Refresh_Title", "Alliance_Challenge_Refresh_Tips"),
         clickCostCallBack = Swap,
     });

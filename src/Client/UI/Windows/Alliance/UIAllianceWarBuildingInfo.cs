@@ -50,7 +50,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         var (state, isTaking) = shown;
         Text(Content + "State/Text").Value = StateText(building);
 
-        long recovers = building.npcRefreshTs + (long)MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
+        long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
         bool areHurt = state == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
         root.Child(Content + "Icon/title_di").Active = areHurt || isTaking;
         root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;

@@ -88,7 +88,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         var areas = AllianceGameData.I.AllianceWarData.OwnerCentralCityList;
         sceneObject.Get<Text>(Areas + "/Top/Title").Value =
-            LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, (int)MetaConfig.UnionWarBuildingNum);
+            LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, MetaConfig.UnionWarBuildingNum);
         sceneObject.Child(Areas + "/NoHaveBtn").Active = areas.Count == 0;
 
         float share = RankNewMgr.I.GetSelfPointPercentage();

@@ -65,7 +65,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
 
     protected override void OnShown()
     {
-        int rank = (int)MetaConfig.Official_Class_Max;
+        int rank = MetaConfig.Official_Class_Max;
         members = new(list, onlyClass: rank);
         members.Show(null);
         emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];

@@ -18,7 +18,7 @@ public sealed partial class UIGameChapter
 
         var era = TaskGameData.I.EraTaskData;
         group.Active = era != null && (force || era.curID == 0)
-            && HeroFigure.Show(group.Child("SkeletalHeroNode"), CH<CR8Hero>.I((int)MetaConfig.Hero_show)) != null;
+            && HeroFigure.Show(group.Child("SkeletalHeroNode"), CH<CR8Hero>.I(MetaConfig.Hero_show)) != null;
         if (!group.Active) return;
 
         // She calls a new player, and again when the era is ready to end.

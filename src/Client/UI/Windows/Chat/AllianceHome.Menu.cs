@@ -149,7 +149,7 @@ public sealed partial class AllianceHome
     /// <summary>Calls for members in the world's talk, for diamonds.</summary>
     static void Recruit()
     {
-        int cost = (int)MetaConfig.UnionOpenRecruitGems;
+        int cost = MetaConfig.UnionOpenRecruitGems;
         if (!LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Recruit))
         {
             FloatTips.FloatKey("UNION_no_jurisdiction");

@@ -13,7 +13,7 @@ public sealed partial class AllianceHome
     static string MoveKey => GamePlayerPrefs.GetKey(UIChatAllianceMoveCityKey + LPlayer.I.PlayerID);
 
     static string Today =>
-        Skeln.Common.GetTimeByServerMillisecondsTime(GameTime.Time).ToString("yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture);
+        Skeln.Common.GetTimeByServerMillisecondsTime(GameTime.Time).ToString("yyyyMMdd");
 
     static bool IsFirstMoveToday => KeyStore.GetString(MoveKey) != Today;
 

@@ -118,7 +118,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
 
     void ShowPlaces()
     {
-        int count = Income.slotCount < FewPlaces ? FewPlaces : (int)MetaConfig.OfflineQueenLimit;
+        int count = Income.slotCount < FewPlaces ? FewPlaces : MetaConfig.OfflineQueenLimit;
         UIHelper.FillList(places, count, func: (index, node, _) =>
             node.Get<UIOfflineRevenueTroopItem>()
                 .InitData(index, Income.slot.ElementAtOrDefault(index), locked: index >= Income.slotCount));

@@ -56,7 +56,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     static void OnUpgradeEraClick()
     {
-        int shieldEnds = (int)MetaConfig.NewbieProtectLevel;
+        int shieldEnds = MetaConfig.NewbieProtectLevel;
         if (UIEra.Eras.curID + 1 != shieldEnds)
         {
             Advance();

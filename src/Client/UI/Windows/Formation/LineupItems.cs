@@ -1,4 +1,3 @@
-using System.Globalization;
 using UI.Utils;
 
 namespace UI;
@@ -131,7 +130,7 @@ public sealed class ChangeSoldierItem : UIGridItem
         string digits = typed.Replace(",", "");
         if (digits == "")
             SetValue(0);
-        else if (int.TryParse(digits, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
+        else if (int.TryParse(digits, out int number))
             SetValue(number);
         else
             Show();

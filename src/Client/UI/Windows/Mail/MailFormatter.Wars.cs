@@ -67,7 +67,7 @@ public static partial class MailFormatter
         if (killer.overTimes)
             limit.Value = LocalizationMgr.Format("Nest_Guard_text_24", MetaConfig.Monster_Kill_Reward_Daily_Limit);
         else
-            ShowRewardRow(row, (int)MetaConfig.Monster_Kill_Reward);
+            ShowRewardRow(row, MetaConfig.Monster_Kill_Reward);
     }
 
     /// <summary>A rank beyond all bands gets what the last one brings.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 /// <summary>
@@ -84,9 +82,9 @@ public static partial class MailFormatter
 
     static string FormatTextArg(MailTextArg arg) => arg.type switch
     {
-        MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0", CultureInfo.InvariantCulture),
-        MailTextArgType.MailTextArgTypeInt64 => arg.i64v.ToString("N0", CultureInfo.InvariantCulture),
-        MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1", CultureInfo.InvariantCulture),
+        MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0"),
+        MailTextArgType.MailTextArgTypeInt64 => arg.i64v.ToString("N0"),
+        MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1"),
         MailTextArgType.MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
         MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
         MailTextArgType.MailTextArgTypeCoord => $"X:{arg.coordv.X / 1000},Y:{arg.coordv.Z / 1000}",

@@ -132,7 +132,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
     protected override void OnStart()
     {
         saveButton.OnClick(OnConfirmClick);
-        input.Limit = (int)MetaConfig.CoordinateRecordsWordNum;
+        input.Limit = MetaConfig.CoordinateRecordsWordNum;
         foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
             tab.AddTabClickEvent((_, _) => curSelectType = (CoordsType)(place + 1));
     }

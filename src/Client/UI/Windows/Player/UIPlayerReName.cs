@@ -28,7 +28,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
     static bool IsFree => LPlayer.I.FreeChangeNameTimes > 0;
 
-    static int Cost => (int)MetaConfig.Player_change_name_cost;
+    static int Cost => MetaConfig.Player_change_name_cost;
 
     protected internal override void OnBack() => Cancel();
 

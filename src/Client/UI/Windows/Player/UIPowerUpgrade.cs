@@ -50,7 +50,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
     static float HeroProgress()
     {
         var heroes = HeroGameData.I.GetInBattleHeros();
-        if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, (int)MetaConfig.MaxPowerStage)) is not { } row) return 0;
+        if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, MetaConfig.MaxPowerStage)) is not { } row) return 0;
 
         return Math.Min(1, (float)heroes.Average(hero => hero.Level) / row.HeroLv);
     }

@@ -59,7 +59,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     {
         RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, Target.entityId);
         bossNameTx.Value = LocalizationMgr.Get(Target.config.LcName?.Txt ?? "");
-        RallyRewards.Fill(rewardContent1, CH<CReward>.I((int)MetaConfig.Monster_Kill_Reward)?.View ?? []);
+        RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);
         RallyRewards.Fill(
             rewardContent2, CH<CReward>.I(AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0)?.View ?? []);
         RallyTargets.ShowAutoRally(automaticBtn);
@@ -121,7 +121,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         bossPowerSlider.Value = full > 0 ? 100f * troop.power / full : 0;
         bossPowerTx.Value = UIStringUtils.ExchangeCostValue(troop.power);
 
-        long left = (troop.recoverStamp + (long)MetaConfig.Monster_Resume_Countdown) * 1000 - GameTime.Time;
+        long left = (troop.recoverStamp + MetaConfig.Monster_Resume_Countdown) * 1000 - GameTime.Time;
         bool isWeak = troop.recoverStamp > 0 && left > 0;
         powerRecoverTx.SceneObject.Parent!.Active = isWeak;
         powerRecoverTx.Value = isWeak ? $"{LocalizationMgr.Get("Union_War_Week_Reinforce_Time")} {UIHelper.GetFormatTime(left)}" : "";
@@ -172,7 +172,7 @@ public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
     protected override void OnShown()
     {
         int level = (Data as UIDragonNestGuardRewardPopupData)?.bossLv ?? 1;
-        Show((int)MetaConfig.Monster_Kill_Reward, [.. AllianceWarGameData.GetNestGuardRewardCfgByLv(level).Select(Describe)]);
+        Show(MetaConfig.Monster_Kill_Reward, [.. AllianceWarGameData.GetNestGuardRewardCfgByLv(level).Select(Describe)]);
     }
 
     /// <summary>Only a place of its own wears a medal.</summary>

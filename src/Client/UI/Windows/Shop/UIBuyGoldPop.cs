@@ -19,7 +19,7 @@ public sealed class UIBuyGoldPop : BasePopup
     public override bool PopBackEnabled => true;
 
     /// <summary>Null until the store has answered.</summary>
-    static ItemStoreItem? Offer => ItemStoreMgr.I.GetItemStoreData((int)MetaConfig.ItemstoreID);
+    static ItemStoreItem? Offer => ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID);
 
     long Price => Offer!.costs[0].val * amount.Count;
 

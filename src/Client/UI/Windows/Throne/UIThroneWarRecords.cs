@@ -1,4 +1,3 @@
-using System.Globalization;
 using Game.Data;
 
 namespace UI;
@@ -71,7 +70,7 @@ public sealed class UIThroneWarGiftRecordInfo(SceneObject root) : UIWidgetBase(r
         new PlayerIconWidget(head).InitData(gift.head);
         receiver.Value = LThroneWar.NameOf(gift.head, gift.unionNickname);
         desc.Value = LocalizationMgr.Format("KingWar_Reward_Record_Desc", LocalizationMgr.Get(kind?.Name ?? ""), "1");
-        time.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(gift.sendTs).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        time.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(gift.sendTs).ToString("yyyy-MM-dd HH:mm:ss");
         if (kind != null) UIHelper.SetRawImage(icon, kind.Icon, "KingWar");
     }
 }

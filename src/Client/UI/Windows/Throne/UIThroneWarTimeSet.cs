@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 public sealed class UIThroneTimeSetData : PopupData
@@ -49,7 +47,7 @@ public sealed class UIThroneWarTimeSet : BasePopup
         units.Value = $"{wanted % 10}";
 
         long start = Battle.startime + (wanted - Battle.offsetTime) * Hour;
-        date.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(start).ToString("yyyy-MM-dd  HH:mm", CultureInfo.InvariantCulture);
+        date.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(start).ToString("yyyy-MM-dd  HH:mm");
     }
 
     void Edit() => PopupManager.I.ShowDialog<UIPopInput>(new UIPopInputData
@@ -65,7 +63,7 @@ public sealed class UIThroneWarTimeSet : BasePopup
         if (typed == "") return;
 
         if (UIInputUtils.CheckTextLegal(typed, 1, MostDigits, UIInputUtils.ThroneWarTimeSetRegular) == UIInputUtils.Valid)
-            Show(int.Parse(typed, CultureInfo.InvariantCulture));
+            Show(int.Parse(typed));
         else
             FloatTips.FloatKey("KingWar_Time_Set_Limit");
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 /// <summary>A line of a battle's story. A round's event stays as the server wrote it until somebody is about to read it.</summary>
@@ -154,14 +152,14 @@ public static class MailBattleLogFormater
         int next;
 
         public int Number() =>
-            Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0, CultureInfo.InvariantCulture);
+            Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0);
 
         public string Gold() => MailBattleLogFormater.Gold(Number());
 
-        public string LargeNumber() => $"<color={Figure}>{Number().ToString("N0", CultureInfo.InvariantCulture)}</color>";
+        public string LargeNumber() => $"<color={Figure}>{Number().ToString("N0")}</color>";
 
         public string Percent() =>
-            $"<color={Figure}>{((Next() is float share ? share : 0) * 100).ToString("N1", CultureInfo.InvariantCulture)}%</color>";
+            $"<color={Figure}>{((Next() is float share ? share : 0) * 100).ToString("N1")}%</color>";
 
         public string Skill() => LocalizationMgr.Get(CH<CBattleSkill>.I(Number())?.LcName?.Txt ?? "");
 

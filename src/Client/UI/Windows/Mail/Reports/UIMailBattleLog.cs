@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 public sealed class UIMailBattleLogData : PopupData
@@ -104,6 +102,6 @@ public sealed class UIMailBattleLog : HistoricPopup
         timeText.Value = mail?.formatTime ?? "";
 
         var place = mail?.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
-        placeText.Value = place == null ? "" : string.Create(CultureInfo.InvariantCulture, $"X:{place.X / 1000:N0} Y:{place.Z / 1000:N0}");
+        placeText.Value = place == null ? "" : $"X:{place.X / 1000:N0} Y:{place.Z / 1000:N0}";
     }
 }

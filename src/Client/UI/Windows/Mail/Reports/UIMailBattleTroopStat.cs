@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 public sealed class UIBattleBuffInfosData : PopupData
@@ -35,7 +33,7 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
 
     static void ShowBonus(SceneObject row, ReportBuff bonus, int other)
     {
-        string value = string.Create(CultureInfo.InvariantCulture, $"{bonus.Value / 100f:F1}%");
+        string value = $"{bonus.Value / 100f:F1}%";
         row.Get<Text>("txt_describe").Value = LocalizationMgr.Get(bonus.BuffLocale);
         row.Get<Text>("lab_num").Value = bonus.Value == other ? value : UIHelper.Colored(value, bonus.Value > other ? "good" : "bad");
         row.Child("ArrowUp").Active = bonus.Value > other;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 public sealed class BattleBuffDetailData : PopupData
@@ -60,5 +58,5 @@ public sealed class UIMailReport_Buff : HistoricPopup
     }
 
     /// <summary>Sums of hundredths leave crumbs behind.</summary>
-    static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+    static string Number(float value) => value.ToString("0.##");
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace UI;
 
 /// <summary>The older settings. Nothing opens them any more: <see cref="UISet"/> has taken their place.</summary>
@@ -18,8 +16,7 @@ public sealed class UISetting : UIBase
     public override void Refresh()
     {
         var time = DateTime.UnixEpoch.AddMilliseconds(GameTime.Time);
-        timeTex.Value = string.Format(
-            CultureInfo.InvariantCulture, "Local :{0:yyyy-MM-dd HH:mm:ss} UTC :{1:yyyy-MM-dd HH:mm:ss}", time.ToLocalTime(), time);
+        timeTex.Value = string.Format("Local :{0:yyyy-MM-dd HH:mm:ss} UTC :{1:yyyy-MM-dd HH:mm:ss}", time.ToLocalTime(), time);
         versionTex.Value = $"Version:{AppInfo.Version}";
     }
 

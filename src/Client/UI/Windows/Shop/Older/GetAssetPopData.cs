@@ -35,7 +35,7 @@ public sealed record GetAssetPopData(
     {
         (null, _) => giftData?.GetReward(includeFirst: true).FirstOrDefault()?.val ?? 0,
         (var row, ShopBtnTypeEnum.Free) => IsGold && row.Type != FixedGold ? GoldOfStage() * row.Param1 : row.Param1,
-        _ when IsGold => ItemStoreMgr.I.GetItemStoreData((int)MetaConfig.ItemstoreID)?.assets.val ?? 0,
+        _ when IsGold => ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID)?.assets.val ?? 0,
         _ => diamondMoneyItemData?.VmNum ?? 0,
     };
 

@@ -10,7 +10,7 @@ public sealed class UIThroneWarBuffList : BasePopup
     [PopupField("Root/ScrollView")] ScrollViewPro list;
 
     static IReadOnlyList<PositionBonus> Bonuses =>
-        [.. CH<CKingWarPosition>.I((int)MetaConfig.KingWar_King_ID)?.Bonuses.Where(bonus => bonus.Tips != "") ?? []];
+        [.. CH<CKingWarPosition>.I(MetaConfig.KingWar_King_ID)?.Bonuses.Where(bonus => bonus.Tips != "") ?? []];
 
     protected override void OnOpenStart()
     {

@@ -1,5 +1,3 @@
-using Guide;
-
 namespace UI;
 
 /// <summary>
@@ -8,7 +6,7 @@ namespace UI;
 /// </summary>
 public static class WndMgr
 {
-    const int FirstOrder = 1000, MenuRootGroup = 256;
+    const int FirstOrder = 1000;
 
     static readonly Dictionary<string, UIBase> uIs = [], proxyUIs = [];
 
@@ -21,7 +19,17 @@ public static class WndMgr
         ResetOrder();
         MessageMgr.OnBeforeNotify -= UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
         MessageMgr.OnBeforeNotify += UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
-        EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, nameof(WndMgr));
+    }
+
+    /// <summary>Null outside of play, and until its parts are there.</summary>
+    public static IMainScreen? MainScreen
+    {
+        get
+        {
+            foreach (var window in proxyUIs.Values)
+                if (window is IMainScreen screen && window.IsLoaded) return screen;
+            return null;
+        }
     }
 
     public static void ResetOrder() => order = FirstOrder;
@@ -55,7 +63,7 @@ public static class WndMgr
         if (!window.Traits.HasFlag(WindowTraits.NeverTop)) Columns.MakeWay(null, typeof(T));
 
         EventMgr.FireEvent(TEventType.ShowUI, name, window);
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, name, false);
+        EventMgr.FireEvent(TEventType.UIOpening, name);
         return window;
     }
 
@@ -80,14 +88,14 @@ public static class WndMgr
     {
         if (names.Count == 0) return;
 
-        bool keepsMainScreen = excludeHideType.All(type => type == typeof(UIMainPopup));
+        bool keepsMainScreen = excludeHideType.All(type => type.IsAssignableTo(typeof(IMainScreen)));
         foreach (var window in uIs.Values.ToArray())
         {
             bool isKept = keepsMainScreen ? window.Traits.HasFlag(WindowTraits.MainScreen) : excludeHideType.Contains(window.GetType());
             if (!isKept && !window.Traits.HasFlag(WindowTraits.StaysUp)) DoHide(window, isPop: false);
         }
 
-        UIMainPopup.I?.SetGVActivity(MenuRootGroup, true);
+        MainScreen?.ShowMenu();
     }
 
     /// <summary>Hides the shown windows of such classes.</summary>
@@ -160,14 +168,14 @@ public static class WndMgr
         DestroyAll(proxies);
     }
 
-    /// <summary>Loads the one popup that is too large to load on demand, when a frame has time.</summary>
-    public static void PreLoadUI()
+    /// <summary>Loads a popup that is too large to load on demand, when a frame has time.</summary>
+    public static void PreLoadUI<T>() where T : BasePopup
     {
         FrameUtil.Instance.EnqueueWork(Steps());
 
         static IEnumerator Steps()
         {
-            PopupManager.I.PreLoadLayerPopup<UIAllianceShopTech>();
+            PopupManager.I.PreLoadLayerPopup<T>();
             yield break;
         }
     }
@@ -198,6 +206,9 @@ public static class WndMgr
     public static bool IsUIShow<T>(string name = "") where T : UIBase => IsUIShowWithName(Name<T>(name));
 
     public static bool IsUIShowWithName(string name) => Get_UIAndProxy(name)?.IsShow == true;
+
+    /// <summary>A hand shows where to click.</summary>
+    public static bool IsPointing => uIs.Values.Any(window => window.IsShow && window.Traits.HasFlag(WindowTraits.Points));
 
     public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
 
@@ -290,14 +301,5 @@ public static class WndMgr
             window.Hide(isClearAll: true);
             window.Destroy(isHideAll: true);
         }
-    }
-
-    /// <summary>The player is back from the store or from an advert.</summary>
-    static void OnResume()
-    {
-        if (LPay.I.buyState)
-            LPay.I.buyState = false;
-        else
-            AdTimingMgr.I.adState = false;
     }
 }

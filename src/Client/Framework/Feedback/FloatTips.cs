@@ -9,9 +9,6 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     public const long DefaultIcon = 15111053;
 
-    /// <summary>Mail that the player hasn't been told of. It often comes with a battle's result, and its toast would lie over that.</summary>
-    bool hasNewMail;
-
     public static UIFloatTips UIInstance => TipsWindow.Get<UIFloatTips>();
 
     /// <summary>Shows a text that is localized already.</summary>
@@ -32,8 +29,6 @@ public sealed class FloatTips : SessionIns<FloatTips>
     public void Init()
     {
         TipsWindow.Get<UIFloatTips>();
-        EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => TellOfMail());
         EventMgr.RegisterEvent(TEventType.UseItemAck, OnItemsUsed, this);
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
@@ -46,23 +41,6 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
-
-    void OnNewMail(IEnumerable<MailBoxType>? boxes)
-    {
-        hasNewMail |= boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true;
-        TellOfMail();
-    }
-
-    void TellOfMail()
-    {
-        if (!hasNewMail) return;
-
-        bool isInSight = PopupManager.I.FindPopup<UIMail>() != null;
-        if (!isInSight && !UIHelper.CheckUIOpenCountExceptUIMain()) return;
-
-        hasNewMail = false;
-        if (!isInSight) FloatKey("TIP_get_mail");
-    }
 
     static void OnItemsUsed(UseItemAck answer)
     {

@@ -19,7 +19,7 @@ public class UIMsgBox : HistoricPopup
         EMsgBoxType typ, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btn1data,
         MsgBoxBtnParam? btn2data = null, MsgCloseBtnParam? closedata = null, ButtonColorGroup colorGroup = ButtonColorGroup.Default)
     {
-        if (Logo.IsShowLoadResFail) return;
+        if (ResourceMgr.HasGivenUp) return;
 
         PopupManager.I.ShowDialog<UIMsgBox>(new UIMsgBoxInitData
         {

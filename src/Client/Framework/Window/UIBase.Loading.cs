@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace UI;
 
 public abstract partial class UIBase
@@ -117,7 +115,7 @@ public abstract partial class UIBase
         if (Rules != MaskRules.None) AddMask();
 
         root.Active = Showed;
-        WindowTemplates.FitResolution(root, scale: this is not UIMainPopup);
+        WindowTemplates.FitResolution(root, scale: this is not IMainScreen);
         var declared = Declarations.Of(GetType());
         declared.BindFields(this, root);
         eventListens = declared.BindEvents(this);
@@ -160,7 +158,6 @@ public abstract partial class UIBase
         EventMgr.UnregisterEvent(this);
         StopUpdates();
         Declarations.Of(GetType()).DestroyWidgets(this);
-        MapMgr.ZoomChangeEvent -= OnZoomChanged;
         IsLoading = IsLoaded = false;
         IsDestroyed = true;
         motion?.Destroy();
@@ -169,6 +166,6 @@ public abstract partial class UIBase
 
     void ReleaseZoom()
     {
-        if (Rules.HasFlag(MaskRules.RestoresZoom)) MapCameraMgr.EnableCameraZoom(true);
+        if (Rules.HasFlag(MaskRules.RestoresZoom)) EventMgr.FireEvent(TEventType.MapZoomReleased);
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Public;
 
 public static partial class GameUtils
@@ -15,7 +13,7 @@ public static partial class GameUtils
     public static string ErrorCodeLocalization(ErrCode code) => LocalizationMgr.Get($"{code}");
 
     /// <summary>The time of day of a tick count.</summary>
-    public static string GetTimeStr(long time) => new DateTime(time).ToString("HH:mm:ss", CultureInfo.InvariantCulture);
+    public static string GetTimeStr(long time) => new DateTime(time).ToString("HH:mm:ss");
 
     /// <summary>A table's rewards in the form in which the server sends them.</summary>
     public static List<TypIDVal> ConvertType(IEnumerable<CValTypId_isi> rewards) => [.. rewards.Select(ConvertType)];

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace UI;
 
 /// <summary>
@@ -119,8 +117,7 @@ public abstract partial class UIBase : WindowBase
 
         motion!.Enter();
         InitShowOrder();
-        MapMgr.ZoomChangeEvent -= OnZoomChanged;
-        if (HideOnZoom) MapMgr.ZoomChangeEvent += OnZoomChanged;
+        if (HideOnZoom) RegisterEvent(TEventType.MapZoomed, () => WndMgr.Hide());
         foreach (var (type, handler) in eventListens) RegisterEvent(type, handler);
         RegisterEvent();
         BeginShow();
@@ -136,15 +133,15 @@ public abstract partial class UIBase : WindowBase
 
         ReleaseZoom();
         UnregisterEvent();
+        EventMgr.UnregisterEvent(TEventType.MapZoomed, this);
         StopUpdates();
         UILoaded = null;
-        MapMgr.ZoomChangeEvent -= OnZoomChanged;
         if (isClearAll || InitWithLoadedObj)
             motion!.Vanish();
         else
             motion!.Leave();
         RevertOrder();
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(true);
+        if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, false);
         Interlocked.Exchange(ref UIHided, null)?.Invoke();
         OnHidden(isClearAll);
     }
@@ -208,7 +205,7 @@ public abstract partial class UIBase : WindowBase
     {
         InitData?.onShown?.Invoke(this);
         SetStaticText();
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
+        if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, true);
     }
 
     protected virtual void InitShowOrder()
@@ -226,6 +223,4 @@ public abstract partial class UIBase : WindowBase
         canvas.SortingOrder = order;
         popupEffect.Alive?.InitSorting(layer, order);
     }
-
-    void OnZoomChanged(float zoom) => WndMgr.Hide();
 }

@@ -115,7 +115,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
             IsDirty = false;
         }
 
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
+        if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, true);
     }
 
     protected sealed override void OnHideComplete() => ReleaseMap();
@@ -141,7 +141,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
 
     void ReleaseMap()
     {
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(true);
+        if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, false);
     }
 }
 

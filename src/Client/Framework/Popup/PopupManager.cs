@@ -1,6 +1,3 @@
-using Guide;
-using Skeln.Map;
-
 namespace DeepUI;
 
 public enum UIWidgetType { WT_Null, WT_Panle, WT_Layer, WT_Dialog, WT_Other }
@@ -217,18 +214,11 @@ public sealed class PopupManager : Ins<PopupManager>
         // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.
         if (level == layerController) panelController.CloseTops(type =>
             FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && UI.TabWindows.IsOverTab(type));
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, classType.Name, false);
+        EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }
 
     /// <summary>The view behind a layer can't be seen, so its cameras rest.</summary>
-    static void UpdateMainCameraEnable(bool isEmpty)
-    {
-        switch (MainTabs.Current)
-        {
-            case "Train": GameInstance.CityMainCameraEnable(isEmpty); break;
-            case "World": MapMgr.SetCameraEnable(isEmpty); break;
-        }
-    }
+    static void UpdateMainCameraEnable(bool isEmpty) => SceneManager.I.EnableCamera(WndMgr.MainScreen?.CurrentTabKey ?? "", isEmpty);
 
     void SwitchPipeline(string target, bool clear, Action<bool>? onComplete)
     {

@@ -14,6 +14,8 @@ public sealed class SceneManager : Ins<SceneManager>
 
     public void RegistrySceneCameraHandler(string key, Action<bool> cameraHandler) => sceneCameraHandlers[key] = cameraHandler;
 
+    public void EnableCamera(string key, bool enable) => sceneCameraHandlers.GetValueOrDefault(key)?.Invoke(enable);
+
     public void SwitchScene(string prevKey, string nextKey)
     {
         if (updateCityCameraTimeId > 0)

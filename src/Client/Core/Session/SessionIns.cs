@@ -14,7 +14,7 @@ public abstract class SessionIns<T> : Ins<T>, ISessionIns where T : SessionIns<T
     /// <summary>For what it holds outside itself: scene objects, pictures, static events. All other managers are still there.</summary>
     protected virtual void OnSessionEnd() { }
 
-    protected sealed override void OnMade() => SessionManagers.Join(this);
+    protected sealed override void OnMade() => Sessions.Join(this);
 }
 
 interface ISessionIns

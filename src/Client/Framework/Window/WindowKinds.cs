@@ -76,4 +76,7 @@ public enum WindowTraits
 
     /// <summary>Hiding all windows but the main screen leaves it alone.</summary>
     MainScreen = 8,
+
+    /// <summary>It points at something in another, which then mustn't move.</summary>
+    Points = 16,
 }

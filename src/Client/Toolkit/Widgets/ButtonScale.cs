@@ -64,7 +64,7 @@ public class ButtonScale : Control
         if (!Interactable) return;
 
         PlayAction(ButtonState.PRESSED);
-        if (!Logo.IsShowLoadResFail) GameAudio.PlayAudio(ClickSound);
+        if (!ResourceMgr.HasGivenUp) GameAudio.PlayAudio(ClickSound);
     }
 
     public override void OnPointerExit(PointerData data)

@@ -190,7 +190,7 @@ public sealed class Columns : Component
         HashCode state = new();
         state.Add(Screen.IsWide);
         state.Add(UIMgr.IsUIRootShown);
-        state.Add(UIMainPopup.I);
+        state.Add(WndMgr.MainScreen);
         WndMgr.AddTabWindows(ref state);
         layers.AddState(ref state);
         panels.AddState(ref state);
@@ -215,7 +215,7 @@ public sealed class Columns : Component
 
         // A hand that points at a row must not miss it.
         int goal = pair == null ? 0 : 1;
-        float step = UIGuid.HaveWakeGuid() ? 1 : Clock.RealDelta / GlideSeconds;
+        float step = WndMgr.IsPointing ? 1 : Clock.RealDelta / GlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
         if (way == 0) gliding = null;
     }
@@ -229,7 +229,7 @@ public sealed class Columns : Component
         float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
         right = rim / 2 + HalfWidth;
         Screen.Opened = eased * Width + rim;
-        UIMainPopup.I?.Menu.Shift = left is SceneUI ? place : 0;
+        WndMgr.MainScreen?.MenuShift = left is SceneUI ? place : 0;
 
         if (left != null) moved[left] = place;
         if (pair?.Page is { } page) moved[page] = right;

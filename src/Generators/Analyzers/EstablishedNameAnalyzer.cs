@@ -1,0 +1,58 @@
+using System.Collections.Immutable;
+using System.Runtime.CompilerServices;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Generators.Analyzers;
+
+/// <summary>
+/// Tells a reader of the client, in his editor, which members look forgotten but stay. It goes by names alone, so one that a namesake's
+/// callers use isn't marked.
+/// </summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
+{
+    static readonly DiagnosticDescriptor rule = new(
+        "GAME006",
+        "An established name without a caller",
+        "Nobody in the client calls {0}. It stays, since tables, templates, patches and other programs may know it by this name.",
+        "Usage",
+        DiagnosticSeverity.Info,
+        isEnabledByDefault: true,
+        customTags: WellKnownDiagnosticTags.Unnecessary);
+
+    /// <summary>Kept for each file, so that an editor reads only the one that has changed.</summary>
+    static readonly ConditionalWeakTable<SyntaxTree, HashSet<string>> usedIn = new();
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(rule);
+
+    public override void Initialize(AnalysisContext context)
+    {
+        context.EnableConcurrentExecution();
+        context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
+        context.RegisterCompilationStartAction(start =>
+        {
+            if (!SymbolEqualityComparer.Default.Equals(
+                start.Compilation.GetTypeByMetadataName("Common.TEventType")?.ContainingAssembly, start.Compilation.Assembly)) return;
+
+            var used = new Lazy<HashSet<string>>(() => [.. start.Compilation.SyntaxTrees.SelectMany(NamesIn)]);
+            start.RegisterSymbolAction(symbol => Check(symbol, used), SymbolKind.Method, SymbolKind.Property, SymbolKind.Field);
+        });
+    }
+
+    static void Check(SymbolAnalysisContext context, Lazy<HashSet<string>> used)
+    {
+        var member = context.Symbol;
+        var type = member.ContainingType;
+        bool isNamedElsewhere = member is IPropertySymbol { IsIndexer: true } or { IsOverride: true } || !member.GetAttributes().IsEmpty
+            || type.TypeKind is TypeKind.Enum or TypeKind.Interface
+            || type.AllInterfaces.SelectMany(each => each.GetMembers(member.Name)).Any();
+        if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary } || isNamedElsewhere || used.Value.Contains(member.Name)) return;
+
+        context.ReportDiagnostic(Diagnostic.Create(rule, member.Locations[0], member.Name));
+    }
+
+    static HashSet<string> NamesIn(SyntaxTree tree) => usedIn.GetValue(tree, read =>
+        [.. read.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>().Select(name => name.Identifier.ValueText)]);
+}
