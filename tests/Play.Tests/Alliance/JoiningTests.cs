@@ -241,6 +241,21 @@ public sealed class JoiningTests
     });
 
     [Fact]
+    public void Who_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
+    {
+        var (joining, player) = (game.Feature<JoinFeature>(), game.Player);
+        var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
+
+        game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));
+        game.Within(3, () => LAllianceMgr.I.GetUnionName() == alliance.Name);
+        Assert.NotEmpty(game.Recorder.All<cspb.RallyListReq>());
+
+        game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(alliance, player.Id));
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
+        Assert.Equal(0, LAllianceMain.I.Own.Id);
+    });
+
+    [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
