@@ -1,70 +1,25 @@
-using Guide;
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
-// The chosen second tab is the level-up button. The holder applies the answers; here they are only shown.
-public sealed partial class UIHeroMainPop
+/// <summary>The chosen second tab is the level-up button. The holder applies the answers; here they are only shown.</summary>
+sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     /// <summary>What the button does for a hero. Each is a face of that name.</summary>
     enum Step { Upgrade, Reborn, LevelMax, Symbiont, SymbiontRemove, InAltar }
 
     const float LVUP_CDTIME = .2f;
-    const int AltarLeaders = 5;
 
-    [PopupField("Root/MenuRoot/Menu/Btn2/Selected")] Image tab2BtnImg;
-    [PopupField("Root/Page2/effect")] SceneObject levelUpEffect;
+    [PopupField("Selected")] Image tab2BtnImg;
 
     bool isLongPressLvUp, waitLvUpAckLock;
     float lvUpCdTime;
 
-    static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(Game.Data.HeroGameData.AltarKey);
-
     static bool IsRebirthAsked =>
         PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
 
-    static Step StepOf(HeroData hero) => hero switch
-    {
-        { IsSymbiont: true, SymbiontMajor: < 1 } => Step.Symbiont,
-        { IsSymbiont: true } => Step.SymbiontRemove,
-        _ when hero.isInAltar() => Step.InAltar,
-        _ when hero.IsLevelMax() => Step.LevelMax,
-        _ => hero.IsCanReborn() ? Step.Reborn : Step.Upgrade,
-    };
-
-    static CValTypId_isi? CostOf(HeroData hero) => CH<CR8HeroLv>.I(hero.Level)?.UpGradeCost.FirstOrDefault();
-
-    static bool CanPay(HeroData hero) =>
-        CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
-
-    static void ShowRebirthPreview(cspb.HeroData record)
-    {
-        if (IsRebirthAsked || Heroes.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned) return;
-        if (!owned.IsCanReborn())
-        {
-            D.Error($"LEVELUP ERROR , IsCanReborn false , lv = {record.level}");
-            return;
-        }
-
-        var reborn = new HeroData(record);
-        if (HeroSkill.AllOf(row).Any(skill => skill.LevelAt(owned.Level) < skill.LevelAt(reborn.Level)))
-            PopupManager.I.ShowPanel<UIHeroRebornSkillLvUp>(new UIHeroRebornSkillLvUpData { virtualHeroData = reborn });
-        else
-            PopupManager.I.ShowPanel<UIHeroRebornDetails>(new UIHeroRebornDetailsData { virtualHeroData = reborn });
-    }
-
-    void LoadLevelUp()
-    {
-        var button = ButtonOf(ShowTabIndex.TAB_2);
-        button.Get<Text>("Selected/SymbiontRemove/Img/NumText").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
-        button.AddListener(EventTriggerType.LongPressBegin, (_, _) => OnLongPressBeginTab2Btn());
-        button.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
-        button.AddListener(EventTriggerType.LongPressEnd, (_, _) => isLongPressLvUp = false);
-        button.AddListener(EventTriggerType.LongPressInterupt, (_, _) => isLongPressLvUp = false);
-        button.Get<EventTriggerListener>().LongPressEndTime = float.PositiveInfinity;
-    }
-
-    void SetBtns(HeroData hero)
+    public void SetBtns(HeroData hero)
     {
         var (faces, step) = (tab2BtnImg.SceneObject, StepOf(hero));
         foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
@@ -76,9 +31,9 @@ public sealed partial class UIHeroMainPop
         price.Color = Theme.Color(CanPay(hero) ? "ink" : "bad");
     }
 
-    void HandleTab2BtnClick()
+    public void HandleTab2BtnClick()
     {
-        if (GetCurHeroData() is not { } hero) return;
+        if (Window.GetCurHeroData() is not { } hero) return;
 
         switch (StepOf(hero))
         {
@@ -95,9 +50,49 @@ public sealed partial class UIHeroMainPop
         }
     }
 
+    protected override void OnLoad()
+    {
+        tab2BtnImg.SceneObject.Get<Text>("SymbiontRemove/Img/NumText").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
+        rootObj.AddListener(EventTriggerType.LongPressBegin, (_, _) => OnLongPressBeginTab2Btn());
+        rootObj.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
+        rootObj.AddListener(EventTriggerType.LongPressEnd, (_, _) => isLongPressLvUp = false);
+        rootObj.AddListener(EventTriggerType.LongPressInterupt, (_, _) => isLongPressLvUp = false);
+        rootObj.Get<EventTriggerListener>().LongPressEndTime = float.PositiveInfinity;
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
+
+    protected override void OnHidden()
+    {
+        isLongPressLvUp = false;
+        waitLvUpAckLock = false;
+    }
+
+    static Step StepOf(HeroData hero) => hero switch
+    {
+        { IsSymbiont: true, SymbiontMajor: < 1 } => Step.Symbiont,
+        { IsSymbiont: true } => Step.SymbiontRemove,
+        _ when hero.isInAltar() => Step.InAltar,
+        _ when hero.IsLevelMax() => Step.LevelMax,
+        _ => hero.IsCanReborn() ? Step.Reborn : Step.Upgrade,
+    };
+
+    static CValTypId_isi? CostOf(HeroData hero) => CH<CR8HeroLv>.I(hero.Level)?.UpGradeCost.FirstOrDefault();
+
+    static bool CanPay(HeroData hero) =>
+        CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
+
+    /// <summary>What came in may pay for the next level.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (Window.GetCurHeroData() is { } hero) SetBtns(hero);
+    }
+
     void ExplainTopLevel(HeroData hero)
     {
-        bool altarGoesOn = Heroes.AlterData.secondType && IsAltarOpen && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
+        bool altarGoesOn = HeroGameData.I.AlterData.secondType && HeroAltarPage.IsOpen
+            && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
         if (hero.HeroCfg?.StarRating < hero.MaxStarLv)
             Offer("Hero_Level_Starmax", ShowTabIndex.TAB_4);
         else if (altarGoesOn)
@@ -112,8 +107,8 @@ public sealed partial class UIHeroMainPop
 
         void GoOn(ShowTabIndex tab)
         {
-            GoToTab(tab);
-            if (tab == ShowTabIndex.TAB_4) SetUpStarMainHeroChoose(hero);
+            Window.GoToTab(tab);
+            if (tab == ShowTabIndex.TAB_4) Window.Stars.SetUpStarMainHeroChoose(hero);
         }
     }
 
@@ -135,29 +130,33 @@ public sealed partial class UIHeroMainPop
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
-    void OnLongPressBeginTab2Btn() => isLongPressLvUp = !waitLvUpAckLock && curTabIndex == ShowTabIndex.TAB_2;
+    void OnLongPressBeginTab2Btn() => isLongPressLvUp = !waitLvUpAckLock && Window.IsOn(ShowTabIndex.TAB_2);
 
     void OnLongPressInProgress2Btn()
     {
         if (!isLongPressLvUp || waitLvUpAckLock || Clock.Time <= lvUpCdTime) return;
 
         lvUpCdTime = Clock.Time + LVUP_CDTIME;
-        if (GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
+        if (Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
             BuyLevel(hero);
         else
             isLongPressLvUp = false;
     }
 
+    /// <summary>The answer went down with the old connection.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnConnectionBack() => waitLvUpAckLock = false;
+
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
         waitLvUpAckLock = false;
-        if (!IsShow || answer is not { errCode: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+        if (answer is not { errCode: ErrCode.ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {
             ShowRebirthPreview(record);
         }
-        else if (Heroes.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
+        else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
         {
             PopupManager.I.ClosePopup<UIHeroRebornSkillLvUp>();
             PopupManager.I.ClosePopup<UIHeroRebornDetails>();
@@ -169,15 +168,19 @@ public sealed partial class UIHeroMainPop
         }
     }
 
-    void OnHeroLevelUpComplete()
+    static void ShowRebirthPreview(cspb.HeroData record)
     {
-        Burst(levelUpEffect);
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
-        UpdatePage2(isRollingNum: true, playHeroVoice: false);
+        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned) return;
+        if (!owned.IsCanReborn())
+        {
+            D.Error($"LEVELUP ERROR , IsCanReborn false , lv = {record.level}");
+            return;
+        }
 
-        int finished = Heroes.GetLvTop5HeroIdList().Take(AltarLeaders).Select(Heroes.GetHeroById)
-            .Count(leader => leader?.HeroCfg?.StarRating == TableSet.TopStarRating && leader.IsLevelMax());
-        if (finished == AltarLeaders && IsAltarOpen && !Heroes.AlterData.secondType)
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
+        var reborn = new HeroData(record);
+        if (HeroSkill.AllOf(row).Any(skill => skill.LevelAt(owned.Level) < skill.LevelAt(reborn.Level)))
+            PopupManager.I.ShowPanel<UIHeroRebornSkillLvUp>(new UIHeroRebornSkillLvUpData { virtualHeroData = reborn });
+        else
+            PopupManager.I.ShowPanel<UIHeroRebornDetails>(new UIHeroRebornDetailsData { virtualHeroData = reborn });
     }
 }
