@@ -8,8 +8,6 @@ namespace Dizi.UI;
 /// </summary>
 public abstract class BoardScreen : UIBase
 {
-    const int HeroButtons = 4;
-
     [PopupField("Root/Battle")] protected SceneObject _battleObj;
     [PopupField("Root/BattleIn")] protected SceneObject _battleInObj;
     [PopupField("Root/ReturnButton")] protected SceneObject _returnBtn;
@@ -54,7 +52,7 @@ public abstract class BoardScreen : UIBase
 
     protected override void OnLoad()
     {
-        uiHeroList = [.. Enumerable.Range(1, HeroButtons).Select(number => new UILevelBattleHero(heroGroupNode.Child($"Hero{number}")))];
+        uiHeroList = [.. heroGroupNode.Children.Select(button => new UILevelBattleHero(button))];
         _returnBtn.OnClick(ReturnBtnClick);
         _stopBtn.OnClick(PauseGameWar);
         continueBtn.OnClick(GoOnGameWar);

@@ -163,7 +163,9 @@ public sealed partial class UILevel
     void ReturnToBattle()
     {
         Battle.IsBackgroundBattle = false;
-        InitHangUp();
+
+        // A fight that is over has settled whether others follow it.
+        if (Battle.SettlementData == null) InitHangUp();
         ShowBattleBar();
         if (Battle.SettlementData is { } result)
         {

@@ -26,11 +26,9 @@ public sealed partial class UILevel
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
         if (isSpecial || !_battleObj.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
-        if (MergePair() is not var (from, to)) return;
+        if (MergePair() == null) return;
 
-        Vector2 a = UIHelper.WordToScenePoint(rectTransform, from), b = UIHelper.WordToScenePoint(rectTransform, to);
-        (mergeGuideArea.AnchoredPosition, mergeGuideArea.Size) =
-            ((a + b) / 2 + new Vector2(0, 30), Vector2.Abs(a - b) + new Vector2(150, 170));
+        PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
         startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
     }
@@ -72,6 +70,16 @@ public sealed partial class UILevel
             && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
             ? (from.root.Transform.Position, to.root.Transform.Position)
             : null;
+
+    /// <summary>Over both soldiers, wherever the camera sees them: it moves when the player gives the window another shape.</summary>
+    void PlaceMergeGuide()
+    {
+        if (MergePair() is not var (from, to)) return;
+
+        Vector2 a = UIHelper.WordToScenePoint(rectTransform, from), b = UIHelper.WordToScenePoint(rectTransform, to);
+        mergeGuideArea.AnchoredPosition = (a + b) / 2 + new Vector2(0, 30);
+        mergeGuideArea.Size = Vector2.Abs(a - b) + new Vector2(150, 170);
+    }
 
     /// <summary>They wait for a popup that still covers the board.</summary>
     void StartPreparationGuides()

@@ -204,6 +204,7 @@ public sealed partial class UILevel : BoardScreen
 
         UpdateStartLock();
         StartPreparationGuides();
+        if (startGuideSoliderSynthesis) PlaceMergeGuide();
         UpdateTavernRedIcon(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 
