@@ -1,4 +1,3 @@
-using UI.Utils;
 using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
