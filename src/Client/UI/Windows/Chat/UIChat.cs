@@ -161,7 +161,7 @@ public sealed partial class UIChat : SceneUI
         CloseFeed();
         CurrentChannel = "";
         ShownChat.I.Tab = null;
-        firstWords = null;
+        firstWords.Clear();
         isNameAsked = false;
         emojis.Toggle(false);
         SlideBelt(false);
