@@ -145,10 +145,7 @@ public sealed class FeedTests
         game.UntilHud();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click("Root/ChatButton/Button");
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
-        game.Type("Root/Content/Input", "Marigold");
-        game.Click("Root/Content/FreeBtn");
-        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
+        game.TakeName();
         game.Seconds(1);
         game.Click(Tabs + "tab5");
         game.Within(10, () => Hot is [_, ..]);

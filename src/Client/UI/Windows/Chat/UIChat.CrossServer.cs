@@ -19,10 +19,12 @@ public sealed partial class UIChat
     /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
     static long Today => GameTime.Time / (long)TimeSpan.MillisecondsPerDay;
 
-    void BindCrossServer() => input.rootObj.Child("btn_send_world").OnClick(() =>
+    void BindCrossServer() => input.rootObj.Child("btn_send_world").OnClick(SendToAllServers);
+
+    void SendToAllServers()
     {
         // Nobody pays for words that can't go out.
-        if (!input.IsReady() || !UIChatHelper.ChatMessageCheck(CurrentChannel)) return;
+        if (!input.IsReady(SendToAllServers) || !UIChatHelper.ChatMessageCheck(CurrentChannel)) return;
 
         long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(CurrentChannel));
         if (wait > 0)
@@ -33,7 +35,7 @@ public sealed partial class UIChat
             ItemStoreMgr.I.OpenGetPropPop(CH<CItem>.I(BottlePost)!, 1);
         else
             Pay();
-    });
+    }
 
     void HearCrossServer()
     {
