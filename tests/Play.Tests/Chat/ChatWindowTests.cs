@@ -153,7 +153,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void First_words_to_somebody_reach_him_alone_though_the_player_turns_to_World_before_their_room_opens() => Play.AtStage(18, game =>
+    public void First_words_reach_him_alone_though_the_player_turns_to_World_before_the_room_opens() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = game.Feature<NeighbourFeature>().All[5].Id });

@@ -224,13 +224,13 @@ public sealed partial class UIChat
         }
     }
 
-    /// <summary>The player has made a room for several, and goes there at once.</summary>
+    /// <summary>The player has made a room for several, and goes there at once. Who has turned to somebody else meanwhile stays.</summary>
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess)
             firstWords.Clear();
-        else if (CurrentTab == ChatTabs.PrivateChat && answer.room is { } room
+        else if (CurrentTab == ChatTabs.PrivateChat && privateChatTarget == null && answer.room is { } room
             && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
             UpdatePrivateChannel(known);
     }
