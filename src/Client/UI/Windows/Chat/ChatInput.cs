@@ -37,6 +37,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>An empty channel takes the row away.</summary>
     public void Open(string channelId, bool isCrossServer)
     {
+        DropRecording();
         rootObj.Active = channelId != "";
         sendBtnObj.Active = !isCrossServer;
         sendBtnObjWorld.Active = isCrossServer;
@@ -134,6 +135,17 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
             Recording(true);
         else
             FloatTips.FloatKey("Chat_no_microphone");
+    }
+
+    /// <summary>
+    /// Nobody hears what the player was saying when the row went away: the button, out of sight, never learns that it was let go.
+    /// </summary>
+    public void DropRecording()
+    {
+        if (!AudioRecorder.IsRecording) return;
+
+        Recording(false);
+        AudioRecorder.EndRecording();
     }
 
     void EndRecord()

@@ -154,6 +154,7 @@ public sealed partial class UIChat : SceneUI
     protected override void OnHidden(bool isClearAll)
     {
         messageChannel.StopControl();
+        input.DropRecording();
         CloseFeed();
         CurrentChannel = "";
         ShownChat.I.Tab = null;
