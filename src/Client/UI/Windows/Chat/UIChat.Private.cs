@@ -29,7 +29,8 @@ public sealed partial class UIChat
     /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
     public static bool StartChatWithSomeone(PrivateChatData player)
     {
-        if (LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
+        bool isNew = LChatRoomMgr.I.GetTargetRoomInfo(player.ID) == null;
+        if (isNew && LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
         {
             FloatTips.FloatKey("ChatCreate_Fail");
             return false;
