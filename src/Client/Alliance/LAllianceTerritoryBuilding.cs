@@ -170,7 +170,10 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     void OnLand(LandInfo land)
     {
-        if (Data.UpdateLand(land) is { } before) RemoveLand(before.unionId, before.coord);
+        var before = Data.UpdateLand(land);
+
+        // Others may have had the nest or the throne before.
+        if (before != null && land.type > (int)UnionTerritoryType.Flag) RemoveLand(before.unionId, before.coord);
         if (!NeedFirstDraw) SetLand(land);
     }
 
