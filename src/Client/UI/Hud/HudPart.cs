@@ -5,15 +5,11 @@ using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
-/// <summary>
-/// A part of the main screen: a widget that lives along with it. Hooks in order: OnInit; OnLoad, when the other parts are there too;
-/// OnShown and OnHidden at each show and hide; Clear. Declared events reach the part while the screen is shown.
-/// The parts are called in no particular order.
-/// </summary>
-public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
+/// <summary>A part of the main screen.</summary>
+public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
 {
-    /// <summary>Not yet there in OnInit.</summary>
-    protected UIMainPopup Hud { get; private set; } = null!;
+    /// <inheritdoc cref="WindowPart{TWindow}.Window"/>
+    protected UIMainPopup Hud => Window;
 
     /// <summary>The current tab, one of <see cref="MainMenuConst"/>.</summary>
     protected string Tab => Hud.CurrentTabKey;
@@ -39,25 +35,6 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
     /// <summary>Once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
     public virtual void OnSecond() { }
 
-    internal void Load(UIMainPopup hud)
-    {
-        Hud = hud;
-        OnLoad();
-    }
-
-    internal void Show()
-    {
-        base.HearEvents();
-        OnShown();
-    }
-
-    internal void Hide()
-    {
-        EventMgr.UnregisterEvent(this);
-        MessageMgr.UnregisterMsg(this);
-        OnHidden();
-    }
-
     protected static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey);
 
     protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
@@ -74,19 +51,9 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
         number.Value = $"{count}";
     }
 
-    /// <summary>Bind the clicks here.</summary>
-    protected virtual void OnLoad() { }
-
-    protected virtual void OnShown() { }
-
-    protected virtual void OnHidden() { }
-
     protected void LeaveMenuAndGuide()
     {
         Hud.CloseMenu();
         EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
     }
-
-    /// <summary>Not before the screen is shown.</summary>
-    private protected sealed override void HearEvents() { }
 }
