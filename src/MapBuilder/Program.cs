@@ -31,10 +31,13 @@ try
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_SPLINE_FILE_NAME), world.Roads());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DETAIL_OBJECT_SPRITES_FILE_NAME), World.Grass().Save());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DETAIL_OBJECT_SPAWN_POINT_FILE_NAME), Grass.SpawnPoints(plan, land).Save());
-    foreach (string old in Directory.CreateDirectory(Path.Combine(folder, "Lines")).GetFiles().Select(file => file.FullName))
-        File.Delete(old);
-    foreach (var (path, text) in world.LineTemplates())
-        SafeFile.Write(Path.Combine(folder, "Lines", Path.ChangeExtension(Path.GetFileName(path), "xml")), Encoding.UTF8.GetBytes(text));
+
+    // A game that runs meanwhile may read any of them, so only those go that have no successor.
+    string linesFolder = Path.Combine(folder, "Lines");
+    var templates = world.LineTemplates()
+        .ToDictionary(line => Path.Combine(linesFolder, Path.ChangeExtension(Path.GetFileName(line.Path), "xml")), line => line.Text);
+    foreach (var (path, text) in templates) SafeFile.Write(path, text);
+    foreach (string old in Directory.GetFiles(linesFolder).Except(templates.Keys)) File.Delete(old);
 
     // Last, since its date tells the build that all is done.
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DATA_FILE_NAME), world.Map());

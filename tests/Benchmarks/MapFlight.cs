@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
 using System.Runtime;
-using System.Runtime.InteropServices;
 using Script.Logo;
 using Skeln.Map;
 using Testing;
@@ -86,10 +85,10 @@ static class MapFlight
                 for (int notch = 0; notch < 30 && hand is (20 or 40); notch++) game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
             }
 
-            MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(2400, 2600, 60, 0));
+            GoTo(2400, 2600, 60);
             game.Seconds(3);
-            game.Until(() => Map.currentMap.frontLayer!.layerView!.IsComplete);
-            var view = Map.currentMap.view;
+            game.Until(() => Map.currentMap!.frontLayer!.layerView!.IsComplete);
+            var view = Map.currentMap!.view;
             Console.WriteLine(
                 $"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
         }
@@ -98,40 +97,29 @@ static class MapFlight
         static int Count(SceneObject node) => 1 + node.Children.Sum(Count);
     }, window: true);
 
+    /// <summary>As a player's hand does: what is seen follows the new height.</summary>
+    public static void GoTo(float x, float z, float height) =>
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(x, z, height, 0));
+
     static void Open(string how, Action load)
     {
         var start = Stopwatch.StartNew();
-        double before = WorkDone();
+        double before = ThreadTime.Now;
         Host.Draws = false;
         load();
         Host.Step(FrameTime);
         long loaded = start.ElapsedMilliseconds;
 
         var land = MapMgr.MapRoot!.Get<Land>("Land");
-        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(2400, 2600, 60, 0));
+        GoTo(2400, 2600, 60);
         while (!land.IsComplete) Host.Step(FrameTime);
         long cut = start.ElapsedMilliseconds;
-        double work = WorkDone() - before;
+        double work = ThreadTime.Now - before;
         Host.Draws = true;
         Host.Step(FrameTime);
         Console.WriteLine(
             $"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. Until then the main thread had {work:0} ms of work.");
     }
-
-    /// <summary>
-    /// Milliseconds that this thread has had a processor, so that other programs don't count; 0 on systems that don't say.
-    /// </summary>
-    static double WorkDone()
-    {
-        const int ThreadTime = 3;
-        if (!OperatingSystem.IsLinux()) return 0;
-
-        _ = clock_gettime(ThreadTime, out var time);
-        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
-    }
-
-    [DllImport("libc")]
-    static extern int clock_gettime(int clock, out Time time);
 
     static List<(double Milliseconds, double Work, long Bytes)> Fly(int frames)
     {
@@ -139,13 +127,13 @@ static class MapFlight
         for (int i = 0; i < frames; i++)
         {
             float angle = i * Speed / Radius;
-            double work = WorkDone();
+            double work = ThreadTime.Now;
             long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
-            MapMgr.SetLookAtPosition(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
+            GoTo(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             double taken = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
-            done.Add((taken, WorkDone() - work, bytes));
+            done.Add((taken, ThreadTime.Now - work, bytes));
             Thread.Sleep(Math.Max(0, (int)(1000 * FrameTime - taken)));
         }
 
@@ -166,8 +154,6 @@ static class MapFlight
                 $"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
         }
     }
-
-    readonly record struct Time(long Seconds, long Nanoseconds);
 
     /// <summary>The main map, with far more on its land.</summary>
     /// <param name="side">So many tiles in the middle have something on them, in each direction.</param>

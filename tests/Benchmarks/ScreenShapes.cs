@@ -11,13 +11,12 @@ namespace Benchmarks;
 
 /// <summary>
 /// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels, in turns within one run:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is measured on a screen of the same shape with few pixels,
-/// since without a graphics card its stand-in would take most of the time. Whole frames are drawn to their end. <c>shapes map</c> ends after
-/// the map.
+/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card its
+/// stand-in colours the pixels on others. Whole frames are drawn to their end. <c>shapes map</c> ends after the map.
 /// </summary>
 static class ScreenShapes
 {
-    const int Frames = 120, Rounds = 3, Settling = 20, FewPixels = 10;
+    const int Frames = 120, Rounds = 3, Settling = 20;
     const long Shield = 101001, Archer = 102001;
 
     static readonly (int Width, int Height)[] shapes = [(1080, 1920), (1920, 1080)];
@@ -28,8 +27,8 @@ static class ScreenShapes
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(3);
         var home = LPlayer.I.GetMainCityPosition();
-        Compare(game, "the map, flying", i => MapMgr.SetLookAtPosition(home.X + i * .5f, home.Z, 150));
-        Compare(game, "the map from high up", i => MapMgr.SetLookAtPosition(home.X + i * 2, home.Z, 500));
+        Compare(game, "the map, flying", i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
+        Compare(game, "the map from high up", i => MapFlight.GoTo(home.X + i * 2, home.Z, 500));
         if (mapOnly) return;
 
         game.Click("Menu/Skill");
@@ -55,27 +54,22 @@ static class ScreenShapes
 
     static void Compare(PlayDriver game, string what, Action<int> move)
     {
-        var own = shapes.Select(shape => (shape.Width / FewPixels, shape.Height / FewPixels)).ToArray();
-        var (ownTimes, _) = Measure(game, move, own);
-        var (wholeTimes, triangles) = Measure(game, move, shapes);
+        var (own, whole, triangles) = Measure(game, move);
         foreach (var (i, (width, height)) in shapes.Index())
-        {
-            double[] times = ownTimes[i];
             Console.WriteLine(
-                $"{what}, {width} x {height}: {times[times.Length / 2]:0.0} ms of our own, one frame in a hundred {times[times.Length * 99 / 100]:0.0}, "
-                + $"the longest {times[^1]:0.0}; {wholeTimes[i][wholeTimes[i].Length / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
-        }
+                $"{what}, {width} x {height}: {own[i][Frames / 2]:0.0} ms of our own, one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, "
+                + $"the longest {own[i][^1]:0.0}; {whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
     }
 
     /// <summary>In turns, since other programs and the fight itself change with time.</summary>
     /// <returns>For each screen the milliseconds of its frames, from the shortest, and the triangles of its last one.</returns>
-    static (double[][] Times, long[] Triangles) Measure(PlayDriver game, Action<int> move, (int Width, int Height)[] screens)
+    static (double[][] Own, double[][] Whole, long[] Triangles) Measure(PlayDriver game, Action<int> move)
     {
-        List<double>[] times = [.. screens.Select(_ => new List<double>())];
-        long[] triangles = new long[screens.Length];
+        List<double>[] own = [.. shapes.Select(_ => new List<double>())], whole = [.. shapes.Select(_ => new List<double>())];
+        long[] triangles = new long[shapes.Length];
         for (int round = 0; round < Rounds; round++)
         {
-            foreach (var (shape, (width, height)) in screens.Index())
+            foreach (var (shape, (width, height)) in shapes.Index())
             {
                 Screen.Resize(width, height);
                 Host.Draws = true;
@@ -84,17 +78,23 @@ static class ScreenShapes
                     game.Server.Step();
                     long drawn = Painter.Triangles;
                     long begin = Stopwatch.GetTimestamp();
+                    double work = ThreadTime.Now;
                     move(i);
                     Host.Step(Stage.FrameTime);
                     Screen.Picture.Read(new(0, 0, 1, 1)).DestroyNow();
-                    if (i >= 0) times[shape].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
                     triangles[shape] = Painter.Triangles - drawn;
+                    if (i < 0) continue;
+
+                    own[shape].Add(ThreadTime.Now - work);
+                    whole[shape].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
                 }
 
                 Host.Draws = false;
             }
         }
 
-        return ([.. times.Select(all => all.Order().ToArray())], triangles);
+        return (Sorted(own), Sorted(whole), triangles);
+
+        static double[][] Sorted(List<double>[] times) => [.. times.Select(each => each.Order().ToArray())];
     }
 }

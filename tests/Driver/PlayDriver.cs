@@ -66,9 +66,15 @@ sealed class PlayDriver : GameDriver, IDisposable
         .Where(source => source is { IsPlaying: true, Loudness: > 0 }).Select(source => source.Sound!.Name);
 
     /// <summary>All scene objects, shown or not.</summary>
-    public int ObjectCount => Platform.World.Roots.Sum(Count);
+    public int ObjectCount => CountWithout(static _ => false);
 
-    static int Count(SceneObject node) => 1 + node.Children.Sum(Count);
+    /// <summary>The same, but for some with all that is below them.</summary>
+    public int CountWithout(Func<SceneObject, bool> leftOut)
+    {
+        return Platform.World.Roots.Sum(Count);
+
+        int Count(SceneObject node) => leftOut(node) ? 0 : 1 + node.Children.Sum(Count);
+    }
 
     public T Feature<T>() where T : class => Server.Features.Get<T>();
 

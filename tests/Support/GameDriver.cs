@@ -168,6 +168,13 @@ public class GameDriver
         Frames(2);
     }
 
+    /// <summary>The player still holds the window's edge: the shape is new, the pixels are those of before.</summary>
+    public void Reshape(int width, int height)
+    {
+        Screen.Reshape(new(width, height));
+        Frames(2);
+    }
+
     /// <summary>Saves the screen as artifacts/pictures/NAME.png and gives that path. Needs a window.</summary>
     public string Picture(string name)
     {

@@ -15,8 +15,12 @@ public sealed partial class LAllianceMain
         MessageMgr.RegisterMsg<HandleUnionApplyAck>(this, OnHandleUnionApplyAck);
         MessageMgr.RegisterMsg<UnionMemberClassAdjustAck>(this, OnUnionMemberClassAdjustAck);
         MessageMgr.RegisterMsg<RemoveUnionMemberAck>(this, OnRemoveUnionMemberAck);
-        MessageMgr.RegisterMsg<UnionRecruitAck>(
-            this, ack => EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime));
+        MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack =>
+        {
+            // Several windows sell the call, and the chat may never have been open.
+            if (Done(ack.errCode)) UIChatHelper.ShareRecruitToWorldChannel();
+            EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime);
+        });
 
         MessageMgr.RegisterMsg<UpdateUnionNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNameChange, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UpdateUnionNickNameAck>(

@@ -7,8 +7,6 @@ namespace cspb;
 /// <summary>What the buildings of the alliance war and the throne war are to this player at this moment. Times are milliseconds.</summary>
 public static class WarBuildingMembers
 {
-    const int GoldYieldProperty = 21028;
-
     static long MyAlliance => LPlayer.I.UnionID;
 
     extension(IContestedBuilding building)
@@ -30,7 +28,8 @@ public static class WarBuildingMembers
     extension(CentralCityInfo city)
     {
         /// <summary>The gold per millisecond that the player's research adds.</summary>
-        public float TechProduce => (float)(PlayerGameData.I.PropData.GetPropValue(GoldYieldProperty, false) * city.BaseProduce);
+        public float TechProduce =>
+            (float)PlayerGameData.I.PropData.GetPropValue(GameConfig.GatherGoldBuffSpeedUpId, isReal: true) * city.BaseProduce;
 
         /// <summary>What is left of its protection.</summary>
         public long SurplusProjectTime => Until(city.protectEndTs);

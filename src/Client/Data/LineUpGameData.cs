@@ -9,6 +9,9 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
     Action<MarchPreparedAck>? marchPreparedCallBack;
 
+    /// <summary>The player's heroes with their states, as last announced.</summary>
+    List<(long HeroId, HeroStatus State)>? announced;
+
     public List<Lineup> LineUpDataList { get; } = [];
     public Dictionary<long, Lineup> LineUpDataDic { get; } = [];
 
@@ -109,6 +112,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     }
 
     /// <summary>Gives every hero the state of its line-up.</summary>
+    /// <param name="broadcast">Announces the heroes even if all of them serve as before.</param>
     public void RefashHeroData(bool broadcast)
     {
         Dictionary<long, int> states = [];
@@ -117,7 +121,12 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
                 states[member.heroID] = lineup.state;
 
         foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
-        EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
+
+        // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
+        var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));
+        bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
+        announced = heroes;
+        if (isNews) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
     }
 
     void OnLineupsNtf(LineupsNtf notice)

@@ -3,6 +3,7 @@ using Game.Level;
 using FormationLevelData = Dizi.Game.Data.LevelGameData;
 using FormationLoot = Dizi.Game.Data.CurrencyGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
+using SceneBattleManager = Dizi.Game.Sprite.Fight.SceneBattleManager;
 using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Logic;
@@ -141,10 +142,11 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void SetGameInit()
     {
-        if (IsAdventureAckBack)
-            Dizi.GameLevelMgr.I.gameLevel?.ArmyRecovery();
-        else
+        // A running fight keeps its enemies: fresh ones would only stand there. The next preparation places the right ones.
+        if (!IsAdventureAckBack)
             SetUpFormationGame();
+        else if (!SceneBattleManager.I.IsInBattle)
+            Dizi.GameLevelMgr.I.gameLevel?.ArmyRecovery();
     }
 
     void BeginRecord()

@@ -80,9 +80,8 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         popData = null;
     }
 
-    /// <summary>Each offer shows itself once, when its own key has opened.</summary>
-    UIGiftPopupData? CheckUnlock() => getDataList().Find(package =>
-        package.UnlockId != 0 && MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
-            && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
+    /// <summary>Each offer shows itself once, when its own key has opened. What is already bought is none.</summary>
+    static UIGiftPopupData? CheckUnlock() => FindOffers().Select(offer => offer.Package)
+        .FirstOrDefault(package => package.UnlockId != 0 && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
         is { } package ? new() { PopId = package.Id } : null;
 }

@@ -32,6 +32,14 @@ public static class Clock
 
     public static int Frame { get; private set; }
 
+    /// <summary>
+    /// Has a stepped frame wait for background work, so that tests can count frames. The running game never waits.
+    /// </summary>
+    public static void HoldFor(Task work)
+    {
+        if (Host.Options.Stepped) Task.WaitAny(work);
+    }
+
     /// <summary>For any thread, the local server too.</summary>
     public static DateTime UtcNow
     {

@@ -25,6 +25,10 @@ static unsafe class Window
 
     static readonly Lazy<(string Place, WindowState State)> lastTime = new(ReadLastTime);
     static (Vector2 Size, long When) resized;
+
+    /// <summary>Where it stands, or stood before it was enlarged.</summary>
+    static Rect freePlace;
+
     static long lastFrame, lastShown;
     static bool fixedScreen;
     static Rect? textPlace;
@@ -60,6 +64,9 @@ static unsafe class Window
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
+    static WindowState State => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.Full
+        : Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Free;
+
     /// <summary>In the units of the mouse, which a dense display may draw with several pixels each.</summary>
     static Vector2 Size
     {
@@ -93,7 +100,7 @@ static unsafe class Window
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
 
-        var area = PlaceOfLastTime() ?? FirstPlace();
+        var area = freePlace = PlaceOfLastTime() ?? FirstPlace();
         SDL_SetWindowSize(window, (int)area.Width, (int)area.Height);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
@@ -146,16 +153,10 @@ static unsafe class Window
     {
         if (!IsShown) return;
 
-        var state = Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.Full
-            : Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Free;
-        string place = lastTime.Value.Place;
-        if (state == WindowState.Free && !IsMinimized)
-        {
-            int left, top;
-            SDL_GetWindowPosition(window, &left, &top);
-            place = FormattableString.Invariant($"{left} {top} {Size.X} {Size.Y}");
-        }
-
+        // It may have been enlarged on another display than it had stood on.
+        var (state, area) = (State, freePlace);
+        if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);
+        string place = FormattableString.Invariant($"{area.X} {area.Y} {area.Width} {area.Height}");
         if ((place, state) == lastTime.Value && File.Exists(PlaceFile)) return;
 
         try
@@ -178,7 +179,10 @@ static unsafe class Window
     public static void Poll()
     {
         WindowInput.Poll();
-        if (!fixedScreen && !IsMinimized) FollowSize();
+        if (IsMinimized) return;
+
+        if (!fixedScreen) FollowSize();
+        if (IsSettled) NotePlace();
     }
 
     /// <summary>Sleeps until the next frame is due.</summary>
@@ -281,11 +285,9 @@ static unsafe class Window
 
     static Rect FirstPlace()
     {
-        SDL_Rect room;
-        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &room);
-        var display = new Vector2(room.w, room.h);
-        var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
-        var corner = new Vector2(room.x, room.y) + (display - size) / 2;
+        var display = BoundsOf(SDL_GetPrimaryDisplay());
+        var size = Fit(Vector2.Max(display.Size * ShareOfDisplay, new(LeastHeight))).Size;
+        var corner = display.Min + (display.Size - size) / 2;
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
@@ -312,11 +314,24 @@ static unsafe class Window
 
         SDL_Rect room, area = new() { x = left, y = top, w = width, h = height };
         var display = SDL_GetDisplayForRect(&area);
-        SDL_GetDisplayBounds(display, &room);
-        if (IsChosenForPlayer(new(room.w, room.h), new(width, height))) return null;
+        if (IsChosenForPlayer(BoundsOf(display).Size, new(width, height))) return null;
 
         SDL_GetDisplayUsableBounds(display, &room);
         return Within(new(room.x, room.y, room.w, room.h), new(left, top, width, height));
+    }
+
+    static Rect BoundsOf(SDL_DisplayID display)
+    {
+        SDL_Rect room;
+        SDL_GetDisplayBounds(display, &room);
+        return new(room.x, room.y, room.w, room.h);
+    }
+
+    static void NotePlace()
+    {
+        int left, top;
+        SDL_GetWindowPosition(window, &left, &top);
+        if (State == WindowState.Free) freePlace = new(left, top, Size.X, Size.Y);
     }
 
     static void ShowWings(Rect area)

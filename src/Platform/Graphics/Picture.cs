@@ -59,6 +59,7 @@ public sealed class Picture : Resource
 
     internal Rect Uv => WorldSheet.Uv;
     internal bool HasBorders => Drawing is { HasBorders: true };
+    internal bool RunsOn => Drawing is { RunsOn: true };
 
     // Cameras zoom all the time, so the world gets one raster, somewhat finer than the screen.
     static Vector2 WorldScale => new(1.5f * Screen.Height / Screen.DesignHeight);

@@ -161,6 +161,17 @@ public sealed class Shader : Resource
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
         """;
 
+    // The shift in pixels tells where on a sheet's rim this is: on its lip above, or below on the edge and then in its shade.
+    const string Sheets = """
+        uniform vec4 _Thickness;
+        void main()
+        {
+            float shade = -uv.y - _Thickness.x;
+            float dark = mix(.17, .065, clamp(shade - 3, 0, 1)) * clamp(9 - shade, 0, 1);
+            pixel = mix(tint * clamp(3 - uv.y, 0, 1), vec4(.227, .173, .184, 1) * dark, clamp(shade, 0, 1));
+        }
+        """;
+
     // A little sharper than the graphics card would choose.
     const string Stepped = "void main() { pixel = texture(_MainTex, uv, -.6) * tint; }";
 
@@ -232,6 +243,7 @@ public sealed class Shader : Resource
         new("Map/FillingRing", DepthUse.Test, FillingRing),
         new("Map/MaskedClouds", DepthUse.None, MaskedClouds),
         new("Map/Land", DepthUse.None, new ShaderPass(Plain, PixelsAside)),
+        new("Map/Sheets", DepthUse.None, new ShaderPass(Sheets, PixelsAside)),
         new("Map/Pictures", DepthUse.None, Stepped),
     }.ToDictionary(shader => shader.Name);
 

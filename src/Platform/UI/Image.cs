@@ -52,6 +52,11 @@ public class Image : Graphic
         if (Fill < 1 && FillFrom != FillFrom.None) CutToFill(mesh, rect);
     }
 
+    protected override void OnReshape()
+    {
+        if (Picture.Alive is { RunsOn: true }) MarkDirty();
+    }
+
     internal override float ContentWidth() => Picture.Alive?.NativeSize.X ?? 0;
 
     internal override float ContentHeight(float width) => Picture.Alive?.NativeSize.Y ?? 0;

@@ -82,6 +82,7 @@ public sealed class JoiningTests
 
         game.Seconds(1);
         game.Click("Root/Msg/Bg/CloseBtn");
+        Assert.IsNotType<UIUnionInviteTips>(WndMgr.GetTopStackUI()); // or the next press of the back key would be lost
         game.Restart(secondsAway: 60);
         game.Seconds(8);
         Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());

@@ -45,6 +45,21 @@ public sealed class ChatTests
     });
 
     [Fact]
+    public void A_tap_on_a_line_of_another_server_leads_to_the_talk_with_them() => Play.AtStage(46, game =>
+    {
+        const string words = "Ahoy over there";
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID));
+        var speaker = new { playerID = 1_000_001L, uniqueMessageID = "ahoy" };
+        game.Feature<ChatFeature>().Announce(LChatRoomMgr.I.SelfCrossServerChatRoomID!, ChatLine.Write(words, [], speaker));
+        game.Within(10, () => game.IsShown(Bubble) && game.Text(Bubble) == words);
+
+        game.Click(Button);
+
+        game.Within(10, () => WndMgr.IsUIShow<UIChat>());
+        Assert.Equal(ChatTabs.CrossServer, WndMgr.Get<UIChat>()!.CurrentTab);
+    });
+
+    [Fact]
     public void The_chat_comes_back_with_the_server_and_play_never_waits_for_it() => Play.AtStage(16, game =>
     {
         game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));

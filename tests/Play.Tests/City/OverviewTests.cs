@@ -36,14 +36,16 @@ public sealed class OverviewTests
         Assert.False(game.IsShown(Tab + "icon"));
     }, window: true);
 
-    /// <summary>It is there for hours, so a look that changes nothing must cost nothing. An open sheet counts down.</summary>
+    /// <summary>It is there for hours, so a look that changes nothing must cost nothing. Only a queue that runs counts down.</summary>
     [Theory]
-    [InlineData(6)] // still closed
-    [InlineData(24)]
-    public void A_look_at_the_queues_allocates_nothing(int stage) => Play.AtStage(stage, game =>
+    [InlineData(6, 1080)] // still closed
+    [InlineData(24, 1080)]
+    [InlineData(24, 3414)] // pulled out by itself
+    public void A_look_at_the_queues_allocates_nothing(int stage, int width) => Play.AtStage(stage, game =>
     {
-        game.Resize(1080, 1920);
+        game.Resize(width, 1920);
         game.Seconds(1);
+        Assert.Equal(width > 1080, game.IsShown("Group/title1/List/0/button_go"));
         UIOverview.I!.Refresh();
         Assert.Equal(0, Allocations.Least(() =>
         {

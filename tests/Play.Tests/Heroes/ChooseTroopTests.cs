@@ -22,6 +22,12 @@ public class ChooseTroopTests
         game.Click(Flag);
         game.WaitFor<UIHero_Upgrade_ChooseTroop>();
         Tour.Add("hero-into-line-up");
+
+        // Meanwhile the other line-up recovers, and goes on a march.
+        game.Seconds(16);
+        troops[0].State = cspb.LineupState.LineupStateOutCity;
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Seconds(1);
         game.Click(game.All("item/Button")[0]);
         game.Seconds(1);
         Assert.NotNull(PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>());

@@ -34,6 +34,22 @@ public sealed class WideScreenTests
     });
 
     [Fact]
+    public void The_land_runs_on_at_both_sides_while_the_edge_is_still_being_dragged() => Play.AtStage(9, game =>
+    {
+        game.Resize(1080, 1920);
+        _ = Snapshot.OfScreen(); // Has the narrow land drawn.
+        game.Reshape(1920, 1080);
+        var dragged = Snapshot.OfScreen();
+        game.Resize(Screen.Width, Screen.Height);
+        var released = Snapshot.OfScreen();
+
+        // Else the theatre's wings are seen there. A leaf may drift by.
+        var points = Enumerable.Range(0, 40)
+            .Select(i => new Vector2(Screen.Width * (i % 2 == 0 ? .1f : .9f), Screen.Height * (.3f + .01f * i)));
+        Assert.InRange(points.Count(point => dragged[point] == released[point]), 30, 40);
+    }, window: true);
+
+    [Fact]
     public void A_wide_board_is_larger_and_a_soldier_can_be_dragged_there() => LevelScreen.Run(9, (level, game) =>
     {
         game.Resize(1080, 1920);

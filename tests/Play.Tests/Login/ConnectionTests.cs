@@ -61,6 +61,19 @@ public sealed class ConnectionTests
     });
 
     [Fact]
+    public void After_a_reconnect_the_next_window_still_lies_over_an_open_one() => Play.AtStage(28, game =>
+    {
+        WndMgr.Show<Dizi.UI.UISpecialLevelChapter>();
+        game.ResumeWithoutConnection();
+        game.Seconds(1);
+
+        WndMgr.Show<UIHeroChest>();
+        game.Click("UIHeroChest(Clone)/Root/BG/ReturnBtn");
+
+        Assert.False(WndMgr.IsUIShow<UIHeroChest>());
+    }, life: Life.New);
+
+    [Fact]
     public void A_returning_player_whose_token_has_expired_reconnects_as_the_same() => Play.AsNewPlayer(game =>
     {
         game.Quit();

@@ -46,7 +46,7 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-1-fort");
 
         // A tap says whose land it is, a finger held there says more.
-        game.Tap(MapMgr.MapCamera!.WorldToScreen(new(fort.coord.X / 1000 + 20, 0, fort.coord.Z / 1000 - 24)).XY);
+        game.Tap(new(Screen.Width * .6f, Screen.Height * .35f));
         game.Within(2, () => FloatTips.UIInstance.CurrentText?.Contains(LAllianceMgr.I.GetUnionName()) == true);
         game.Seconds(.5f);
         Tour.Add("lands-1-tapped");

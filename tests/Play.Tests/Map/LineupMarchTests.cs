@@ -97,7 +97,7 @@ public sealed class LineupMarchTests
         game.Seconds(.5f);
         Tour.Add("three-2-found");
         Assert.True(Vector3.Distance(RMap.ViewCenter, camp) < 20);
-        game.Tap(new(Screen.Width * .3f, Screen.Height * .3f));
+        game.Back();
         game.Within(2, () => !game.IsShown("ui4119PlayerTroopPopup(Clone)"));
         SendTo(game, camp + new Vector3(-60, 0, 5), Camper);
         Assert.Equal(id, TroopOf(Camper)!.ID);

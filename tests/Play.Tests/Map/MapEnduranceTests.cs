@@ -55,8 +55,9 @@ public sealed class MapEnduranceTests
     [Fact]
     public void After_a_thousand_marches_and_fights_all_is_as_after_the_first() => Play.AtStage(9, game =>
     {
-        // Chance decides how many effects play at once, and so how many are kept for the next ones. One forgotten in each group would be 95.
-        const int Group = 10, few = 5, kept = 80;
+        // One forgotten in each group would be 95. Neighbours march too, and chance decides how many of them were ever in sight at once: so
+        // many figures of three objects each, and signs of five and more, are there or kept for the next ones.
+        const int Group = 10, few = 5, kept = 20, keptOfTroops = 250;
 
         game.Click("Menu/World");
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
@@ -67,6 +68,7 @@ public sealed class MapEnduranceTests
         var after = Census();
 
         Assert.InRange(after.Objects - before.Objects, int.MinValue, kept);
+        Assert.InRange(after.OfTroops - before.OfTroops, int.MinValue, keptOfTroops);
         Assert.Equal(before.Lines, after.Lines);
         Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
         Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
@@ -89,14 +91,20 @@ public sealed class MapEnduranceTests
             }
         }
 
-        (int Objects, int Lines, int Timers, int Sounds) Census()
+        (int Objects, int OfTroops, int Lines, int Timers, int Sounds) Census()
         {
             // Stores of models keep what was used last for a while.
             game.Seconds(150);
             int sounds = Enum.GetValues<AudioChannelType>().Sum(type => AudioManager.Instance!.Channel(type).Playing.Count);
-            return (game.ObjectCount, MarchLineManager.I.MarchLineCount, NTimer.Count, sounds);
+            int objects = game.CountWithout(IsOfTroops);
+            return (objects, game.ObjectCount - objects, MarchLineManager.I.MarchLineCount, NTimer.Count, sounds);
         }
     });
+
+    /// <summary>What stands for an entity that is there, and all figures and signs. What an entity has left behind isn't.</summary>
+    static bool IsOfTroops(SceneObject node) =>
+        node.Name is "Figure(Clone)" or "ui4109Widgets(Clone)"
+        || (long.TryParse(node.Name, out long id) && RMapEntityManager.I.GetEntity(id) != null);
 
     /// <summary>Clouds come and go as they like.</summary>
     static int Count(SceneObject root) => root.Find<MapCloud>() != null ? 0 : 1 + root.Children.Sum(Count);

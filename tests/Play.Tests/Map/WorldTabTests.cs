@@ -13,6 +13,14 @@ public sealed class WorldTabTests
         LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID)
             .MinBy(city => Vector3.Distance(city.CurrentPosition, MapMgr.GetLookAtPosition()));
 
+    /// <summary>Draws the land to the upper right, to where neighbours live.</summary>
+    static void LookAround(PlayDriver game)
+    {
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        var half = new Vector2(.1f, .05f) * Screen.Height;
+        for (int i = 0; i < 4; i++) game.Drag(middle - half, middle + half);
+    }
+
     static bool HasDome(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<SpriteRenderer>().Any();
 
     static bool HasSmoke(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<ParticleSystem>().Any();
@@ -37,7 +45,7 @@ public sealed class WorldTabTests
         Assert.NotEqual(before, people.Select(person => person.Transform.Position));
 
         // Along the villages, then up.
-        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        LookAround(game);
         game.Seconds(1);
         Tour.Add("world-2-neighbours");
 
@@ -197,7 +205,7 @@ public sealed class WorldTabTests
         Open(LPlayer.I.MainCityID, "city-1-own");
 
         game.Click("TitleBar/CloseBtn");
-        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        LookAround(game);
         game.Within(5, () => Neighbour != null);
         Open(Neighbour!.ID, "city-2-neighbour");
         game.Click("Cont1/BtnHelp");
@@ -232,7 +240,7 @@ public sealed class WorldTabTests
     {
         game.Click("Menu/World");
         game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
-        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        LookAround(game);
         game.Within(5, () => Neighbour != null);
         long neighbour = Neighbour!.ID;
         game.Feature<DefenceFeature>().BreakShield(game.Player);

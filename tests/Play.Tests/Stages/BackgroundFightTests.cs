@@ -1,3 +1,4 @@
+using cspb;
 using LocalServer;
 using static Testing.LevelScreen;
 
@@ -101,6 +102,24 @@ public sealed class BackgroundFightTests
         game.Click("Pause/Quit");
         game.Within(2, IsOpen<UIHangUpReward>);
     }, window: true);
+
+    [Fact]
+    public void A_defeat_behind_another_tab_ends_the_automatic_run() => Run(AutoStage, (level, game) =>
+    {
+        level.With([Archer]).OpenPastAdvice().Fight();
+        game.Seconds(.6f);
+        game.Click("BattleIn/HangUp");
+        level.Tab("Skill");
+        game.Within(90, () => Battle.IsFightDone);
+        game.Seconds(3);
+
+        level.Tab("Train");
+        game.Seconds(6);
+        Assert.Single(game.Recorder.All<AdventureStageStartReq>());
+
+        game.Click("Root/Button_ok");
+        game.Within(2, IsOpen<UIHangUpReward>);
+    });
 
     [Fact]
     public void A_player_who_is_sent_to_end_the_fight_finds_it_paused() => Run(Stage, (level, game) =>

@@ -176,6 +176,18 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Every_hero_on_the_board_has_his_button() => Run(60, (level, game) =>
+    {
+        int places = UI.Utils.MenuOepnUtils.GetFormationUnlockHeroCount();
+        long[] heroes = [.. Enumerable.Range(1005001, places).Select(level.GiveHero)];
+        level.With([.. heroes, .. Unbeatable]).OpenPastAdvice().Fight();
+        game.Seconds(1);
+        Tour.Add("level-heroes");
+
+        Assert.Equal(places, game.Node("HeroGroup").Children.Count(button => button.Active));
+    }, window: true);
+
+    [Fact]
     public void Auto_fight_spends_charges_by_itself_and_is_remembered() => Run(11, (level, game) =>
     {
         level.With([Shield + 8]).Open().Fight();

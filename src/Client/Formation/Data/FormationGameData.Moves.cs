@@ -35,11 +35,13 @@ public sealed partial class FormationGameData
     /// <summary>The last unit stays, and a full bag takes none; the player is told so.</summary>
     public bool FormationToBag(int posId)
     {
+        if (GetMatrixByPosId(posId) is not { isUnLock: true } cell) return false;
+
         if (GetFormationCount() < 2)
             TellThatOneMustStay();
-        else if (!HasRoomFor(1))
+        else if (!HasRoomFor([cell]))
             BoardFeedback.Refuse(LocalizationMgr.Get("Army_Gain_tips_2"));
-        else if (GetMatrixByPosId(posId) is { isUnLock: true } cell)
+        else
         {
             dismissed[posId] = cell.id;
             cell.ClearSoldiers();
@@ -72,8 +74,8 @@ public sealed partial class FormationGameData
     /// <summary>Calls all units but one back to the bag.</summary>
     public RecallResult RecallFormationSoldiers()
     {
-        int leaving = GetFormationCount() - 1;
-        if (leaving < 1) return RecallResult.NothingToRecall;
+        TBaseArmyFormation[] leaving = [.. Taken.Skip(1)];
+        if (leaving is []) return RecallResult.NothingToRecall;
         if (!HasRoomFor(leaving)) return RecallResult.BagFull;
 
         GameAudio.PlayAudioInQ5R8(DropSound);
@@ -85,8 +87,12 @@ public sealed partial class FormationGameData
 
     public void CampRecycleSoldier(int armyId) => MessageMgr.Send(new CampRecycleReq { ID = armyId });
 
-    /// <summary>Nobody moves house for the arena's defence, so that takes any number.</summary>
-    bool HasRoomFor(int count) => ContextType != BattleformationTp.BftDefault || GetFormationBagSoldierCount() + count <= BagCapacity;
+    /// <summary>Heroes need no place in the bag, and for the arena's defence nobody moves house.</summary>
+    bool HasRoomFor(TBaseArmyFormation[] leaving)
+    {
+        int soldiers = ContextType == BattleformationTp.BftDefault ? leaving.Count(cell => !cell.IsHero) : 0;
+        return soldiers == 0 || GetFormationBagSoldierCount() + soldiers <= BagCapacity;
+    }
 
     internal static void TellThatOneMustStay() => BoardFeedback.Refuse(LocalizationMgr.Get("ui_toast_none"));
 

@@ -24,6 +24,9 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     {
         LoginTrail.Note("GSAutoLogin: Prepare");
         GameTime.startTime = Clock.RealTime;
+
+        // Not at each login answer: a reconnect finds windows open, and the next one belongs over them.
+        WndMgr.ResetOrder();
         MessageMgr.RegisterMsg<LoginAck>(LoginMgr.Listener, OnLoginAck);
         MessageMgr.RegisterMsg<AccountAck>(LoginMgr.Listener, OnAccountAck);
         isAnswered = false;
@@ -121,7 +124,6 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
     void OnLoginSuccess(LoginAck answer)
     {
-        WndMgr.ResetOrder();
         LoginTrail.Note("Init Control");
         SessionManagers.GameControlInit(answer);
         LoginTrail.Note("Init Net");

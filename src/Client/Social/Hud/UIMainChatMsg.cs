@@ -153,6 +153,7 @@ public sealed class UIMainChatMsg : UIBase
         var tab =
             LChatRoomMgr.IsUnionOrHordeRoom(room) ? ChatTabs.Alliance
             : room is { isCustom: true } ? ChatTabs.PrivateChat
+            : room is { groupType: ChatRoomType.crossServer } ? ChatTabs.CrossServer
             : ChatTabs.World;
         PutAway();
         if (UIMainPopup.I is not { } hud) return;

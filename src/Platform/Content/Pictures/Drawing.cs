@@ -34,6 +34,9 @@ abstract class Drawing
     /// <summary>The middle between all four borders has one colour, and needn't be repeated.</summary>
     public virtual bool HasPlainMiddle => false;
 
+    /// <summary>A wide screen shows more of it than its box, so it must be asked for anew when the screen takes another shape.</summary>
+    public virtual bool RunsOn => false;
+
     /// <summary>The drawing that stands for this one in a rectangle of that size.</summary>
     public virtual Drawing For(Vector2 size) => this;
 
@@ -95,16 +98,20 @@ abstract class Drawing
         return pixels;
     }
 
-    (int Width, int Height) SizeAt(Vector2 scale) => Math.Max(View.Width, View.Height) <= SwatchSide
-        ? (SwatchSide, SwatchSide)
-        : (Side(View.Width, scale.X), Side(View.Height, scale.Y));
+    (int Width, int Height) SizeAt(Vector2 scale)
+    {
+        if (Math.Max(View.Width, View.Height) <= SwatchSide) return (SwatchSide, SwatchSide);
+
+        // What is too large becomes coarser in both directions: sharp in one alone, it would only take up memory.
+        var size = View.Size * new Vector2(Step(scale.X), Step(scale.Y));
+        size *= Math.Min(1, LargestSide / Math.Max(size.X, size.Y));
+        return (Side(size.X), Side(size.Y));
+
+        static int Side(float length) => Math.Clamp((int)MathF.Ceiling(length), 1, LargestSide);
+    }
 
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
-    static int Side(float length, float scale)
-    {
-        float step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
-        return Math.Clamp((int)MathF.Ceiling(length * step), 1, LargestSide);
-    }
+    static float Step(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
 }
 
 /// <summary>Loud on purpose: nobody shall take it for art.</summary>

@@ -42,7 +42,8 @@ sealed class RecordedDrawing : Drawing
     }
 
     /// <summary>A scene that fills the screen may have more at both sides, for a wide one.</summary>
-    bool RunsOn => Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && view.X < Box.X && view.Max.X > Box.Max.X;
+    public override bool RunsOn =>
+        Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && view.X < Box.X && view.Max.X > Box.Max.X;
 
     public static Drawing Read(ContentFile file, byte[] bytes)
     {

@@ -15,7 +15,14 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     /// <summary>Units from one corner of the grid to the next.</summary>
     public const int Cell = 10;
 
+    /// <summary>In pixels.</summary>
+    internal const float LipWidth = 3;
+
+    static readonly ShaderKey thickness = "_Thickness";
     static readonly Color ink = Color.Parse("#3A2C2F");
+
+    /// <summary>For its shader.</summary>
+    internal ShaderValues Values { get; } = ValuesFor(Thickness);
 
     internal uint Face { get; } = Vertex.Pack(Color);
 
@@ -25,19 +32,30 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     /// <summary>The light on the far rim; faint on the rings of the sea.</summary>
     internal uint Lip { get; } = Vertex.Pack(Color.Lerp(Color, Color.White, .5f) with { A = Color.B > Color.R ? .25f : 1 });
 
-    internal static uint Shade(float strength) => Vertex.Pack(ink with { A = strength });
+    /// <summary>How far edge and shade reach below a near rim, in pixels.</summary>
+    internal float EdgeAndShade => Values.GetFloat(thickness) + 9;
+
+    // Without an edge there is still the pixel over which the rim fades out.
+    static ShaderValues ValuesFor(float thick)
+    {
+        ShaderValues values = new();
+        values.Set(thickness, Math.Max(thick, 1));
+        return values;
+    }
 }
 
 /// <summary>How finely the land is cut at a distance.</summary>
 /// <param name="Size">Cells along a tile's side.</param>
 /// <param name="Step">One cell spans so many steps of the grid.</param>
-/// <param name="Parts">Into how many pieces a rim is cut on its way through a cell.</param>
-public readonly record struct SheetLevel(int Size, int Step, int Parts)
+/// <param name="Parts">At so many places along its side a cell is looked at for rims.</param>
+/// <param name="Grain">So many units may a rim run beside its true line.</param>
+public readonly record struct SheetLevel(int Size, int Step, int Parts, float Grain)
 {
-    public static readonly SheetLevel Near = new(18, 1, 8);
-    public static readonly SheetLevel Middle = new(18, 1, 5);
-    public static readonly SheetLevel Far = new(36, 1, 4);
-    public static readonly SheetLevel Parchment = new(45, 4, 4);
+    public static readonly SheetLevel Near = new(18, 1, 8, .02f);
+    public static readonly SheetLevel Middle = new(18, 1, 5, .04f);
+    public static readonly SheetLevel Far = new(36, 1, 4, .08f);
+    public static readonly SheetLevel Farthest = new(36, 1, 4, .16f);
+    public static readonly SheetLevel Parchment = new(45, 4, 4, 1);
 
     /// <summary>Of a tile, in units.</summary>
     internal float Side => Size * Step * GroundSheet.Cell;

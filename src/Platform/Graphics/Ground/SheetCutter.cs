@@ -22,10 +22,12 @@ sealed class SheetCutter
     // collection.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
-    readonly List<int> softTriangles = [];
+
+    /// <summary>The faces of one sheet that end at a rim.</summary>
+    readonly List<int> rimmed = [];
+
     readonly List<(int From, int To)> rims = [];
-    readonly List<(int X, int Z)> cutCells = [];
-    readonly Dictionary<(Vector2 Place, bool Near), int> columns = [];
+    RimCutter rimCutter = new(1);
     Run[] runs = [];
     bool[] hidden = [];
     float[] heights = [], fine = [];
@@ -63,6 +65,7 @@ sealed class SheetCutter
         level = next.Level;
         cell = level.Step * GroundSheet.Cell;
         weights = Weights(level.Parts);
+        rimCutter = new(level.Parts);
         runs = new Run[sheets.Length];
         hidden = new bool[level.Size * level.Size];
         heights = new float[Row * Row];
@@ -85,44 +88,28 @@ sealed class SheetCutter
 
     void CutSheet(GroundSheet sheet, int left, int low)
     {
-        cutCells.Clear();
+        rimmed.Clear();
         rims.Clear();
-        for (int z = 0; z < level.Size; z++) FillRow(sheet, left, low, z);
-
-        int faces = triangles.Count;
-        foreach (var (x, z) in cutCells)
-        {
-            Refine(x, z);
-            CutCell(new Vector2(left + x, low + z) * cell, sheet.Face);
-        }
-
+        for (int z = 0; z < level.Size; z++) CutRow(sheet, left, low, z);
         if (rims.Count == 0) return;
 
-        // What hangs from the rims is drawn under all faces of the tile, the soft last pixel over them.
-        var cut = CollectionsMarshal.AsSpan(triangles)[faces..];
-        softTriangles.Clear();
-        softTriangles.AddRange(cut);
-        triangles.RemoveRange(faces, cut.Length);
+        // What hangs from the rims is drawn under the faces that end there, the soft last pixel over them.
         Hang(sheet);
-        triangles.AddRange(softTriangles);
+        triangles.AddRange(rimmed);
         Soften(sheet.Face);
     }
 
-    /// <summary>Joins the cells that are full to long pieces, and notes those that a rim runs through.</summary>
-    void FillRow(GroundSheet sheet, int left, int low, int z)
+    /// <summary>Joins the cells that are full to long pieces.</summary>
+    void CutRow(GroundSheet sheet, int left, int low, int z)
     {
         int open = -1;
         for (int x = 0; x <= level.Size; x++)
         {
-            bool full = false;
-            if (x < level.Size && !hidden[z * level.Size + x])
-            {
-                var (least, most) = HeightsAround(x, z);
-                full = least > 0;
-                if (!full && most > 0) cutCells.Add((x, z));
-            }
+            bool isSeen = x < level.Size && !hidden[z * level.Size + x];
+            var cover = isSeen ? Look(x, z) : Cover.None;
+            if (cover == Cover.Part) AddCell(new Vector2(left + x, low + z) * cell, sheet.Face);
 
-            if (full)
+            if (cover == Cover.Full)
             {
                 hidden[z * level.Size + x] = true;
                 if (open < 0) open = x;
@@ -133,6 +120,19 @@ sealed class SheetCutter
                 open = -1;
             }
         }
+    }
+
+    /// <summary>How much of a cell the sheet covers. A part of it is then cut.</summary>
+    Cover Look(int x, int z)
+    {
+        var (least, most) = HeightsAround(x, z);
+        if (least > 0) return Cover.Full;
+        if (most <= 0) return Cover.None;
+
+        Refine(x, z);
+        if (rimCutter.Cut(fine, level.Grain * level.Parts / cell)) return Cover.Part;
+
+        return fine[0] > 0 ? Cover.Full : Cover.None;
     }
 
     /// <summary>The smooth surface never leaves the range of the sixteen heights around a cell.</summary>
@@ -169,110 +169,70 @@ sealed class SheetCutter
             }
     }
 
-    /// <summary>The face within one cell, and the pieces of rim on it, with the sheet on their left.</summary>
-    void CutCell(Vector2 corner, uint face)
+    /// <summary>What was cut last, with its lower left corner there.</summary>
+    void AddCell(Vector2 corner, uint face)
     {
-        int row = level.Parts + 1;
-        float step = cell / level.Parts;
-        for (int v = 0; v < level.Parts; v++)
-        {
-            int open = -1;
-            for (int u = 0; u <= level.Parts; u++)
-            {
-                int i = v * row + u;
-                bool isPart = u < level.Parts;
-                bool full = isPart && fine[i] > 0 && fine[i + 1] > 0 && fine[i + row] > 0 && fine[i + row + 1] > 0;
-                if (full)
-                {
-                    if (open < 0) open = u;
-                    continue;
-                }
-
-                if (open >= 0) Fill(corner + new Vector2(open, v) * step, corner + new Vector2(u, v + 1) * step, face);
-                open = -1;
-                bool empty = !isPart || fine[i] <= 0 && fine[i + 1] <= 0 && fine[i + row] <= 0 && fine[i + row + 1] <= 0;
-                if (!empty)
-                    CutPart(corner + new Vector2(u, v) * step, step, [fine[i], fine[i + 1], fine[i + row + 1], fine[i + row]], face);
-            }
-        }
-    }
-
-    /// <param name="ends">The heights at the four corners, all around.</param>
-    void CutPart(Vector2 origin, float step, ReadOnlySpan<float> ends, uint face)
-    {
-        ReadOnlySpan<Vector2> sides = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
-        Span<Vector2> ring = stackalloc Vector2[8];
-        Span<bool> leaves = stackalloc bool[8];
-        int count = 0;
-        for (int side = 0; side < 4; side++)
-        {
-            int next = side + 1 & 3;
-            float here = ends[side], there = ends[next];
-            if (here > 0) ring[count++] = sides[side];
-            if (here > 0 == there > 0) continue;
-
-            // Always from the lower end, so that both cells at this side find the very same point.
-            float share = side < 2 ? here / (here - there) : 1 - there / (there - here);
-            leaves[count] = here > 0;
-            ring[count++] = Vector2.Lerp(sides[side], sides[next], share);
-        }
-
         int first = corners.Count;
-        for (int k = 0; k < count; k++) corners.Add(At(origin + ring[k] * step, default, face));
-        for (int k = 2; k < count; k++) Triangle(first, first + k - 1, first + k);
-        for (int k = 0; k < count; k++)
-            if (leaves[k]) rims.Add((first + k, first + (k + 1) % count));
+        foreach (var place in rimCutter.Corners) corners.Add(At(corner + place * cell / level.Parts, default, face));
+        foreach (int index in rimCutter.Triangles) rimmed.Add(first + index);
+        foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
     }
 
-    /// <summary>Under a near rim the sheet's edge and its shade, at a far one a light lip.</summary>
+    /// <summary>Under a near rim the sheet's edge and its shade, at a far one a light lip. The shader tells them apart by the shift.</summary>
     void Hang(GroundSheet sheet)
     {
-        float thick = sheet.Thickness;
-        uint shade = GroundSheet.Shade(.17f), faint = GroundSheet.Shade(.065f);
-        ReadOnlySpan<(float, uint)> below =
-        [
-            (0, sheet.Edge), (-thick, sheet.Edge),
-            (-thick - 1, shade), (-thick - 3, shade),
-            (-thick - 4, faint), (-thick - 8, faint), (-thick - 9, Clear(faint)),
-        ];
-        ReadOnlySpan<(float, uint)> above = [(0, sheet.Lip), (2, sheet.Lip), (3, Clear(sheet.Lip))];
-
-        columns.Clear();
+        int last = -1, right = -1;
+        bool wasNear = false;
         foreach (var (from, to) in rims)
         {
-            Vector2 start = PlaceOf(from), end = PlaceOf(to);
-            bool near = end.X > start.X;
-            var rows = near ? below : above;
-            int left = Column(start, near, rows), right = Column(end, near, rows);
-            for (int row = 0; row < rows.Length - 1; row++) Face(left + row, right + row, right + row + 1, left + row + 1);
+            bool isNear = PlaceOf(to).X > PlaceOf(from).X, goesOn = from == last && isNear == wasNear;
+            int left = goesOn ? right : Hem(from, isNear, sheet);
+            right = Hem(to, isNear, sheet);
+            Face(left, right, right + 1, left + 1);
+            (last, wasNear) = (to, isNear);
         }
     }
 
-    /// <summary>Two pieces of a rim that meet share their corners.</summary>
-    int Column(Vector2 place, bool near, ReadOnlySpan<(float Up, uint Color)> rows)
+    int Hem(int corner, bool isNear, GroundSheet sheet)
     {
-        ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(columns, (place, near), out bool known);
-        if (known) return first;
-
-        first = corners.Count;
-        foreach (var (up, color) in rows) corners.Add(At(place, new(0, up), color));
-        return first;
+        var place = PlaceOf(corner);
+        uint color = isNear ? sheet.Edge : sheet.Lip;
+        corners.Add(At(place, default, color));
+        corners.Add(At(place, new(0, isNear ? -sheet.EdgeAndShade : GroundSheet.LipWidth), color));
+        return corners.Count - 2;
     }
 
     /// <summary>The screen has no multisampling, so rims fade out over one pixel more.</summary>
     void Soften(uint face)
     {
-        foreach (var (from, to) in rims)
+        int left = -1;
+        for (int i = 0; i < rims.Count; i++)
         {
-            Vector2 start = PlaceOf(from), end = PlaceOf(to);
-            var way = Vector2.Normalize(end - start);
-            var outward = new Vector2(way.Y, -way.X);
-            int first = corners.Count;
-            corners.Add(At(start, outward, Clear(face)));
-            corners.Add(At(end, outward, Clear(face)));
-            Face(from, to, first + 1, first);
+            var (from, to) = rims[i];
+            var outward = OutwardOf(i);
+            if (i == 0 || rims[i - 1].To != from) left = Soft(from, outward);
+
+            bool goesOn = i + 1 < rims.Count && rims[i + 1].From == to;
+            int right = Soft(to, goesOn ? Between(outward, OutwardOf(i + 1)) : outward);
+            Face(from, to, right, left);
+            left = right;
+        }
+
+        int Soft(int corner, Vector2 shift)
+        {
+            corners.Add(At(PlaceOf(corner), shift, Clear(face)));
+            return corners.Count - 1;
         }
     }
+
+    Vector2 OutwardOf(int rim)
+    {
+        var way = (PlaceOf(rims[rim].To) - PlaceOf(rims[rim].From)).Unit;
+        return new(way.Y, -way.X);
+    }
+
+    /// <summary>As far from both pieces of the rim; sharp bends would throw spikes.</summary>
+    static Vector2 Between(Vector2 before, Vector2 after) => (before + after) / Math.Max(.7f, 1 + Vector2.Dot(before, after));
 
     /// <summary>A tenth of a pixel larger all around, or the sheet below would show in hair-thin gaps.</summary>
     void Fill(Vector2 min, Vector2 max, uint color)
@@ -320,6 +280,8 @@ sealed class SheetCutter
 
         return weights;
     }
+
+    enum Cover { None, Part, Full }
 
     /// <summary>A stretch of the triangles' corners.</summary>
     public readonly record struct Run(int First, int Count);

@@ -60,7 +60,7 @@ public sealed class SheetRenderer : Renderer
 
     private protected override void Draw(Camera? camera)
     {
-        Material ??= new(Shader.Find("Map/Land")!);
+        Material ??= new(Shader.Find("Map/Sheets")!);
         float angle = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
         Material.Values.Set(pixel, new Vector4(angle, 0, -1 / camera.Axes.Forward.Y, 0));
         shown!.Draw(Material, camera);
@@ -84,7 +84,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     const int Ahead = 1, Kept = 2;
 
     /// <summary>
-    /// In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. Some have a megabyte and a half.
+    /// In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. The largest have somewhat more.
     /// </summary>
     const int Piece = 512 << 10;
 
@@ -139,7 +139,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             {
                 if (!tile.IsSeen || tile.Runs[sheet].Count == 0) continue;
 
-                Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, null);
+                Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, source.Sheets[sheet].Values);
             }
     }
 

@@ -16,9 +16,16 @@ public sealed class LandTile : Component
 public sealed class Land : Component
 {
     /// <summary>
-    /// The greatest height of each level, and that from which the next one is cut ahead. Between 820 and 7100 no camera stands.
+    /// The greatest height of each level but the parchment, and that from which the next one is cut ahead, on a screen of
+    /// <see cref="Rows"/> pixels in height. There half a pixel covers as much ground as the level's grain. On a screen with fewer rows each
+    /// pixel covers more, so the coarser levels begin further down.
     /// </summary>
-    static readonly (float Most, float Ahead)[] heights = [(175, 105), (640, 400), (4000, 600), (float.MaxValue, float.MaxValue)];
+    static readonly (float Most, float Ahead)[] heights = [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
+
+    const float Rows = 1920;
+
+    /// <summary>The camera's height. Between 820 and 7100 none stands.</summary>
+    const float FirstOfParchment = 4000, AheadOfParchment = 600;
 
     /// <summary>How much of the world is seen on the parchment, from the lower edge of the picture to the upper one.</summary>
     const float ParchmentDepth = 6800;
@@ -49,17 +56,27 @@ public sealed class Land : Component
         if (levels == null) return;
 
         float height = MapCameraMgr.currentCameraHeight;
-        var view = Map.currentMap!.originalViewport;
-        int level = 0;
-        while (height >= heights[level].Most) level++;
-
+        var camera = Map.currentMap!.camera.firstCamera;
+        var view = Map.currentMap.originalViewport;
+        float asSeen = height * Rows / camera.PixelSize.Y;
+        int parchment = levels.Length - 1, level = height < FirstOfParchment ? LevelAt(asSeen) : parchment;
         land.Show(levels[level], view);
         IsAwaited = !land.IsComplete;
-        if (height < heights[level].Ahead) return;
+        if (level == parchment) return;
 
-        bool isParchment = level + 2 == levels.Length;
-        var half = new Vector2(Map.currentMap.camera.firstCamera.Aspect, 1) * ParchmentDepth / 2;
-        land.Prepare(levels[level + 1], isParchment ? Rect.Between(view.Center - half, view.Center + half) : view);
+        if (height >= AheadOfParchment)
+        {
+            var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
+            land.Prepare(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
+        }
+        else if (asSeen >= heights[level].Ahead) land.Prepare(levels[level + 1], view);
+    }
+
+    static int LevelAt(float height)
+    {
+        int level = 0;
+        while (height >= heights[level].Most) level++;
+        return level;
     }
 
     /// <summary>Null while they are made in the background, and for a map without land.</summary>
@@ -71,6 +88,7 @@ public sealed class Land : Component
             byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}"),
                 png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
             piles = plan == null || png == null ? null : Task.Run(() => Pile(plan, png));
+            if (piles != null) Clock.HoldFor(piles);
         }
 
         if (piles is not { IsCompleted: true }) return null;
@@ -85,7 +103,10 @@ public sealed class Land : Component
     {
         var source = new LandSource(new(System.Text.Encoding.UTF8.GetString(plan)), png);
         var near = source.Near();
-        return [new(near, SheetLevel.Near), new(near, SheetLevel.Middle), new(near, SheetLevel.Far), new(
-            source.Parchment(), SheetLevel.Parchment)];
+        return
+        [
+            new(near, SheetLevel.Near), new(near, SheetLevel.Middle), new(near, SheetLevel.Far), new(near, SheetLevel.Farthest),
+            new(source.Parchment(), SheetLevel.Parchment),
+        ];
     }
 }

@@ -6,11 +6,12 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
     public void ShowTip(UIBubbleTipsArgs args) => WndMgr.Show<UIBubbleTip>(new UIBubbleTip.TipData(args));
 
     /// <summary>The usual tip, over a cell.</summary>
-    public void ShowTip(string title, string desc, int quality, Transform cell) => ShowTip(new UIBubbleTipsArgs
+    public void ShowTip(string title, string desc, int quality, Transform cell, IReadOnlyList<TypIDVal>? items = null) => ShowTip(new()
     {
         title = title,
         desc = desc,
         Quality = quality,
+        itemsServerData = items,
         pos = UIHelper.CenterOf(cell),
         refTransform = cell,
         PosOffset = new(0, cell.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0),

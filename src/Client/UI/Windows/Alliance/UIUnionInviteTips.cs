@@ -42,13 +42,13 @@ public sealed class UIUnionInviteTips : UIBase
     void Accept()
     {
         UIMainPopup.I?.SetCanUnionInviteTimerState(false);
-        if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) Hide();
+        if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) CloseSelf();
     }
 
     /// <summary>Somebody asks again later.</summary>
     void Decline()
     {
-        Hide();
+        CloseSelf();
         UIMainPopup.I?.AllianceHelp.PutInvitationOff();
     }
 }

@@ -55,7 +55,7 @@ public sealed class UIUnionMoveCityTips : UIBase
 
     void Finish()
     {
-        Hide();
+        CloseSelf();
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     }
 }

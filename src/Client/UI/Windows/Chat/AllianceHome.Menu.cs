@@ -146,12 +146,6 @@ public sealed partial class AllianceHome
         Popups.ShowPanel<UIAllianceInvite>();
     }
 
-    [PopupEvent(TEventType.UnionRecruitAck)]
-    static void OnRecruiting(bool isPaid)
-    {
-        if (isPaid) UIChatHelper.ShareRecruitToWorldChannel();
-    }
-
     /// <summary>Calls for members in the world's talk, for diamonds.</summary>
     static void Recruit()
     {

@@ -7,8 +7,6 @@ public enum TroopItemEnum { Locked, Add, Hero }
 /// <summary>A place for a line-up that gathers while the player is away: one to buy, an empty one, or one with its leader.</summary>
 public sealed class UIOfflineRevenueTroopItem : UIGridItem
 {
-    const int GatherBonus = 21028;
-
     public SceneObject lockedGa = null!, addGa = null!, heroGa = null!;
     public Image heroIcon = null!, heroQuality = null!, heroType = null!;
     public Text heroTroopNum = null!, heroLevel = null!;
@@ -68,7 +66,7 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
 
     void ExplainGathering()
     {
-        double bonus = PlayerGameData.I.PropData.GetPropValue(GatherBonus);
+        double bonus = PlayerGameData.I.PropData.GetPropValue(GameConfig.GatherGoldBuffSpeedUpId, isReal: true);
         long hourly = (long)((1 + bonus) * (MetaConfig.GatherSpeed * TimeSpan.MillisecondsPerHour));
         UIBubbleTipsMgr.I.ShowTip(
             LocalizationMgr.Get("UNION_status_gathering"), LocalizationMgr.Format("OfflineLimit4", hourly), 0, Transform);

@@ -13,6 +13,7 @@ public sealed class UIOverviewItem : Component
     public SceneObject BtnGo = null!, BtnLock = null!;
 
     CR8Overview data = null!;
+    int? freeDraws;
 
     public bool IsOpen => data.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: false);
 
@@ -34,6 +35,15 @@ public sealed class UIOverviewItem : Component
         TextUnlock.Alive?.SceneObject.Active = !isOpen;
         TextLock.SceneObject.Active = !isOpen;
         return isOpen;
+    }
+
+    /// <summary>The sheet looks every second, and the number hardly ever changes.</summary>
+    public void ShowFreeDraws(int count)
+    {
+        if (count == freeDraws) return;
+
+        freeDraws = count;
+        TextFree.Value = LocalizationMgr.Format(data.Desc, count);
     }
 
     void SayWhatOpensIt()
@@ -85,21 +95,20 @@ abstract class OverviewSection
     {
         if (!root.IsActiveInScene) return;
 
-        foreach (var (i, item) in Items.Index()) Show(i, item);
+        for (int i = 0; i < Items.Count; i++) Show(i, Items[i]);
     }
 
     protected abstract void Show(int index, UIOverviewItem item);
 
     /// <summary>Shows a queue as closed, busy until a time, or free.</summary>
     /// <param name="end">In milliseconds; one that is over means free.</param>
-    protected static void ShowQueue(UIOverviewItem item, long end, long fullTime, string? freeText = null)
+    protected static void ShowQueue(UIOverviewItem item, long end, long fullTime)
     {
         bool isOpen = item.ShowLock();
         long left = end - GameTime.Time;
         bool isBusy = isOpen && left > 0;
         item.BarTime!.SceneObject.Active = isBusy;
         item.TextFree.SceneObject.Active = item.BtnGo.Active = isOpen && !isBusy;
-        if (freeText != null) item.TextFree.Value = freeText;
         if (!isBusy) return;
 
         item.BarTime.Value = 1 - (float)left / Math.Max(1, fullTime);
@@ -170,7 +179,8 @@ sealed class UIOverview_Recruit : OverviewSection
         var (end, fullTime) = index == AdvancedDraw
             ? AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60)
             : lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
-        ShowQueue(item, end, fullTime, LocalizationMgr.Format(item.getData().Desc, lottery.freeTimes));
+        ShowQueue(item, end, fullTime);
+        item.ShowFreeDraws(lottery.freeTimes);
     }
 
     static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) =>

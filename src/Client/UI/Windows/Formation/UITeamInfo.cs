@@ -96,10 +96,15 @@ public sealed class UITeamInfo : BasePopup
         MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = troopIndex });
     }
 
-    [PopupEvent(TEventType.RefreshLineData)]
     protected override void OnOpenStart()
     {
         HideTips();
+        ShowLineUp();
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void ShowLineUp()
+    {
         UpdateTitle();
         UpdateTree();
     }
@@ -110,7 +115,7 @@ public sealed class UITeamInfo : BasePopup
         if (answer.lineupIndex != troopIndex || answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         heroBuffList = answer.herosProps;
-        OnOpenStart();
+        ShowLineUp();
     }
 
     static string Number(double value) => PublicFunc.FormatNumberThousands((long)value);

@@ -147,13 +147,9 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
     {
         if (CH<CItem>.I(box.ID) is not { CategoryParam: { } content } item) return;
 
-        UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
-        {
-            title = LocalizationMgr.Get(item.ShowName),
-            desc = LocalizationMgr.Get(item.ShowDesc),
-            Quality = item.Quality,
-            itemsServerData = content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = (long)part.Val }),
-            refTransform = rootObj.Child("Title/InfoBtn").Transform,
-        });
+        UIBubbleTipsMgr.I.ShowTip(
+            LocalizationMgr.Get(item.ShowName), LocalizationMgr.Get(item.ShowDesc), item.Quality,
+            rootObj.Child("Title/InfoBtn").Transform,
+            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = (long)part.Val }));
     }
 }

@@ -17,6 +17,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 
     static HeroGameData Heroes => HeroGameData.I;
 
+    [PopupEvent(TEventType.RefreshHeroData)]
     protected override void OnShown()
     {
         lineUpItemList.Clear();
@@ -26,9 +27,6 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
             if (LineUps.GetLineUpDataByIndex(index) is { } lineup) ShowLineUp(row, lineup, index, place + 1);
         }
     }
-
-    [PopupEvent(TEventType.RefreshHeroData)]
-    void OnHeroesChanged() => Hide();
 
     /// <summary>Of several copies of a hero the best one goes that is free.</summary>
     static long BestCopyOf(long heroId)

@@ -5,8 +5,6 @@ namespace Dizi.UI;
 /// <summary>The buttons of the player's heroes in a fight, in the order of the board.</summary>
 public sealed class BattleHeroBar(SceneObject root) : UIWidgetBase(root)
 {
-    const int Places = 4;
-
     UILevelBattleHero[] buttons = [];
 
     /// <summary>Gives the buttons the heroes who fight now, and hides those that are left over.</summary>
@@ -23,6 +21,5 @@ public sealed class BattleHeroBar(SceneObject root) : UIWidgetBase(root)
         foreach (var button in buttons) button.Update();
     }
 
-    protected override void OnInit() =>
-        buttons = [.. Enumerable.Range(1, Places).Select(number => new UILevelBattleHero(rootObj.Child($"Hero{number}")))];
+    protected override void OnInit() => buttons = [.. rootObj.Children.Select(button => new UILevelBattleHero(button))];
 }

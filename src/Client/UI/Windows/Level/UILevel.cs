@@ -242,14 +242,16 @@ public sealed partial class UILevel : BoardScreen
     void ReturnToBattle()
     {
         Battle.IsBackgroundBattle = false;
-        hangUp.InitHangUp();
-        ShowBattleBar();
         if (Battle.SettlementData != null)
         {
+            // It has settled whether other fights follow, so hang-up stays as it is.
+            ShowBattleBar();
             Battle.ShowResult();
             return;
         }
 
+        hangUp.InitHangUp();
+        ShowBattleBar();
         music.PlayBattleBgm();
         if (!Battle.IsFighting) return;
 

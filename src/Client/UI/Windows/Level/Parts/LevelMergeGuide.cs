@@ -25,9 +25,9 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
         if (IsSpecial || !preparation.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
-        if (MergePair() is not var (from, to)) return;
+        if (MergePair() == null) return;
 
-        Frame(UIHelper.WordToScenePoint(rootObj.RectTransform, from), UIHelper.WordToScenePoint(rootObj.RectTransform, to));
+        PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
         startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
     }
@@ -59,6 +59,11 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         GameInstance.GuideDragLineObject.Active = false;
     }
 
+    public override void OnUpdate(float deltaTime)
+    {
+        if (startGuideSoliderSynthesis) PlaceMergeGuide();
+    }
+
     public override void OnStarting() => End();
 
     protected override void OnHidden() => End();
@@ -69,9 +74,13 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
             ? (from.root.Transform.Position, to.root.Transform.Position)
             : null;
 
-    /// <summary>The guide leaves both soldiers bright, and what lies between them.</summary>
-    void Frame(Vector2 a, Vector2 b)
+    /// <summary>Over both soldiers, wherever the camera sees them: it moves when the player gives the window another shape.</summary>
+    void PlaceMergeGuide()
     {
+        if (MergePair() is not var (from, to)) return;
+
+        var a = UIHelper.WordToScenePoint(rootObj.RectTransform, from);
+        var b = UIHelper.WordToScenePoint(rootObj.RectTransform, to);
         mergeGuideArea.AnchoredPosition = (a + b) / 2 + new Vector2(0, 30);
         mergeGuideArea.Size = Vector2.Abs(a - b) + new Vector2(150, 170);
     }

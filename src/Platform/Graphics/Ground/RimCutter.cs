@@ -1,0 +1,268 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>
+/// Cuts a sheet along its rims within one cell, with as few corners as the eye lets pass. A rim keeps its points on the cell's sides, so
+/// neighbours fit. One unit here is the way from one height to the next.
+/// </summary>
+sealed class RimCutter(int parts)
+{
+    readonly int row = parts + 1, around = 4 * parts;
+
+    /// <summary>For each crossing of a rim with the grid the next one on its way, with the sheet on the left. -1 where none follows.</summary>
+    readonly int[] next = new int[2 * (parts + 1) * (parts + 1)];
+
+    readonly List<Vector2> corners = [];
+    readonly List<int> triangles = [];
+    readonly List<(int From, int To)> rims = [];
+
+    // Used while cutting.
+    readonly List<Vector2> way = [];
+    readonly List<int> ring = [];
+    float[] heights = [];
+    float grain;
+
+    public ReadOnlySpan<Vector2> Corners => CollectionsMarshal.AsSpan(corners);
+    public ReadOnlySpan<int> Triangles => CollectionsMarshal.AsSpan(triangles);
+
+    /// <summary>Between two corners, those of a rim one after the other.</summary>
+    public ReadOnlySpan<(int From, int To)> Rims => CollectionsMarshal.AsSpan(rims);
+
+    /// <param name="within">The heights in the cell, row by row.</param>
+    /// <param name="tolerance">So far may a rim run beside its line.</param>
+    /// <returns>False for a cell without a rim.</returns>
+    public bool Cut(float[] within, float tolerance)
+    {
+        heights = within;
+        grain = tolerance;
+        corners.Clear();
+        triangles.Clear();
+        rims.Clear();
+        if (!FindRims()) return false;
+
+        for (int side = 0; side < around; side++)
+            if (Leaves(side) && next[CrossingAt(side)] >= 0) CutPiece(side);
+
+        for (int crossing = 0; crossing < next.Length; crossing++)
+            if (next[crossing] >= 0) CutIsland(crossing);
+
+        return true;
+    }
+
+    bool FindRims()
+    {
+        Array.Fill(next, -1);
+        bool any = false;
+        for (int z = 0; z < parts; z++)
+            for (int x = 0; x < parts; x++)
+            {
+                int corner = z * row + x;
+                ReadOnlySpan<int> square = [corner, corner + 1, corner + row + 1, corner + row];
+                for (int side = 0; side < 4; side++)
+                {
+                    if (!Leaves(square[side], square[side + 1 & 3])) continue;
+
+                    int back = side + 1;
+                    while (!Leaves(square[back + 1 & 3], square[back & 3])) back++;
+                    next[Crossing(square[side], square[side + 1 & 3])] = Crossing(square[back & 3], square[back + 1 & 3]);
+                    any = true;
+                }
+            }
+
+        return any;
+    }
+
+    /// <summary>Along a rim to the cell's side, along that to the next rim, until it is back.</summary>
+    /// <param name="start">Where the first rim begins, counted along the cell's sides.</param>
+    void CutPiece(int start)
+    {
+        int first = corners.Count, side = start;
+        do
+        {
+            int end = Follow(CrossingAt(side));
+            AddRim(isClosed: false);
+            while (CrossingAt(side) != end) side = (side + 1) % around;
+            do
+            {
+                side = (side + 1) % around;
+                if (side % parts == 0) corners.Add(PlaceOf(PointAt(side)));
+            }
+            while (!Leaves(side));
+        }
+        while (side != start);
+
+        Fill(first);
+    }
+
+    /// <summary>A rim that stays within the cell, around a piece or a hole.</summary>
+    void CutIsland(int crossing)
+    {
+        int first = corners.Count;
+        Follow(crossing);
+        bool isHole = AreaOfWay() < 0;
+
+        // So small a hole beside another rim would hardly be seen, so it is closed.
+        if (isHole && first > 0) return;
+
+        if (isHole) SurroundHole();
+        AddRim(isClosed: true);
+        if (isHole) corners.Add(way[0]);
+        Fill(first);
+    }
+
+    float AreaOfWay()
+    {
+        float area = 0;
+        for (int i = 1; i < way.Count; i++) area += way[i - 1].X * way[i].Y - way[i].X * way[i - 1].Y;
+        return area / 2;
+    }
+
+    /// <summary>Once around the cell, then from its first corner over to the hole, where nothing of the hole lies between.</summary>
+    void SurroundHole()
+    {
+        for (int side = 0; side <= around; side += parts) corners.Add(PlaceOf(PointAt(side)));
+
+        int nearest = 0;
+        for (int i = 1; i < way.Count; i++)
+            if (way[i].X + way[i].Y < way[nearest].X + way[nearest].Y) nearest = i;
+
+        // The way ends where it has begun; now it does both there.
+        for (int i = 1; i <= nearest; i++) way.Add(way[i]);
+        way.RemoveRange(0, nearest);
+    }
+
+    /// <summary>Fills the way with all crossings of the rim that begins there.</summary>
+    /// <returns>The last one.</returns>
+    int Follow(int crossing)
+    {
+        way.Clear();
+        way.Add(PlaceOfCrossing(crossing));
+        while (next[crossing] is >= 0 and var following)
+        {
+            next[crossing] = -1;
+            crossing = following;
+            way.Add(PlaceOfCrossing(crossing));
+        }
+
+        return crossing;
+    }
+
+    void AddRim(bool isClosed)
+    {
+        int first = corners.Count;
+        corners.Add(way[0]);
+        AddBetween(0, way.Count - 1);
+        if (!isClosed) corners.Add(way[^1]);
+        for (int i = first + 1; i < corners.Count; i++) rims.Add((i - 1, i));
+        if (isClosed) rims.Add((corners.Count - 1, first));
+    }
+
+    /// <summary>The points without which the straight line from one to the other would miss the rim.</summary>
+    void AddBetween(int from, int to)
+    {
+        var line = way[to] - way[from];
+        float length = line.Length(), most = grain;
+        int farthest = -1;
+        for (int i = from + 1; i < to; i++)
+        {
+            var aside = way[i] - way[from];
+            float distance = length > .01f ? MathF.Abs(line.X * aside.Y - line.Y * aside.X) / length : aside.Length();
+            if (distance <= most) continue;
+
+            most = distance;
+            farthest = i;
+        }
+
+        if (farthest < 0) return;
+
+        AddBetween(from, farthest);
+        corners.Add(way[farthest]);
+        AddBetween(farthest, to);
+    }
+
+    /// <summary>Lays triangles over the corners from there on: ear after ear is cut off.</summary>
+    void Fill(int first)
+    {
+        ring.Clear();
+        for (int i = first; i < corners.Count; i++) ring.Add(i);
+
+        int at = 0, passed = 0;
+        while (ring.Count > 2)
+        {
+            int here = at % ring.Count, before = ring[(here + ring.Count - 1) % ring.Count], after = ring[(here + 1) % ring.Count];
+
+            // Corners that lie on one line leave no ear; then any will do.
+            if (passed < ring.Count && !IsEar(before, ring[here], after))
+            {
+                at = here + 1;
+                passed++;
+                continue;
+            }
+
+            triangles.Add(before);
+            triangles.Add(ring[here]);
+            triangles.Add(after);
+            ring.RemoveAt(here);
+            at = here;
+            passed = 0;
+        }
+    }
+
+    bool IsEar(int before, int here, int after)
+    {
+        Vector2 a = corners[before], b = corners[here], c = corners[after];
+        if (Turn(a, b, c) <= 0) return false;
+
+        foreach (int other in ring)
+        {
+            // The way over to a hole and back passes the same places twice.
+            var spot = corners[other];
+            if (spot == a || spot == b || spot == c) continue;
+
+            if (Turn(a, b, spot) >= 0 && Turn(b, c, spot) >= 0 && Turn(c, a, spot) >= 0) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Positive when the way bends to the left.</summary>
+    static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+
+    /// <summary>Whether the sheet ends on the way from one point of the grid to the next.</summary>
+    bool Leaves(int from, int to) => heights[from] > 0 && heights[to] <= 0;
+
+    bool Leaves(int side) => Leaves(PointAt(side), PointAt(side + 1));
+    int CrossingAt(int side) => Crossing(PointAt(side), PointAt(side + 1));
+
+    /// <summary>The points on the cell's sides in their order, with the cell on the left.</summary>
+    int PointAt(int side)
+    {
+        int along = side % parts;
+        return (side / parts % 4) switch
+        {
+            0 => along,
+            1 => along * row + parts,
+            2 => row * row - 1 - along,
+            _ => (parts - along) * row,
+        };
+    }
+
+    /// <summary>First those in a row, then those from row to row, each named by the lower end.</summary>
+    int Crossing(int from, int to)
+    {
+        int low = Math.Min(from, to);
+        return Math.Max(from, to) == low + 1 ? low : row * row + low;
+    }
+
+    Vector2 PlaceOf(int point) => new(point % row, point / row);
+
+    /// <summary>Always from the lower end, so that both cells at a side find the very same point.</summary>
+    Vector2 PlaceOfCrossing(int crossing)
+    {
+        bool isInRow = crossing < row * row;
+        int low = crossing % (row * row), high = low + (isInRow ? 1 : row);
+        float share = heights[low] / (heights[low] - heights[high]);
+        return PlaceOf(low) + (isInRow ? new Vector2(share, 0) : new(0, share));
+    }
+}

@@ -1,0 +1,27 @@
+using System.Runtime.InteropServices;
+
+namespace Benchmarks;
+
+static class ThreadTime
+{
+    const int OfThisThread = 3;
+
+    /// <summary>
+    /// Milliseconds that this thread has had a processor, so that other programs don't count; 0 on systems that don't say.
+    /// </summary>
+    public static double Now
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux()) return 0;
+
+            _ = clock_gettime(OfThisThread, out var time);
+            return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
+        }
+    }
+
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, out Time time);
+
+    readonly record struct Time(long Seconds, long Nanoseconds);
+}
