@@ -4,7 +4,7 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi.UI;
 
 /// <summary>
-/// A part of the level screen. Each time the screen is shown, a stage is prepared or a fight comes back into sight, after OnShown.
+/// A part of the level screen. OnShown is followed by <see cref="OnPreparing"/>, or by <see cref="OnFight"/> when one goes on already.
 /// </summary>
 public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
 {
@@ -21,7 +21,7 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
     /// <summary>The player has started the fight. The hero who leads the enemies may be announced first.</summary>
     public virtual void OnStarting() { }
 
-    /// <summary>The battle bar comes into sight, with a new fight or with one that has gone on behind another tab.</summary>
+    /// <summary>A fight comes into sight: a new one, or the player is back from another tab.</summary>
     public virtual void OnFight() { }
 
     /// <summary>Every frame of a fight but in its pauses. <see cref="UIWidgetBase.OnUpdate"/> runs in every frame.</summary>

@@ -40,6 +40,6 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
         if (IsLocked)
             BoardFeedback.Refuse(rootObj.Transform);
         else
-            Window.StartNextBattle();
+            Window.StartGameWar();
     });
 }
