@@ -143,11 +143,21 @@ sealed class PlayDriver : GameDriver, IDisposable
         Seconds(1);
     }
 
+    /// <summary>The player chooses a name, so that nothing asks for one at his first words.</summary>
+    public void TakeName(string name = "Marigold")
+    {
+        Logic.LPlayer.I.ChangeNameReq(name);
+        Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
+    }
+
     /// <summary>Ends client and server, and starts both again on the same data folder: the same player comes back.</summary>
     /// <param name="secondsAway">How far the date moves on meanwhile.</param>
-    public void Restart(double secondsAway = 0)
+    /// <param name="isWelcomed">A player who was away for long is told what has happened; by default nothing lies over the main screen.
+    /// </param>
+    public void Restart(double secondsAway = 0, bool isWelcomed = false)
     {
         Quit(secondsAway);
+        if (!isWelcomed) GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
         Start();
         UntilReady();
     }

@@ -16,8 +16,6 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
     /// <summary>The shelves of each kind, in the order in which they came.</summary>
     public Dictionary<UnionShopType, List<AllianceShopData>> allianceShopShowData { get; } = [];
 
-    public void InitData() => ResetData();
-
     public void ResetData()
     {
         alliancecShopData.Clear();

@@ -1,12 +1,8 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The way into the alliance's shop.</summary>
 public sealed class AllianceShopMgr : SessionIns<AllianceShopMgr>
 {
-    public void InitData() => AllianceShopGameData.I.InitData();
-
     /// <summary>Shows the shop once its goods have come, or refreshes it.</summary>
     public void OpenAllianceShop() => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_UNION);
 }

@@ -75,7 +75,6 @@ public sealed partial class LAllianceMain
         bool isDone = Done(answer.errCode);
         if (isDone)
         {
-            LPlayer.I.UnionJoined = true;
             LAllianceRecommend.I.UpdateUnionNeedApply(answer.unionID, answer.isApply);
             if (answer.isApply)
             {
@@ -94,7 +93,6 @@ public sealed partial class LAllianceMain
         if (answer.errCode == ErrCode.ErrCodeMatchedUnionNotFound) FloatTips.FloatKey("Alliance_Auto_Join_Cant_Find");
         if (answer is { errCode: ErrCode.ErrCodeSuccess, isCreated: false })
         {
-            LPlayer.I.UnionJoined = true;
             EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
             ShowHome();
         }

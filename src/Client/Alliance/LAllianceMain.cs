@@ -51,6 +51,15 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public bool HavePermission(long playerId, AlliancePermissionEnum perm) =>
         GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
 
+    /// <summary>After a reconnect: what has become of the player's membership meanwhile was told to nobody.</summary>
+    public void CatchUp(UnifyPlayerInfo own)
+    {
+        if (own.unionID == LPlayer.I.UnionID) return;
+
+        if (LPlayer.I.IsPlayerInUnion()) OnQuitUnionNtf();
+        if (own.unionID != 0) OnJoinUnionNtf(new() { ID = own.unionID, nickName = own.unionNickName, name = own.unionName });
+    }
+
     void OnUnionNtf(UnionNtf notice)
     {
         if (notice.ID != LPlayer.I.UnionID)

@@ -106,14 +106,15 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     }
 
     public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(
-        "Rally_Function_Kick_Tips",
+        OpenSecondEnum.RallyKick, "Rally_Function_Kick_Tips",
         () => MessageMgr.Send(new RallyKickOutReq { rallyTroopID = rallyTroopId, targetTroopID = targetTroopId }));
 
-    public void RequestExitRally(long rallyTroopId, long targetTroopId, Action? onConfirm) => Ask("Rally_Function_Quit_Tips", () =>
-    {
-        MessageMgr.Send(new RallyQuitReq { rallyTroopID = rallyTroopId, selfTroopID = targetTroopId });
-        onConfirm?.Invoke();
-    });
+    public void RequestExitRally(long rallyTroopId, long targetTroopId, Action? onConfirm) => Ask(
+        OpenSecondEnum.RallyQuit, "Rally_Function_Quit_Tips", () =>
+        {
+            MessageMgr.Send(new RallyQuitReq { rallyTroopID = rallyTroopId, selfTroopID = targetTroopId });
+            onConfirm?.Invoke();
+        });
 
     /// <summary>A second click right after the first one is none.</summary>
     public void RequestDisbandRally(long rallyTroopId, Action? confirmCallBack)
@@ -121,7 +122,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         if (Clock.RealTime - lastClickTime <= ClickPause) return;
 
         lastClickTime = Clock.RealTime;
-        Ask("Rally_Function_Dismiss_Tips", () =>
+        Ask(OpenSecondEnum.RallyDisband, "Rally_Function_Dismiss_Tips", () =>
         {
             MessageMgr.Send(new DisbandRallyReq { rallyTroopID = rallyTroopId });
             confirmCallBack?.Invoke();
@@ -138,8 +139,9 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     protected override void OnSessionEnd() => ExitUnion();
 
-    static void Ask(string textKey, Action onConfirm) => UIHelper.OpenConfirmPop(
-        onConfirm, title: LocalizationMgr.Get("Rally_Function_Title2"), content: LocalizationMgr.Get(textKey), openComfirmBtn: true);
+    static void Ask(OpenSecondEnum question, string textKey, Action onConfirm) => UIHelper.OpenConfirmPop(
+        onConfirm, title: LocalizationMgr.Get("Rally_Function_Title2"), content: LocalizationMgr.Get(textKey), openComfirmBtn: true,
+        openSecondEnum: question);
 
     /// <summary>Those who count the alliance's rallies listen to the second event, all windows to the first.</summary>
     static void Announce(Action first)

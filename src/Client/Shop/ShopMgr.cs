@@ -125,12 +125,18 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     /// <summary>
     /// The clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an open
-    /// window.
+    /// window. Who was away reads first what has happened.
     /// </summary>
     public void CheckLoginOpenPanel()
     {
-        if (AdEventGameMgr.I.changeSceneRet || PopupManager.I.AnyPopup || !GuideMgr.I.IsGuideDone
-            || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
+        if (AdEventGameMgr.I.changeSceneRet || PopupManager.I.AnyPopup || !GuideMgr.I.IsGuideDone) return;
+
+        if (!Homecoming.I.Welcome(then: OpenOffer)) OpenOffer();
+    }
+
+    static void OpenOffer()
+    {
+        if (PopupManager.I.AnyPopup || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
 
         UIMainPopup.I?.FlushAdShopRedPoint();
         AutoOpenMgr.I.AutoOpenLogic();

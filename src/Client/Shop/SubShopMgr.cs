@@ -11,7 +11,6 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         MessageMgr.RegisterMsg<NewUnionShopNtf>(this, OnUnionShop);
         MessageMgr.RegisterMsg<NewVipShopNtf>(this, OnVipShop);
         MessageMgr.RegisterMsg<NewShopBuyAck>(this, OnBought);
-        AllianceShopMgr.I.InitData();
         VipManager.I.InitData();
     }
 

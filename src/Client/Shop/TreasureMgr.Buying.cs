@@ -35,7 +35,7 @@ public sealed partial class TreasureMgr
 
         UIHelper.OpenConfirmPop(
             () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), title: LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
-            content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true);
+            content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true, openSecondEnum: OpenSecondEnum.DiamondShop);
     }
 
     /// <summary>Opens chests with keys.</summary>

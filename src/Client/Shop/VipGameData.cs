@@ -13,12 +13,12 @@ public sealed class VipGameData : SessionIns<VipGameData>
 
     public int curVipLevel { get; private set; }
 
+    /// <summary>A reconnect, at which it is called again, takes nothing from what is known.</summary>
     public void InitData()
     {
-        levels.Clear();
-        foreach (var row in CH<CVipInfo>.RawList()) levels[row.Level] = new(row);
+        if (levels.Count > 0) return;
 
-        vipStoreDatas.Clear();
+        foreach (var row in CH<CVipInfo>.RawList()) levels[row.Level] = new(row);
         foreach (var row in CH<CVipStore>.RawList()) UpdateVipStoreData(row.Id, 0);
     }
 

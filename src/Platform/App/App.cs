@@ -28,6 +28,16 @@ public static class App
     /// <summary>Whether the player has the game before him: it isn't minimized, and no other window has taken the keyboard.</summary>
     public static bool IsInFront => !Host.IsPaused && Window.HasFocus;
 
+    /// <summary>The window fills the display, without a frame. The next start finds it as it was.</summary>
+    public static bool IsFullScreen
+    {
+        get => Window.IsFullScreen;
+        set
+        {
+            if (value != Window.IsFullScreen) Window.ToggleFullScreen();
+        }
+    }
+
     /// <summary>Frames a second at most; 60 unless it is above 0.</summary>
     public static int TargetFrameRate { get; set; }
 

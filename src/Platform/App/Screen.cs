@@ -8,8 +8,8 @@ public static class Screen
 {
     internal const int DesignWidth = 1080, DesignHeight = 1920;
 
-    /// <summary>Width to height.</summary>
-    internal const float Narrowest = (float)DesignWidth / DesignHeight, Widest = 16 / 9f;
+    /// <summary>Width to height. The widest is a window that fills a desktop of 16:9, less its title and a bar.</summary>
+    internal const float Narrowest = (float)DesignWidth / DesignHeight, Widest = 1.95f;
 
     /// <summary>Width to height.</summary>
     const float Wide = 5 / 4f;

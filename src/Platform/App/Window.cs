@@ -55,6 +55,7 @@ static unsafe class Window
     public static bool IsShown { get; private set; }
 
     public static bool IsMinimized => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public static bool IsFullScreen => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
     public static bool WasClosed { get; set; }
 
     /// <summary>A hidden one counts as having it: then nobody can look elsewhere.</summary>
@@ -146,7 +147,10 @@ static unsafe class Window
     }
 
     /// <summary>Between a window and the whole screen.</summary>
-    public static void ToggleFullScreen() => SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+    public static void ToggleFullScreen()
+    {
+        if (IsShown) SDL_SetWindowFullscreen(window, !IsFullScreen);
+    }
 
     /// <summary>Has the next start open it as it stands now.</summary>
     public static void Remember()

@@ -44,4 +44,18 @@ public class SubShopTests
         Assert.Equal([true, true, false], lines.Select(line => line.isNew));
         Assert.Equal(["+5%", "+5%", ""], lines.Select(line => line.value));
     });
+
+    [Fact]
+    public void A_reconnect_takes_nothing_from_the_vip_level_and_its_shop() => WindowStage.Run(_ =>
+    {
+        TableSet.Current = TestTables.Of(new CVipInfo { Id = 1, Level = 0 }, new CVipStore { Id = 7, Level = 0, Limit = 5, Show = 1 });
+        VipGameData.I.InitData();
+        VipGameData.I.UpdateVipData(new() { level = 0, exp = 3, isReward = true });
+        VipGameData.I.UpdateVipStoreData(7, 2);
+
+        VipGameData.I.InitData();
+
+        Assert.True(VipGameData.I.GetSelfVipInfo()!.isGetFree);
+        Assert.Equal("3/5", VipGameData.I.GetVipStoreDatas(0)!.storeListDatas[0].GetCountShow());
+    });
 }

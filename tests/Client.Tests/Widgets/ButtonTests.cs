@@ -142,6 +142,22 @@ public class ButtonTests
     });
 
     [Fact]
+    public void Who_always_wants_to_go_for_diamonds_is_still_asked_before_he_spends_some() => WindowStage.Run(stage =>
+    {
+        Own(Of("vm", Diamonds, 50));
+        UIHelper.CostGoldToDo(_ => { }, 100, openComfirmBtn: true);
+        stage.Click("CheckBox");
+        stage.Click("BtnGoldM1");
+        stage.Settle();
+        PopupManager.I.ClearAllDeepUI();
+
+        Own(Of("vm", Diamonds, 500));
+        UIHelper.CostGoldToDo(_ => Assert.Fail("Nobody has agreed."), 100, openComfirmBtn: true);
+
+        stage.WaitFor<UIMsgBox>();
+    });
+
+    [Fact]
     public void A_task_of_an_unknown_type_is_reported_and_one_of_a_later_area_toasts() => WindowStage.Run(stage =>
     {
         TaskUtils.GoTo(210);

@@ -211,6 +211,20 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void A_toast_comes_to_rest_where_it_covers_no_words() => WindowStage.Run(stage =>
+    {
+        UIMsgBox.Push(EMsgBoxType.one, "Title", string.Join('\n', Enumerable.Repeat("A long story", 18)), new("First"));
+        stage.Settle();
+
+        FloatTips.FloatMsg("Saved");
+        stage.Seconds(1);
+
+        float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
+        Assert.True(away > stage.Node("TxtInfo").RectTransform.Size.Y / 2 * pixels);
+        Assert.True(stage.IsShown("Txt"));
+    });
+
+    [Fact]
     public void A_refusal_becomes_a_toast_unless_a_listener_wants_it_silent() => WindowStage.Run(stage =>
     {
         void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);

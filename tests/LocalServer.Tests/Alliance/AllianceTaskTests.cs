@@ -30,13 +30,15 @@ public sealed class AllianceTaskTests
     }
 
     [Fact]
-    public void Rallies_are_asked_for_once_they_are_open()
+    public void Rallies_are_asked_for_from_the_day_after_they_open()
     {
         var player = TestPlayer.InAlliance();
         Assert.Equal((true, false), (Has(Merges), Has(Rallies)));
 
         player.Player.Progress.Stage = 23;
+        Assert.Equal((true, false), (Has(Merges), Has(Rallies)));
 
+        player = player.Restart(secondsDown: Day);
         Assert.Equal((false, true), (Has(Merges), Has(Rallies)));
         bool Has(int task) => List(player).dailyQuests.Exists(quest => quest.cfgID == task);
     }

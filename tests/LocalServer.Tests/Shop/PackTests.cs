@@ -82,6 +82,11 @@ public class PackTests
 
         player.Player.Progress.Stage = 26;
         Assert.Contains(FirstGift, Offers(player));
+
+        // The next victory brings its hero for free.
+        player.Player.Progress.Stage = 30;
+        Assert.DoesNotContain(FirstGift, Offers(player));
+        Assert.Null(player.Feature<GiftFeature>().FindForSale(player.Player, FirstGift));
     }
 
     [Fact]

@@ -33,8 +33,6 @@ public sealed class JoiningTests
     public void Who_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
-        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
         game.Seconds(1.5f);
         Tour.Add("alliance-none");
         game.Click("Panel/JoinQuicklyBtn");
@@ -51,6 +49,30 @@ public sealed class JoiningTests
         game.Seconds(1.5f);
         Assert.NotNull(PopupManager.I.FindPopup<UIUnionHelpPanel>());
     }, window: true);
+
+    [Fact]
+    public void Who_is_new_looks_around_in_peace_and_gives_a_name_with_the_first_words() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Click("Panel/JoinBtn");
+        game.Within(5, () => game.All("Main/AllianceName").Length > 3);
+        Assert.Null(PopupManager.I.FindPopup<UIPlayerReName>());
+        game.Back();
+        game.Click("Panel/JoinQuicklyBtn");
+        game.Within(10, () => game.IsShown("middle_left/btnMembers"));
+        if (Screen.IsWide) game.WaitFor<UIAllianceMain>();
+        game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(WndMgr.Get<UIChat>()!.CurrentChannel));
+
+        game.Click("cont_input/inputRoot/row/lab_describe");
+        game.Type("Good evening");
+        game.Click("cont_input/btn_send");
+        game.WaitFor<UIPlayerReName>();
+        game.Type("Root/Content/Input", "Marigold");
+        game.Click("Root/Content/FreeBtn");
+
+        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
+        game.Within(10, () => game.All("cont_right_head(Clone)/sp_qipao").Length > 0 && game.Text("lab_describe") == "");
+    });
 
     [Fact]
     public void An_invitation_waits_while_the_player_is_at_the_board() => Play.AtStage(Stage, game =>
@@ -193,8 +215,6 @@ public sealed class JoiningTests
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
         string taken = game.Feature<NeighbourFeature>().Alliances[0].Name;
         PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
         game.WaitFor<UIAllianceSettings>();
@@ -221,14 +241,28 @@ public sealed class JoiningTests
     });
 
     [Fact]
+    public void Who_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
+    {
+        var (joining, player) = (game.Feature<JoinFeature>(), game.Player);
+        var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
+
+        game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));
+        game.Within(3, () => LAllianceMgr.I.GetUnionName() == alliance.Name);
+        Assert.NotEmpty(game.Recorder.All<cspb.RallyListReq>());
+
+        game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(alliance, player.Id));
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
+        Assert.Equal(0, LAllianceMain.I.Own.Id);
+    });
+
+    [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
             needApply: false, lang: 1, limitLv: 1);
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.TakeName();
         UIMainPopup.I!.TrySwitch("Alliance");
         game.Within(10, () => game.IsShown("bg/Top/ListBtn/Btn") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Seconds(1);
@@ -255,11 +289,12 @@ public sealed class JoiningTests
         game.Seconds(.5f);
     }
 
-    /// <summary>The first alliance that takes anybody. The question for a new name comes with it, and is put off.</summary>
+    /// <summary>The first alliance that takes anybody.</summary>
     internal static void Join(PlayDriver game)
     {
         LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.TakeName();
+        game.Seconds(1);
     }
 }

@@ -22,8 +22,7 @@ public sealed class MembersTests
         leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = own });
         game.Within(5, () => game.Text("Root/Msg/Bg/Text").Contains("Willows"));
         game.Click("Root/Msg/Bg/CheckBtn");
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
 
         leader.Ask<UnionMemberClassAdjustAck>(
@@ -48,8 +47,6 @@ public sealed class MembersTests
         using var friend = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = friend.LogIn("second").playerID;
         Join();
-        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
         game.Seconds(1);
         game.Click("middle_left/btnMembers");
         game.WaitFor<UIAllianceMain>();

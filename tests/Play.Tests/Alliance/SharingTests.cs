@@ -365,9 +365,7 @@ public sealed class SharingTests
         void GoHome()
         {
             UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
-            game.Seconds(1);
-            PopupManager.I.ClosePopup<UIPlayerReName>();
-            game.Seconds(.5f);
+            game.Seconds(1.5f);
         }
 
         void GoTo(Vector3 place)

@@ -160,7 +160,7 @@ public sealed class ChatWindowTests
         LAllianceMgr.I.JoinUnionReq(leader.Alliance!.Id);
         game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
         UIMainPopup.I!.TrySwitch("Alliance", new UIChatData { CurrChatTab = ChatTabs.Alliance });
-        ChooseName(game);
+        game.TakeName();
         game.Seconds(1);
 
         game.Type(Input, "Good evening");
@@ -286,15 +286,7 @@ public sealed class ChatWindowTests
         game.UntilHud();
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click(Strip);
-        ChooseName(game);
-    }
-
-    static void ChooseName(PlayDriver game)
-    {
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
-        game.Type("Root/Content/Input", "Marigold");
-        game.Click("Root/Content/FreeBtn");
-        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
+        game.TakeName();
         game.Seconds(1);
     }
 }

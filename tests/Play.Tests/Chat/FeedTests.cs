@@ -68,6 +68,32 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
+    public void Who_closes_the_chat_while_speaking_leaves_no_microphone_open() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        Microphone.Stand = samples => samples.AsSpan().Fill(.01f);
+        try
+        {
+            game.Press(Middle + "cont_input/btn_voice");
+            game.Seconds(1);
+            Assert.True(AudioRecorder.IsRecording);
+
+            game.Back();
+            game.Within(3, () => !WndMgr.IsUIShow<UIChat>());
+            game.Release();
+        }
+        finally
+        {
+            Microphone.Stand = null;
+        }
+
+        Assert.False(AudioRecorder.IsRecording);
+        game.Click("Root/ChatButton/Button");
+        game.Within(3, () => WndMgr.IsUIShow<UIChat>());
+        Assert.False(game.IsShown("recordingTip"));
+    });
+
+    [Fact]
     public void Pictures_come_when_the_file_service_is_back() => Play.AtStage(16, game =>
     {
         var author = game.Feature<FeedFeature>();
@@ -145,10 +171,7 @@ public sealed class FeedTests
         game.UntilHud();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click("Root/ChatButton/Button");
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
-        game.Type("Root/Content/Input", "Marigold");
-        game.Click("Root/Content/FreeBtn");
-        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
+        game.TakeName();
         game.Seconds(1);
         game.Click(Tabs + "tab5");
         game.Within(10, () => Hot is [_, ..]);

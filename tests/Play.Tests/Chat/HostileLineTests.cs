@@ -129,9 +129,7 @@ public sealed class HostileLineTests
     {
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click(Strip);
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
-        game.Type("Root/Content/Input", "Marigold");
-        game.Click("Root/Content/FreeBtn");
+        game.TakeName();
         game.Seconds(2);
     }
 }

@@ -1,3 +1,4 @@
+using Cfg.H;
 using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
@@ -157,6 +158,37 @@ public sealed class VisitTests
             game.Release();
         }
     }, window: true);
+
+    [Fact]
+    public void Who_follows_the_finger_out_of_the_field_is_asked_first_and_then_shown_the_castle() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        var lands = FieldStage.Waiting.ToList();
+        foreach (var land in lands[..2]) FieldStage.Place(1, FightManager.I.ComposeLevel(), land);
+        game.Press(FieldStage.PlaceOf(lands[0]));
+        game.MoveTo(FieldStage.PlaceOf(lands[1]));
+        game.Release();
+
+        var finger = new LevelScreen(game);
+        finger.FollowGuide("Menu/Skill");
+        game.Seconds(7);
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+
+        finger.FollowGuide("BuildingTouch_1");
+        game.WaitFor<UIEra>();
+    });
+
+    /// <summary>The soldiers fight by themselves, so it is no idleness to look on.</summary>
+    [Fact]
+    public void Who_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        CH<CAiGuide>.I(1)!.MaxTimes = 0; // It points at a skill, which is used here.
+        Assert.False(AIGuidManage.I.DoAIGuid());
+
+        FieldVisit.I.Leave();
+        Assert.True(AIGuidManage.I.DoAIGuid());
+    });
 
     [Fact]
     public void Who_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>

@@ -24,6 +24,13 @@ public sealed class LineupTests
         foreach (var hero in free) game.Click(hero);
         game.Seconds(.4f);
         Tour.Add("lineups-3-chosen");
+
+        // A look into the tavern takes nothing back.
+        game.Click("SaveInfo/BtnGoto");
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.Back();
+        game.WaitFor<UIChangeHero>();
+        game.Seconds(.5f);
         game.Click("SaveInfo/BtnSave");
         game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
         game.Seconds(.6f);

@@ -117,11 +117,9 @@ public sealed class ReportTests
 
         // Without an alliance the button leads to where one can be found.
         game.Click("Root/Share");
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
-        game.Type("Root/Content/Input", "Marigold");
-        game.Click("Root/Content/FreeBtn");
-        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
+        game.WaitFor<UIAllianceWel_q5>();
         Assert.Equal(ChatTabs.Alliance, WndMgr.Get<UIChat>()!.CurrentTab);
+        game.TakeName();
 
         LAllianceMgr.I.JoinUnionReq(game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null).Alliance!.Id);
         game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));

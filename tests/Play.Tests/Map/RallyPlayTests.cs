@@ -67,9 +67,7 @@ public sealed class RallyPlayTests
         PopupManager.I.ClearAllDeepUI();
         UIChatHelper.ShareRallyToJoin(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelfJoined)!);
         LAllianceMain.ShowHome();
-        game.Within(10, () =>
-            PopupManager.I.FindPopup<UIPlayerReName>() != null && game.All("coordShareContent").Any(card => card.IsActiveInScene));
-        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Within(10, () => game.All("coordShareContent").Any(card => card.IsActiveInScene));
         game.Seconds(.5f);
         Tour.Add("rally-called");
         Assert.Contains(game.All("union_system_msg(Clone)/sp_qipao/lab"), notice =>

@@ -113,7 +113,6 @@ public sealed class TwoPlayersTests
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
         game.Click("Menu/World");
         game.Seconds(2);
         var own = game.Player;

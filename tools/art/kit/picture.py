@@ -10,7 +10,7 @@ from kit.shapes import num, pair, place, rect
 
 
 # How far a scene that fills the screen runs on at both sides, for the widest one.
-BEYOND = 1168
+BEYOND = 1340
 
 
 class SvgFile:

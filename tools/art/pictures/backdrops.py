@@ -367,7 +367,7 @@ def loading():
         [meadow, countryside(), back_row],
         sides,
         front_row,
-        [drapes(1080, 1610, wider=True), apron, controls.valance(more=12)],
+        [drapes(1080, 1610, wider=True), apron, controls.valance(more=14)],
     ]
 
 

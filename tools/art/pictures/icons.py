@@ -99,6 +99,19 @@ def scroll():
     ]
 
 
+def screen():
+    """The stage on a display that stands on a desk."""
+    return [
+        Piece(rect(38, 64, 20, 16, 2), "rock", 3, 2),
+        Piece(rect(26, 75, 44, 9, 4), "stone", 3, 2),
+        Piece(rect(10, 14, 76, 54, 7), "night", 3, 3.5),
+        Piece(rect(18, 22, 60, 38, 3), "mist", 0, 0, outer=False),
+        flat(poly([(18, 60), (18, 50), (40, 43, 6), (60, 50, 6), (78, 45), (78, 60)], 0), "sage"),
+        flat(poly([(18, 22), (32, 22), (28, 40, 4), (18, 48)], 0), "red"),
+        flat(poly([(78, 22), (64, 22), (68, 40, 4), (78, 48)], 0), "red"),
+    ]
+
+
 def picture():
     """A photo with a white rim."""
     return [
@@ -800,6 +813,7 @@ THINGS = (
     boots,
     ring,
     scroll,
+    screen,
     picture,
     hourglass,
     book,

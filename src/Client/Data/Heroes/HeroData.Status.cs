@@ -24,12 +24,16 @@ public sealed partial class HeroData
     public bool IsCanLevelUp() =>
         !IsSymbiont && !isInAltar() && !IsLevelMax() && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 
+    /// <summary>The hero fights for the player: on the map or, before that opens, in the stages.</summary>
+    public bool IsFighting => AreLineUpsOpen ? isInLineUp() : isInGameChapterFormation();
+
+    static bool AreLineUpsOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
+
     /// <summary>The arrow points at the heroes that matter most at this point of the game.</summary>
     public bool CheckShowGreenLvUpArrow()
     {
-        bool matters = !MenuOepnUtils.CheckFuncOpenState("Unlock_formation") ? isInGameChapterFormation()
-            : !MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey) ? isInLineUp()
-            : !HeroGameData.I.AlterData.secondType && isInAltarTop5();
+        bool altarCounts = AreLineUpsOpen && MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey);
+        bool matters = altarCounts ? !HeroGameData.I.AlterData.secondType && isInAltarTop5() : IsFighting;
         return matters && IsCanLevelUp();
     }
 }

@@ -139,6 +139,9 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public bool isOpenAwake() => HeroCfg?.StarRating >= TableSet.TopStarRating;
 
+    /// <summary>The hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
+    public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
+
     public bool MaxStar(out int maxStar) => Star >= (maxStar = HeroCfg?.StarStageCost.Count ?? 0);
 
     /// <summary>Parts count from 1.</summary>

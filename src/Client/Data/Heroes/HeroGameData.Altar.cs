@@ -24,8 +24,7 @@ public sealed partial class HeroGameData
     {
         if (isEnteredAlter || !MenuOepnUtils.CheckFuncOpenState(AltarKey)) return false;
 
-        int slots = (int)MetaConfig.Altar_Num_Max + (altar.secondType ? (int)MetaConfig.Altar_Second_Num : 0);
-        return altar.slotList.Take(slots).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
+        return altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
             && heroList.Exists(hero => !hero.IsSymbiont && !altar.lvTop5List.Contains(hero.HeroId) && !altar.Holds(hero.HeroId));
     }
 
@@ -109,7 +108,8 @@ public sealed partial class HeroGameData
 
     public struct alterData()
     {
-        const int Leaders = 5;
+        /// <summary>So many of the strongest heroes give the altar its level.</summary>
+        public const int Leaders = 5;
 
         /// <summary>The altar is unsealed and has its further slots.</summary>
         public bool secondType;
@@ -119,6 +119,9 @@ public sealed partial class HeroGameData
 
         /// <summary>Always five ids; 0 where there is no hero.</summary>
         public List<long> lvTop5List = [.. new long[Leaders]];
+
+        /// <summary>How many slots the player can have.</summary>
+        public readonly int Places => (int)MetaConfig.Altar_Num_Max + (secondType ? (int)MetaConfig.Altar_Second_Num : 0);
 
         /// <summary>Data without slots leaves the slots as they are.</summary>
         public void Init(HeroAltarData data)

@@ -43,9 +43,8 @@ public sealed partial class HeroGameData
             if (candidates.Find(id => !used.Contains(id)) is not 0 and var chosen) used.Add(chosen);
         }
 
-        bool isAtTop = rising.isOpenAwake() ? rising.AwakeLv >= rising.MaxAwakeLv : row.StarRating >= rising.MaxStarLv;
         record.checkNum = costs.Count;
-        record.canselect = !rising.IsSymbiont && !isAtTop;
+        record.canselect = rising is { IsSymbiont: false, HasReachedTop: false };
         record.canawake = costs.Count > 0 && used.Count == costs.Count;
         return record;
     }

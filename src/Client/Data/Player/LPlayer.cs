@@ -12,6 +12,9 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>The login came without a city, and the first notice of one is to be announced.</summary>
     bool initializeCity;
 
+    /// <summary>The server has told whether he belongs to an alliance.</summary>
+    bool isAllianceKnown;
+
     public long AccountId { get; set; }
     public int ServerId { get; set; }
     public long PlayerID { get; set; }
@@ -141,6 +144,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         PlayerLevel = info.level;
         VipLevel = info.vipLvl;
         PayTotal = info.payTotal;
+        if (isAllianceKnown) LAllianceMain.I.CatchUp(info);
+        isAllianceKnown = true;
         UnionID = info.unionID;
         UnionJoined = info.unionJoined;
         Horde = info.horde;

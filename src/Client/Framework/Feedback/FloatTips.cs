@@ -93,11 +93,17 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     [PopupField("ContPower")] SceneObject power;
     [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
-    /// <summary>A wide screen has sky up there, where a toast lies over nothing that one reads.</summary>
+    /// <summary>In units. Longer words take several lines.</summary>
+    const float LargestWidth = 860, Sides = 220, AboveAndBelow = 52;
+
+    /// <summary>A wide screen has sky up there.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
 
-    Vector2 place, startPos;
-    Sequence? action;
+    /// <summary>In seconds from the first moment. What the same click has opened stands in its place by then.</summary>
+    const float FirstLook = .25f, SecondLook = .6f;
+
+    Vector2 place, startPos, size;
+    Sequence? action, looks;
     FloatTips.Msg? msg;
 
     public override string assetPath => "public/ui_singleFloatTips";
@@ -120,15 +126,19 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         };
         UIMgr.HideAllChilds(sceneObject);
         look.Active = true;
-        look.FindBelow<Text>()!.Value = msg.Str;
+        var words = look.FindBelow<Text>()!;
+        words.Value = msg.Str;
         if (look == iconLook)
             ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
 
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
-        startPos = Screen.IsWide ? place + towardsSky : place;
+        FitToWords(words, look.Child("Animation").RectTransform);
+        startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
         rectTransform.AnchoredPosition = startPos;
         Run(UIActionCreator.FloatTipsAction(startPos));
+        Replace(ref looks, new(
+            new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
     }
 
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
@@ -143,11 +153,38 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         place = rectTransform.AnchoredPosition;
     }
 
-    void Run(Sequence action)
+    void FitToWords(Text words, RectTransform strip)
     {
-        UIActionMgr.RemoveAction(this.action);
-        this.action = action;
-        action.SetUnScaleTime(true);
-        UIActionMgr.RunAction(sceneObject, action);
+        float width = Math.Min(LargestWidth, words.PreferredWidth + Sides);
+        strip.SizeDelta = strip.SizeDelta with { X = width };
+        size = new(width, words.Measure(words.Value, new(width - Sides, 0)).Size.Y + AboveAndBelow);
+    }
+
+    /// <summary>From where the toast rises to a place in which it covers no words.</summary>
+    Vector2 FindStart(Vector2 usual)
+    {
+        var way = new Vector2(0, UIActionCreator.ToastHeight);
+        return ToastPlace.Find(usual + way, size) - way;
+    }
+
+    void MakeWay()
+    {
+        if (IsActionEnd() || action!.GetLastActionCount() <= LeavingSteps) return;
+
+        var free = FindStart(startPos);
+        if (free == startPos) return;
+
+        startPos = free;
+        Run(UIActionCreator.MoveFloatTipsAction(startPos));
+    }
+
+    void Run(Sequence next) => Replace(ref action, next);
+
+    void Replace(ref Sequence? running, Sequence next)
+    {
+        UIActionMgr.RemoveAction(running);
+        running = next;
+        next.SetUnScaleTime(true);
+        UIActionMgr.RunAction(sceneObject, next);
     }
 }

@@ -35,6 +35,11 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
+    /// <summary>A text behind a help button, to be read and confirmed.</summary>
+    public static void Explain(string textKey) => Push(
+        EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get(textKey),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+
     public static bool CheckMsgBoxState() => PopupManager.I.FindPopupFromPool<UIMsgBox>()?.IsShow == true;
 
     /// <summary>Replaces an earlier one. Without a callback its button restarts the game.</summary>

@@ -6,8 +6,19 @@ public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
 /// <summary>The colour of one button, or of the first and the second.</summary>
 public enum ButtonColorGroup { Red, Blue, Green, Golden, RedGreen, RedGold, RedBlue, GreenGold, GreenBlue, BlueGlod, BlueBlue, Default }
 
-/// <summary>The questions that the player may ask not to be asked again.</summary>
-public enum OpenSecondEnum { Gold, PrivateChatDel, BuyHeroBag, MainResource, MainResourceFastUse }
+/// <summary>
+/// The questions that the player may ask not to be asked again. Whoever is sure about one of them still wants to hear the others.
+/// </summary>
+public enum OpenSecondEnum
+{
+    /// <summary>Whether to spend diamonds, wherever nothing else is said.</summary>
+    Gold,
+    PrivateChatDel, BuyHeroBag, MainResource, MainResourceFastUse,
+
+    /// <summary>Whether to go to the shop for diamonds that are missing.</summary>
+    DiamondShop,
+    RallyKick, RallyQuit, RallyDisband,
+}
 
 public class MsgCloseBtnParam
 {

@@ -23,6 +23,9 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary>A popup is up that only its own buttons close.</summary>
     public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
 
+    /// <summary>The nodes whose children are the popups.</summary>
+    public IEnumerable<SceneObject> Hosts => levels.Select(level => level.SceneObject);
+
     public bool AnyLayer => layerController.Alive?.AnyPopup == true;
 
     /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>

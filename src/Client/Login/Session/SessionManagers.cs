@@ -96,6 +96,7 @@ static class SessionManagers
         ChapterTaskGameData.I.InitData();
         DragonData.I.Init();
         DesktopNotices.I.Init();
+        Homecoming.I.Init();
     }
 
     /// <summary>When play ends, with all its windows; the logout follows.</summary>

@@ -105,13 +105,13 @@ public static partial class UIChatHelper
         PosText.FlyTo(posX, posZ);
     }
 
-    /// <summary>Calls for members of the player's alliance in the world's talk.</summary>
+    /// <summary>Calls for members of the player's alliance in the world's talk. It is paid for, so it never waits for a name.</summary>
     public static void ShareRecruitToWorldChannel()
     {
         if (LAllianceMgr.I.GetUnionInfo() is not { } alliance) return;
 
         var call = ShareHelper.CreateShareRecruitContent(ShareHelper.CreateShareRecruitData(alliance));
-        if (Share(LChatRoomMgr.I.SelfWorldChatRoomID, call)) FloatTips.FloatKey("Union_Recruit_Success_Toast");
+        Share(LChatRoomMgr.I.SelfWorldChatRoomID, call, toastKey: "Union_Recruit_Success_Toast");
     }
 
     /// <summary>Shows a place on the map to the alliance.</summary>
@@ -131,21 +131,24 @@ public static partial class UIChatHelper
 
     static void ShareToAlliance(CustomContent content)
     {
-        if (Share(LChatRoomMgr.I.SelfUnionChatRoomID, content)) FloatTips.FloatKey("Share_tip_1");
+        if (LChatRoomMgr.I.SelfUnionChatRoomID is { } room && OwnName.IsChosenOrAsk(then: () => ShareToAlliance(content)))
+            Share(room, content, toastKey: "Share_tip_1");
     }
 
-    /// <summary>False when it has not gone out. If that isn't for want of a room, a toast has said why.</summary>
-    static bool Share(string? room, CustomContent content)
+    /// <summary>The toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
+    static void Share(string? room, CustomContent content, string toastKey)
     {
-        if (room == null) return false;
+        if (room == null) return;
 
         if (LSocialReportMgr.I.ImIReported)
         {
             FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-            return false;
+            return;
         }
 
-        return ChatMessageCheck(room) && LChatMessageMgr.I.SendUserDefinedMessage(room, Plorn.Chat.MsgType.PeerToGroup, content.ToJson());
+        if (ChatMessageCheck(room)
+            && LChatMessageMgr.I.SendUserDefinedMessage(room, Plorn.Chat.MsgType.PeerToGroup, content.ToJson()))
+            FloatTips.FloatKey(toastKey);
     }
 
     static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;

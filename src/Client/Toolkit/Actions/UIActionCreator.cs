@@ -3,16 +3,23 @@ namespace UI;
 /// <summary>Ready-made actions, not yet started.</summary>
 public static class UIActionCreator
 {
-    const float ToastHeight = 300, ToastExitHeight = 450, DefaultToastSeconds = 2;
+    /// <summary>How far a toast rises, in units.</summary>
+    public const float ToastHeight = 300;
+
+    const float ToastExitHeight = 450, DefaultToastSeconds = 2;
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
     public static Sequence FloatTipsAction(Vector2 start)
     {
-        float hold = CTypeName.GetCfg("const_config", "10134015")?.Get("tip_remain_time") as float? ?? DefaultToastSeconds;
         return new(
-            new FadeIn(.01f), RiseTo(start, ToastHeight, .2f, Ease.OutBack), new DelayAction(hold),
+            new FadeIn(.01f), RiseTo(start, ToastHeight, .2f, Ease.OutBack), new DelayAction(ToastSeconds),
             RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
     }
+
+    /// <summary>A toast that makes way goes on as if it had risen from that start.</summary>
+    public static Sequence MoveFloatTipsAction(Vector2 start) => new(
+        RiseTo(start, ToastHeight, .2f, Ease.OutCubic), new DelayAction(ToastSeconds),
+        RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
 
     /// <summary>A toast that the next one pushes away.</summary>
     public static Sequence HideFloatTipsAction(Vector2 start) => new(RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic), new FadeOut(.2f));
@@ -54,6 +61,9 @@ public static class UIActionCreator
     static ScaleTo Times(Vector3 scale, float factor, float seconds) => Flat(scale.X * factor, scale.Y * factor, seconds);
 
     static RotateBy Turn(float degrees, float seconds) => new(new(0, 0, degrees), seconds);
+
+    static float ToastSeconds =>
+        CTypeName.GetCfg("const_config", "10134015")?.Get("tip_remain_time") as float? ?? DefaultToastSeconds;
 
     static MoveTo RiseTo(Vector2 start, float height, float seconds, Ease ease = Ease.Linear) =>
         new(start + new Vector2(0, height), seconds) { Ease = ease };

@@ -6,7 +6,7 @@ public static partial class UIHelper
 {
     public const int MostFlyingCopies = 10;
 
-    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f, ArrivalSize = .6f;
+    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f, ArrivalSize = .6f, BurstSeconds = 1;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
@@ -18,6 +18,16 @@ public static partial class UIHelper
     static UIObjectFly? FlyWindow => WndMgr.GetProxy<UIObjectFly>() is { IsLoaded: true } window ? window : null;
 
     static bool IsHudShown => UIMainPopup.I?.IsShow == true;
+
+    /// <summary>Plays a burst of sparks. An emitter starts whenever it is shown, so it is hidden again once they are gone.</summary>
+    public static void Burst(SceneObject effect)
+    {
+        Tween.KillAll(effect);
+        effect.Active = true;
+        effect.Get<ParticleSystem>().Stop(clear: true);
+        effect.Get<ParticleSystem>().Play();
+        Tween.Run(effect, BurstSeconds, _ => { }).OnEnd(() => effect.Active = false);
+    }
 
     /// <summary>New records, summed by type and id and ordered by type; a hero has one for each copy. Unknown types are dropped.</summary>
     public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards) =>

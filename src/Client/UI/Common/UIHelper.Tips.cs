@@ -80,15 +80,18 @@ public static partial class UIHelper
         if (costNum == 0)
             CallBack(true);
         else if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= costNum)
-            Ask(() => CallBack(true), "Buying_Confirm_Tips_Title", LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum));
+            Ask(
+                () => CallBack(true), "Buying_Confirm_Tips_Title", LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum),
+                openSecondEnum);
         else if (IsNeverAsked(OpenSecondEnum.Gold))
             GoShopping();
         else
-            Ask(GoShopping, "Buying_Confirm_NoGem_Title", LocalizationMgr.Get("Buying_Confirm_NoGem_Content"));
+            Ask(
+                GoShopping, "Buying_Confirm_NoGem_Title", LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), OpenSecondEnum.DiamondShop);
 
-        void Ask(Action onConfirm, string titleKey, string question) => OpenConfirmPop(
+        void Ask(Action onConfirm, string titleKey, string question, OpenSecondEnum kind) => OpenConfirmPop(
             onConfirm, () => CallBack(false), string.IsNullOrEmpty(title) ? LocalizationMgr.Get(titleKey) : title,
-            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, openSecondEnum);
+            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, kind);
 
         void GoShopping()
         {

@@ -5,7 +5,7 @@ using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
-/// <summary>A part of the main screen.</summary>
+/// <summary>A part of the main screen, with further hooks for its tabs.</summary>
 public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
 {
     /// <inheritdoc cref="WindowPart{TWindow}.Window"/>

@@ -63,9 +63,9 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
             if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
     }
 
-    /// <summary>Some ask for what only opens after the alliance. Until then another has their place.</summary>
+    /// <summary>Some ask for what only opens after the alliance. Until the day after, another has their place.</summary>
     IEnumerable<CNewQuestCommon> TasksOf(Player player) => tables.All<CNewQuestCommon>()
-        .Where(row => player.Progress.Stage > row.UnlockLevel)
+        .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
 
     static void Tell(Player player, CNewQuestCommon row)
@@ -105,6 +105,9 @@ sealed class AllianceTasks
     public Dictionary<Deed, long> Tallies { get; set; } = [];
     public HashSet<int> Claimed { get; set; } = [];
 
+    /// <summary>The stage of the player when the day began. The tasks follow it, so none is taken away half done.</summary>
+    public int StageOfDay { get; set; }
+
     /// <summary>Begins anew what belongs to an earlier day or week.</summary>
     public AllianceTasks At(Player player)
     {
@@ -117,7 +120,11 @@ sealed class AllianceTasks
 
             Tallies.Clear();
             Claimed.Clear();
+            StageOfDay = 0;
         }
+
+        // Earlier saves don't name it.
+        if (StageOfDay == 0) StageOfDay = player.Progress.Stage;
         return this;
     }
 }

@@ -38,7 +38,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     /// <summary>The pack, if the player may buy it now.</summary>
     public CR8Gift? FindForSale(Player player, int giftId) =>
-        tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack)
+        tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack) && !SellsWhatIsFree(player, pack)
             && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit)
             ? pack
             : null;
@@ -88,11 +88,16 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         var kind => throw new InvalidOperationException($"Pack {pack.Id} has a condition of an unknown kind: {kind}"),
     });
 
+    /// <summary>The hero of a first gift joins anyway, with the stage at which the player is or an earlier one.</summary>
+    bool SellsWhatIsFree(Player player, CR8Gift pack) => (GiftType)pack.Type == GiftType.First && TimesBought(player, pack) == 0
+        && tables.All<CLevel>().Any(stage => stage.UnlockMercenary == pack.Param1 && stage.Id <= player.Progress.Stage);
+
     void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
     /// <summary>VIP packs are shown before they are open: they are what the levels are wanted for.</summary>
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
         .Where(pack => (GiftType)pack.Type == GiftType.Vip || IsOpen(player, pack))
+        .Where(pack => !SellsWhatIsFree(player, pack))
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 

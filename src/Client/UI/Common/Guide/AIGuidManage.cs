@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Game.Data;
+using Game.Level;
 using Game.Sprite;
 
 namespace Logic;
@@ -82,6 +83,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>Null when there is nothing to point at. A row of an unknown kind has no steps, but counts as shown.</summary>
     static List<UIGuidItem>? StepsFor(Trigger trigger) => trigger switch
     {
+        // Who visits the field watches it fight. The way to the city would end that.
+        Trigger.IdleIncomeFull or Trigger.FreeHeroDraw or Trigger.LoginReward when FieldVisit.I.IsOn => null,
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>

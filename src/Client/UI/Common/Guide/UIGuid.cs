@@ -25,6 +25,9 @@ public sealed partial class UIGuid : UIBase
     /// <summary>The player has clicked beside a target that he can't pass.</summary>
     bool isReminded;
 
+    /// <summary>Catches the clicks beside the target.</summary>
+    SceneObject catcher = null!;
+
     public override string assetPath => "Guide/UIGuide";
     public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.Points;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -52,7 +55,8 @@ public sealed partial class UIGuid : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("SkelnUIMask").OnClick(OnBackgroundClick);
+        catcher = sceneObject.Child("SkelnUIMask");
+        catcher.OnClick(OnBackgroundClick);
         guideTr.SceneObject.AddListener(EventTriggerType.Click, (_, pointer) => OnTargetClick(pointer));
     }
 
@@ -64,6 +68,7 @@ public sealed partial class UIGuid : UIBase
         searched = 0;
         isReminded = false;
         guideParent.Active = false;
+        catcher.Active = true;
         uiData = InitData as UIGuidData;
         if (uiData?.guidItems is not [var first, ..])
         {
@@ -88,6 +93,7 @@ public sealed partial class UIGuid : UIBase
     protected override void Update(float deltaTime)
     {
         if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
+        else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 
@@ -150,6 +156,7 @@ public sealed partial class UIGuid : UIBase
         var step = uiGuidItemData;
         if (onScreen == null)
         {
+            catcher.Active = true;
             Dress(step);
             voice = GuideHelper.PlayVoice(step.audioID);
         }

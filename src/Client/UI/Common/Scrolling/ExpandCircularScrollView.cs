@@ -107,6 +107,27 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public void SetContentPositionY(float posy) =>
         m_ContentRectTrans.AnchoredPosition = m_ContentRectTrans.AnchoredPosition with { Y = posy };
 
+    /// <summary>Brings a row of a vertical list to the top, or as near to it as the end of the list allows.</summary>
+    /// <param name="row">From 0.</param>
+    public void ShowRow(int row) => SetContentPositionY(TopOf(row));
+
+    /// <inheritdoc cref="ShowRow"/>
+    public void GlideToRow(int row, float seconds)
+    {
+        var scroll = SceneObject.Get<ScrollArea>();
+        float start = m_ContentRectTrans.AnchoredPosition.Y, target = TopOf(row);
+
+        scroll.Velocity = default;
+        Tween.KillAll(scroll);
+        Tween.Run(scroll, seconds, part => SetContentPositionY(float.Lerp(start, target, part)));
+    }
+
+    float TopOf(int row)
+    {
+        float longest = Math.Max(0, m_ContentRectTrans.Size.Y - SceneObject.RectTransform.Rect.Size.Y);
+        return Math.Clamp(row * GetCellObjectHeight(), 0, longest);
+    }
+
     ExpandInfo MakeGroup(int index, int cellCount, bool open)
     {
         var cells = Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"));

@@ -44,10 +44,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
             room.OffsetMin = room.OffsetMin with { Y = foot + height };
             ScrollToNewest();
         };
-        input.rootObj.Child("btn_smiley").OnClick(() =>
-        {
-            if (ChatInput.MayWrite()) emojis.Toggle(!emojis.IsOpen);
-        });
+        input.rootObj.Child("btn_smiley").OnClick(ToggleEmojis);
     }
 
     protected override void OnShown()
@@ -72,6 +69,11 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         messageDataList = posts;
         loopListView.SetItems(posts.Count, FillRow);
         ScrollToNewest();
+    }
+
+    void ToggleEmojis()
+    {
+        if (ChatInput.MayWrite(ToggleEmojis)) emojis.Toggle(!emojis.IsOpen);
     }
 
     void ScrollToNewest()
@@ -116,7 +118,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     /// <returns>False leaves the words where they are.</returns>
     bool OnSendClickChat(string words)
     {
-        if (!input.IsReady()) return false;
+        if (!input.IsReady(input.Send)) return false;
 
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;

@@ -124,6 +124,7 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, price.Val);
             return;
         }
+        if (!OwnName.IsChosenOrAsk(Create)) return;
 
         string question = LocalizationMgr.Format(
             "UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price.Val)}</color>");

@@ -165,6 +165,7 @@ public sealed partial class AllianceHome
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
             return;
         }
+        if (!OwnName.IsChosenOrAsk(Recruit)) return;
 
         string price = $"<color=#5B28FF>{PublicFunc.FormatNumberThousandsInteger(cost)}</color>";
         UIMsgBox.Push(

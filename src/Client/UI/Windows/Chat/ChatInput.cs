@@ -37,6 +37,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>An empty channel takes the row away.</summary>
     public void Open(string channelId, bool isCrossServer)
     {
+        DropRecording();
         rootObj.Active = channelId != "";
         sendBtnObj.Active = !isCrossServer;
         sendBtnObjWorld.Active = isCrossServer;
@@ -84,30 +85,34 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (typed != text) inputField.Value = typed;
     }
 
-    /// <summary>There are words, and the player isn't muted. If not, a toast says so.</summary>
-    public bool IsReady()
+    /// <summary>There are words, and the player may write. If not, the game says so.</summary>
+    /// <inheritdoc cref="MayWrite"/>
+    public bool IsReady(Action then)
     {
         if (inputField.Value == "") FloatTips.FloatKey("MAIL_neet_content");
-        return inputField.Value != "" && MayWrite();
+        return inputField.Value != "" && MayWrite(then);
     }
 
     public void Send()
     {
-        if (!MayWrite()) return;
+        // An empty row is refused below, and isn't worth a name.
+        if (inputField.Value != "" && !MayWrite(Send)) return;
 
         if (Sending(Words)) Empty();
     }
 
-    public static bool MayWrite()
+    /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
+    /// <param name="then">Follows once the name is saved.</param>
+    public static bool MayWrite(Action then)
     {
         bool isMuted = LSocialReportMgr.I.ImIReported;
         if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-        return !isMuted;
+        return !isMuted && OwnName.IsChosenOrAsk(then);
     }
 
     async void ChoosePicture()
     {
-        if (!MayWrite()) return;
+        if (!MayWrite(ChoosePicture)) return;
 
         try
         {
@@ -123,13 +128,24 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     void Record()
     {
-        if (!MayWrite()) return;
+        if (!MayWrite(() => { })) return;
 
         recordingSince = Clock.RealTime;
         if (AudioRecorder.TryStartRecording())
             Recording(true);
         else
             FloatTips.FloatKey("Chat_no_microphone");
+    }
+
+    /// <summary>
+    /// Nobody hears what the player was saying when the row went away: the button, out of sight, never learns that it was let go.
+    /// </summary>
+    public void DropRecording()
+    {
+        if (!AudioRecorder.IsRecording) return;
+
+        Recording(false);
+        AudioRecorder.EndRecording();
     }
 
     void EndRecord()

@@ -109,7 +109,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
 
     void Answer()
     {
-        if (answer.Value.Trim() == "" || !ChatInput.MayWrite()) return;
+        if (answer.Value.Trim() == "" || !ChatInput.MayWrite(Answer)) return;
 
         LFeedCommentMgr.I.Comment(words!.Post.postID, words.Id, answer.Value);
         answer.Value = "";

@@ -16,10 +16,12 @@ public sealed partial class UIChat
     /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
     string paidWords = "";
 
-    void BindCrossServer() => input.rootObj.Child("btn_send_world").OnClick(() =>
+    void BindCrossServer() => input.rootObj.Child("btn_send_world").OnClick(SendToAllServers);
+
+    void SendToAllServers()
     {
         // Nobody pays for words that can't go out.
-        if (!input.IsReady() || !UIChatHelper.ChatMessageCheck(CurrentChannel)) return;
+        if (!input.IsReady(SendToAllServers) || !UIChatHelper.ChatMessageCheck(CurrentChannel)) return;
 
         long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(CurrentChannel));
         if (wait > 0)
@@ -30,7 +32,7 @@ public sealed partial class UIChat
             ItemStoreMgr.I.OpenGetPropPop(CH<CItem>.I(BottlePost)!, 1);
         else
             Pay();
-    });
+    }
 
     void HearCrossServer()
     {

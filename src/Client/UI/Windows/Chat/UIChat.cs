@@ -39,9 +39,6 @@ public sealed partial class UIChat : SceneUI
     /// <summary>Until the page and the button of the main menu have changed.</summary>
     const float MembersDelay = .01f;
 
-    /// <summary>The window may be shown anew while it is open.</summary>
-    bool isNameAsked;
-
     public override string assetPath => "Chat/Ui2502Chat_New";
 
     /// <summary>The names of the channels.</summary>
@@ -151,18 +148,17 @@ public sealed partial class UIChat : SceneUI
         ShowUnread();
         ShowBoardNews();
         ShowUnreadLetters();
-        AskForName();
         SayWhetherMuted();
     }
 
     protected override void OnHidden(bool isClearAll)
     {
         messageChannel.StopControl();
+        input.DropRecording();
         CloseFeed();
         CurrentChannel = "";
         ShownChat.I.Tab = null;
         firstWords = null;
-        isNameAsked = false;
         emojis.Toggle(false);
         SlideBelt(false);
         uiChatData = null;
@@ -194,22 +190,6 @@ public sealed partial class UIChat : SceneUI
 
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
         MessageMgr.Send(new CrossChatCountReq());
-    }
-
-    /// <summary>Who still has the name of the first day chooses one before others read it.</summary>
-    void AskForName()
-    {
-        if (LPlayer.I.FreeChangeNameTimes == 0 || isNameAsked) return;
-
-        isNameAsked = true;
-        PopupManager.I.ShowPanel<UIPlayerReName>(
-            new UIPlayerReNameData { CancelCallBack = LeaveNameless, ReasonKey = "PLAYER_name_first" });
-    }
-
-    void LeaveNameless()
-    {
-        Pop();
-        FloatTips.FloatKey("PLAYER_name_first");
     }
 
     void OnSecond()

@@ -8,6 +8,9 @@ public sealed class UIFakeWarRewardPopData : UIData
 {
     /// <summary>Told whether the player claimed the reward.</summary>
     public Action<bool>? closeCallBack;
+
+    /// <summary>In server milliseconds: since when the player was away. The window tells what has happened; 0 for nothing.</summary>
+    public long since;
 }
 
 /// <summary>
@@ -31,10 +34,15 @@ public sealed class UIFakeWarReward : UIBase
     [PopupField("Root/content/Coin")] SceneObject goldObj;
     [PopupField("Root/content/Diamond")] SceneObject experienceObj;
 
+    [PopupField("Root/News")] SceneObject newsPart;
+    [PopupField("Root/News/List")] SceneObject newsList;
+
     bool isClickGet;
 
     public override string assetPath => "MainCity/UIIdleReward";
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+
+    long Since => (InitData as UIFakeWarRewardPopData)?.since ?? 0;
 
     UIFakeWarRewardPop Controls => getWidget<UIFakeWarRewardPop>()!;
 
@@ -52,6 +60,8 @@ public sealed class UIFakeWarReward : UIBase
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         CalculateFakeWarReward(stage);
         UpdateRewardTips(stage);
+        rewardTipsObj.Active = Since == 0;
+        ShowNews();
 
         MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));
         AskForAmounts();
@@ -59,6 +69,26 @@ public sealed class UIFakeWarReward : UIBase
     }
 
     protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
+
+    /// <summary>Letters and gifts arrive a little later than the player.</summary>
+    [PopupEvent(TEventType.MailListChange)]
+    [PopupEvent(TEventType.UnionGiftInfoAck)]
+    void ShowNews()
+    {
+        var news = Since == 0 ? [] : News.Since(Since);
+        newsPart.Active = news.Count > 0;
+        UIHelper.FillList(newsList, news.Count, func: (index, row, _) =>
+        {
+            var (icon, text, open) = news[index];
+            UIHelper.SetImage(row.Get<Image>("Icon"), icon, "Mail");
+            row.Get<Text>("Text").Value = text;
+            row.OnClick(() =>
+            {
+                CloseSelf();
+                open();
+            });
+        });
+    }
 
     static void AskForAmounts() => MessageMgr.Send(new AutoCollectOpenReq());
 

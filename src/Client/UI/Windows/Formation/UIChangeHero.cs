@@ -55,17 +55,11 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     protected internal override void OnBack() => AskAndClose();
 
-    protected override void OnDataReady()
+    protected override void OnPreShown()
     {
-        if (Data is not CreateData data) return;
-
-        curTeamIndex = data.TeamIndex;
+        curTeamIndex = ((CreateData)Data!).TeamIndex;
         teamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
-        allHeroList =
-        [
-            .. HeroGameData.I.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
-                .ThenByDescending(hero => hero.Level).ThenBy(hero => hero.StarLv).ThenByDescending(hero => hero.ModelId),
-        ];
+        ListHeroes();
     }
 
     protected override void OnShown()
@@ -79,6 +73,15 @@ public sealed class UIChangeHero : HistoricPopupLayer
         TabsOf(kindTabs).First(tab => tab.TabTag == $"{AllKinds}").On = true;
         ShowTeam();
         ChooseKind(AllKinds);
+    }
+
+    /// <summary>Back from the tavern, perhaps with somebody new. What the player has chosen before stays.</summary>
+    protected override void OnBackComplete()
+    {
+        ListHeroes();
+        foreach (var team in teamHeroList) team.RemoveAll(hero => !allHeroList.Contains(hero));
+        ShowTeam();
+        ChooseKind(curHeroType);
     }
 
     protected override void OnHidden() => valueChangeTips.Stop();
@@ -101,6 +104,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
         return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key))
             .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
     }
+
+    void ListHeroes() => allHeroList =
+    [
+        .. HeroGameData.I.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
+            .ThenByDescending(hero => hero.Level).ThenBy(hero => hero.StarLv).ThenByDescending(hero => hero.ModelId),
+    ];
 
     int TeamOf(HeroData hero) => teamHeroList.FindIndex(team => team.Contains(hero));
 

@@ -145,7 +145,7 @@ static class HeroFigureRows
 {
     public static void Show(SceneObject rows, HeroData before, HeroData after, bool withNames)
     {
-        foreach (var (index, attribute) in UIHeroMainPop.Attributes.Index())
+        foreach (var (index, attribute) in HeroInfoPage.Attributes.Index())
         {
             var row = rows.Child($"Attr{index + 1}");
             string value = UIStringUtils.ExchangeValue(attribute.Of(before));

@@ -1,13 +1,17 @@
 namespace UI;
 
 /// <summary>Floats a hero's new power over the window and counts the difference up. A gain also makes the power sparkle.</summary>
-sealed class PowerChange(SceneObject banner, SceneObject glow)
+sealed class PowerChange(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const float LeadSeconds = .15f, CountSeconds = .3f, StaySeconds = .95f;
 
     static readonly Color gain = Color.Parse("98F629"), loss = Color.Parse("F62933");
 
-    readonly Text total = banner.Get<Text>("PowerText"), difference = banner.Get<Text>("PowerText/AddText");
+    [PopupField("PowerChangeTips")] SceneObject banner;
+    [PopupField("PowerChangeTips/PowerText")] Text total;
+    [PopupField("PowerChangeTips/PowerText/AddText")] Text difference;
+    [PopupField("Page2/Info/powerInfo/UI_zhanlikuang_shengji")] SceneObject glow;
+
     Tween? flow;
 
     public void Play(long before, long now)
@@ -16,9 +20,11 @@ sealed class PowerChange(SceneObject banner, SceneObject glow)
         if (before == now) return;
 
         string sign = now > before ? "+" : "-";
-        (banner.Active, glow.Active) = (true, now > before);
+        banner.Active = true;
+        glow.Active = now > before;
         total.Value = PublicFunc.FormatNumberThousands(now);
-        (difference.Value, difference.Color) = ("", now > before ? gain : loss);
+        difference.Value = "";
+        difference.Color = now > before ? gain : loss;
         flow = Tween.Chain(Tween.Pause(LeadSeconds), Tween.Run(difference, CountSeconds, Count), Tween.Pause(StaySeconds)).OnEnd(Stop);
 
         void Count(float part) =>
@@ -29,5 +35,12 @@ sealed class PowerChange(SceneObject banner, SceneObject glow)
     {
         flow?.Kill();
         banner.Active = glow.Active = false;
+    }
+
+    [PopupEvent(TEventType.HeroPowerUp)]
+    [PopupEvent(TEventType.HeroPowerDown)]
+    void OnHeroPowerChanged(long heroId, long before)
+    {
+        if (Window.GetCurHeroData() is { } hero && hero.HeroId == heroId) Play(before, hero.Power);
     }
 }

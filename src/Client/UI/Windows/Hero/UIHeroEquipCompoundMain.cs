@@ -34,9 +34,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        content.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
-            EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Equ_Tips"),
-            new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
+        content.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Equ_Tips"));
         content.Child("NumItem/AddBtn").OnClick(() => SetNumber(number + 1));
         content.Child("NumItem/DecBtn").OnClick(() => SetNumber(number - 1));
         content.Child("LeftItem")

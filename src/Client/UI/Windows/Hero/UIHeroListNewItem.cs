@@ -26,7 +26,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         SceneObject.OnClick(() => ShowPageOf(hero));
         nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
-        redIcon.Active = UIHeroMainPop.IsFighting(hero) && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
+        redIcon.Active = hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
 
         var lineups = LineUpGameData.I.GetLineUpData();
         int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));

@@ -20,91 +20,115 @@ public sealed class UIHeroMain : UIWidget
     public Text[] TextProperty = [];
 }
 
-/// <summary>The player's heroes, one at a time. The button of the tab that is shown is the main action of its page.</summary>
+/// <summary>
+/// The player's heroes, one at a time. It holds the pages together: each is a part with a class of its own, and the button of the tab that
+/// is shown is the main action of its page.
+/// </summary>
 [Beside(typeof(UIHeroListNew))]
 [Popup("Hero/UIHeroMain")]
-public sealed partial class UIHeroMainPop : HistoricPopupLayer
+public sealed class UIHeroMainPop : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
-    const int ClickSound = 15220034;
-    const float BurstSeconds = 1;
+    const int ClickSound = 15220034, FlyingIcons = 10;
 
     static readonly ShowTabIndex[] tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
 
-    [PopupField("Root/TopResourceEx")] HeroResourceBar topResBar2;
-    [PopupField("Root/Page2")] SceneObject pageRoot2;
+    [PopupField("Root/Page1")] internal HeroAltarPage Altar;
+    [PopupField("Root/Page2")] internal HeroInfoPage Info;
+    [PopupField("Root/Page2")] internal HeroPanels Panels;
+    [PopupField("Root/MenuRoot/Menu/Btn2")] internal HeroLevelUp LevelUp;
+    [PopupField("Root/Page4")] internal HeroStarPage Stars;
+    [PopupField("Root/MenuRoot/Menu/Btn4")] internal HeroStarUp StarUp;
+    [PopupField("Root")] internal PowerChange PowerChange;
+    [PopupField("Root/TopResourceEx")] internal HeroResourceBar topResBar2;
 
+    [PopupField("Root/FlyHeroExp")] SceneObject flyHeroExp;
+    [PopupField("Root/FlyHeroStone")] SceneObject flyHeroStone;
+
+    WindowPart<UIHeroMainPop>[] parts = [];
     ShowTabIndex curTabIndex = ShowTabIndex.TAB_1, lastTabIndex;
-    long curHeroUniqueId;
 
     public override int PanelId { get; set; } = 44;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    static Game.Data.HeroGameData Heroes => HeroGameData.I;
-
-    public HeroData? GetCurHeroData() => Heroes.GetHeroById(curHeroUniqueId);
-
     /// <summary>0 while the window is closed.</summary>
     public static long ShownHero { get; private set; }
 
-    public void SetCurHeroId(long heroId) => ShownHero = curHeroUniqueId = heroId;
+    public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHero);
+
+    public void SetCurHeroId(long heroId)
+    {
+        ShownHero = heroId;
+        PowerChange.Stop();
+    }
 
     /// <summary>The third tab has no page of its own.</summary>
-    public void SetCurIndex(ShowTabIndex tabIndex) =>
-        (lastTabIndex, curTabIndex) = (curTabIndex, tabIndex is ShowTabIndex.TAB_3 or ShowTabIndex.NONE ? ShowTabIndex.TAB_2 : tabIndex);
+    public void SetCurIndex(ShowTabIndex tabIndex)
+    {
+        lastTabIndex = curTabIndex;
+        curTabIndex = tabIndex is ShowTabIndex.TAB_3 or ShowTabIndex.NONE ? ShowTabIndex.TAB_2 : tabIndex;
+    }
+
+    internal bool IsOn(ShowTabIndex tab) => curTabIndex == tab;
+
+    internal SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
+
+    internal void GoToTab(ShowTabIndex tab)
+    {
+        GameAudio.PlayAudioInQ5R8(ClickSound);
+        SetCurIndex(tab);
+        SwitchTabsAnim();
+    }
+
+    /// <summary>The page that is shown needs no dot on its tab.</summary>
+    internal void UpdateTabsRedPoint()
+    {
+        ShowDot(ShowTabIndex.TAB_1, HeroGameData.I.CheckShowAltarRedPoint());
+        ShowDot(ShowTabIndex.TAB_4, HeroGameData.I.CheckHasHeroCanUpStar());
+
+        void ShowDot(ShowTabIndex tab, bool isWanted) => ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && !IsOn(tab);
+    }
+
+    /// <summary>What the player gets back flies into its counters.</summary>
+    internal void FlyToBar(bool experience, bool rebirthStones, Action? onArrived = null)
+    {
+        if (experience) Fly(flyHeroExp, topResBar2.ExperienceIcon);
+        if (rebirthStones) Fly(flyHeroStone, topResBar2.StoneIcon);
+
+        void Fly(SceneObject icon, Transform counter) => UIHelper.Fly(
+            icon, sceneObject.Child("Root").Transform, flyHeroExp.Transform.Position, counter.Position, FlyingIcons,
+            lastItemReachCallBack: onArrived);
+    }
 
     protected override void OnLoad()
     {
         foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
 
-        LoadInfo();
-        LoadPanels();
-        LoadLevelUp();
-        LoadStars();
-        LoadAltar();
-    }
-
-    protected override void RegisterEvent()
-    {
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, OnAssetsChanged, this);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => waitLvUpAckLock = waitStarUpAckLock = false, this);
-        EventMgr.RegisterEvent(TEventType.RefreshLineData, ShowLineUpBtn, this);
-        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
-        EventMgr.RegisterEvent(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
-        EventMgr.RegisterEvent(TEventType.HeroLevelUpComplete, OnHeroLevelUpComplete, this);
-        EventMgr.RegisterEvent(TEventType.HeroSkillLvUpPlay, OnHeroSkillLvUpPlay, this);
-        EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontConnect, OnSymbiosisChanged, this);
-        EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontRemove, OnSymbiosisChanged, this);
-        EventMgr.RegisterEvent(TEventType.HeroEquipsRefresh, OnHeroEquipsRefresh, this);
-        EventMgr.RegisterEvent(TEventType.OnUIHeroLvBack, OnUIHeroLvBack, this);
-        EventMgr.RegisterEvent(TEventType.HeroUpStarComplete, OnHeroUpStarComplete, this);
-        EventMgr.RegisterEvent(TEventType.OnUIHeroOneKeyUpStar, OnUIHeroOneKeyUpStar, this);
-        RegisterAltarEvents();
-        MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStarUpAck);
-        MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
-        MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
+        parts = [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<WindowPart<UIHeroMainPop>>()];
+        foreach (var part in parts) part.Load(this);
     }
 
     protected override void OnShown()
     {
+        foreach (var part in parts) part.Show();
+
         var wanted = Data as UIHeroMainData;
         if (wanted is { heroUniqueId: > 0 }) SetCurHeroId(wanted.heroUniqueId);
 
-        bool isOpen = wanted?.tabIndex != ShowTabIndex.TAB_1 || IsAltarOpen;
-        SetCurIndex(isOpen ? wanted?.tabIndex ?? ShowTabIndex.TAB_2 : ShowTabIndex.TAB_2);
+        var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
+        SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroAltarPage.IsOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
-        Every(1, UpdatePage1Time);
+        Every(1, Altar.UpdatePage1Time);
     }
 
     /// <summary>The player has chosen another hero in the roster beside it.</summary>
     protected internal override void OnRefill(object? data)
     {
         SetCurHeroId(((UIHeroMainData)data!).heroUniqueId);
-        powerChange.Stop();
-        if (curTabIndex == ShowTabIndex.TAB_2)
-            UpdatePage2(isRollingNum: false, playHeroVoice: true);
+        if (IsOn(ShowTabIndex.TAB_2))
+            Info.UpdatePage2(isRollingNum: false, playHeroVoice: true);
         else
             GoToTab(ShowTabIndex.TAB_2);
     }
@@ -112,46 +136,18 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     protected override void OnHidden()
     {
         SetCurHeroId(0);
-        heroList = [];
-        isLongPressLvUp = false;
-        waitLvUpAckLock = false;
-        lvUpCdTime = 0;
-        waitStarUpAckLock = false;
-        isShowEquipPanel = true;
-        portrait.Clear();
-        powerChange.Stop();
+        foreach (var part in parts) part.Hide();
         EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
     }
 
-    /// <summary>An emitter starts whenever it is shown, so it is hidden again once its sparks are gone.</summary>
-    static void Burst(SceneObject effect)
-    {
-        Tween.KillAll(effect);
-        effect.Active = true;
-        effect.Get<ParticleSystem>().Stop(clear: true);
-        effect.Get<ParticleSystem>().Play();
-        Tween.Run(effect, BurstSeconds, _ => { }).OnEnd(() => effect.Active = false);
-    }
-
-    SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
-
-    /// <summary>What came in may pay for the next level, or be worn: the smithy opens over this window.</summary>
-    void OnAssetsChanged()
-    {
-        topResBar2.UpdateResBar();
-        if (pageRoot2.Active && GetCurHeroData() is { } hero)
-        {
-            SetBtns(hero);
-            UpdateSlots(hero);
-        }
-        if (pageRoot1.Active && Altar.secondType) ShowAltarLevel();
-    }
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged() => topResBar2.UpdateResBar();
 
     void OnClickSwitchTab(ShowTabIndex tab)
     {
-        if (tab != curTabIndex)
+        if (!IsOn(tab))
         {
-            if (tab != ShowTabIndex.TAB_1 || MenuOepnUtils.CheckFuncOpenState(Game.Data.HeroGameData.AltarKey, true)) GoToTab(tab);
+            if (tab != ShowTabIndex.TAB_1 || MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey, isShowFalseTips: true)) GoToTab(tab);
             return;
         }
 
@@ -159,17 +155,10 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         GameAudio.PlayAudioInQ5R8(ClickSound);
         switch (tab)
         {
-            case ShowTabIndex.TAB_1: HandleTab1BtnClick(); break;
-            case ShowTabIndex.TAB_2: HandleTab2BtnClick(); break;
-            case ShowTabIndex.TAB_4: HandleTab4BtnClick(); break;
+            case ShowTabIndex.TAB_1: Altar.HandleTab1BtnClick(); break;
+            case ShowTabIndex.TAB_2: LevelUp.HandleTab2BtnClick(); break;
+            case ShowTabIndex.TAB_4: StarUp.HandleTab4BtnClick(); break;
         }
-    }
-
-    void GoToTab(ShowTabIndex tab)
-    {
-        GameAudio.PlayAudioInQ5R8(ClickSound);
-        SetCurIndex(tab);
-        SwitchTabsAnim();
     }
 
     void SwitchTabsAnim()
@@ -177,24 +166,17 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         if (lastTabIndex != curTabIndex) ButtonOf(lastTabIndex).Get<Animation>().Play(animReverseName);
         ButtonOf(curTabIndex).Get<Animation>().Play(animName);
 
-        bool isHeroPage = curTabIndex == ShowTabIndex.TAB_2;
+        bool isHeroPage = IsOn(ShowTabIndex.TAB_2);
         topResBar2.Show(experience: isHeroPage, rebirthStones: isHeroPage);
-        pageRoot1.Active = curTabIndex == ShowTabIndex.TAB_1;
-        pageRoot2.Active = curTabIndex == ShowTabIndex.TAB_2;
-        pageRoot4.Active = curTabIndex == ShowTabIndex.TAB_4;
-        if (pageRoot1.Active) UpdatePage1();
-        if (pageRoot2.Active) ShowPage2();
-        if (pageRoot4.Active) UpdatePage4();
+        Altar.SetRootVisible(IsOn(ShowTabIndex.TAB_1));
+        Info.SetRootVisible(isHeroPage);
+        Stars.SetRootVisible(IsOn(ShowTabIndex.TAB_4));
+        switch (curTabIndex)
+        {
+            case ShowTabIndex.TAB_1: Altar.UpdatePage1(); break;
+            case ShowTabIndex.TAB_2: Info.ShowPage2(); break;
+            case ShowTabIndex.TAB_4: Stars.UpdatePage4(); break;
+        }
         UpdateTabsRedPoint();
-    }
-
-    /// <summary>The page that is shown needs no dot on its tab.</summary>
-    void UpdateTabsRedPoint()
-    {
-        ShowDot(ShowTabIndex.TAB_1, Heroes.CheckShowAltarRedPoint());
-        ShowDot(ShowTabIndex.TAB_4, Heroes.CheckHasHeroCanUpStar());
-
-        void ShowDot(ShowTabIndex tab, bool isWanted) =>
-            ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && tab != curTabIndex;
     }
 }

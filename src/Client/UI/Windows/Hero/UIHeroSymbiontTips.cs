@@ -34,9 +34,7 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/HelpBtn").OnClick(() => UIMsgBox.Push(
-            EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Symbiosis_Tips2"),
-            new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
+        sceneObject.Child("Root/HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Symbiosis_Tips2"));
     }
 
     protected override void OnShown()

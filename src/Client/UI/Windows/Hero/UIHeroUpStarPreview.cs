@@ -33,10 +33,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
             if (line != null) Fill(line, row, first + number - 1);
         });
         list.ShowList($"{count}");
-
-        var scroll = list.SceneObject.Get<ScrollArea>();
-        float longest = Math.Max(0, scroll.Content.Size.Y - scroll.SceneObject.RectTransform.Rect.Size.Y);
-        list.SetContentPositionY(Math.Clamp((hero.StarLv - first) * list.GetCellObjectHeight(), 0, longest));
+        list.ShowRow(hero.StarLv - first);
     }
 
     static HeroData At(CR8Hero row, int stars)

@@ -8,9 +8,7 @@ public sealed partial class UIMail
     {
         if (MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID))
         {
-            UIMsgBox.Push(
-                EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Mail_Overdue_Mail_Tips"),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+            UIMsgBox.Explain("Mail_Overdue_Mail_Tips");
             return;
         }
 

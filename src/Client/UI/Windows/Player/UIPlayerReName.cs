@@ -7,6 +7,9 @@ public sealed class UIPlayerReNameData : PopupData
     /// <summary>Runs when the player leaves by the close button.</summary>
     public Action? CancelCallBack;
 
+    /// <summary>Runs when the name is saved.</summary>
+    public Action? Named;
+
     /// <summary>Key of the line that says why a name is asked for; it goes with the first letter.</summary>
     public string? ReasonKey;
 }
@@ -37,6 +40,11 @@ public sealed class UIPlayerReName : HistoricPopup
         closeButton.OnClick(Cancel);
         freeButton.OnClick(CheckName);
         input.Changed += _ => error.Value = "";
+        input.Entered = () =>
+        {
+            if (IsFree) CheckName();
+            else AskToPay();
+        };
     }
 
     protected override void OnPreShown()
@@ -96,8 +104,10 @@ public sealed class UIPlayerReName : HistoricPopup
             return;
         }
 
+        var named = (Data as UIPlayerReNameData)?.Named;
         Hide();
         FloatTips.FloatKey("Player_infos_change_name_tips_03");
+        named?.Invoke();
     }
 
     void Cancel()

@@ -30,6 +30,7 @@ public sealed class UIReName : BasePopup
     {
         BindClickListener(freeButton, Submit);
         BindClickListener(payButton, Submit);
+        input.Entered = Submit;
     }
 
     protected override void OnOpenStart()

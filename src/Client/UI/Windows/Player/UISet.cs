@@ -26,6 +26,7 @@ public sealed class UISet : HistoricPopup
     [PopupField("Root/BG/PlayerID")] Text playerId;
     [PopupField(Switches + "Music/Switch")] Toggle music;
     [PopupField(Switches + "Sfx/Switch")] Toggle sounds;
+    [PopupField(Switches + "FullScreen/Switch")] Toggle fullScreen;
     [PopupField(Switches + "Shake/Switch")] Toggle notifications;
     [PopupField(Switches + "Overview/Switch")] Toggle overview;
     [PopupField(Switches + "Chat/Switch")] SceneObject chatSwitch;
@@ -39,6 +40,7 @@ public sealed class UISet : HistoricPopup
     {
         music.Changed += on => Store(MusicVolume, on ? 1 : 0);
         sounds.Changed += on => Store(SFXVolume, on ? 1 : 0);
+        fullScreen.Changed += on => App.IsFullScreen = on;
         notifications.Changed += on => Store(Shake, on ? 0 : 1);
         overview.Changed += SwitchOverview;
 
@@ -69,12 +71,18 @@ public sealed class UISet : HistoricPopup
         // The audio keeps its own two switches, for the time before the login.
         music.On = AudioManager.Instance.Alive?.GetMusicSetting() > 0;
         sounds.On = AudioManager.Instance.Alive?.GetSoundSetting() > 0;
+        ShowFullScreen();
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
         overview.On = LSetting.I.GetSettingValue(Overview) == 0;
         sceneObject.Get<Image>(Switches + "Service/Button").Grey = !AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }
+
+    /// <summary>A key changes it too, and the desktop takes its time.</summary>
+    protected override void OnShown() => Every(.5f, ShowFullScreen);
+
+    void ShowFullScreen() => fullScreen.On = App.IsFullScreen;
 
     protected override void OnHidden() => (Data as UISetData)?.cloasCallBack?.Invoke();
 

@@ -145,13 +145,22 @@ public sealed class BtnWaitCMD : Component
 {
     const float Afterglow = .2f;
 
-    /// <summary>Shows the mark until a message of that class has come.</summary>
+    /// <summary>Shows the mark until a message of that class has come, or was lost with the connection.</summary>
     public void InitMgr<T>() where T : IMessage
     {
         SceneObject.Active = true;
-        MessageMgr.UnregisterMsg(this);
-        MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, () => this.Alive?.SceneObject.Active = false));
+        StopListening();
+        MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, End));
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, End, this);
     }
 
-    protected override void OnDisable() => MessageMgr.UnregisterMsg(this);
+    protected override void OnDisable() => StopListening();
+
+    void End() => this.Alive?.SceneObject.Active = false;
+
+    void StopListening()
+    {
+        MessageMgr.UnregisterMsg(this);
+        EventMgr.UnregisterEvent(this);
+    }
 }

@@ -1,0 +1,81 @@
+using Dizi.Game.Data;
+using UI.Utils;
+
+namespace Logic;
+
+/// <summary>
+/// Notes on this device until when the player was here and what was under way, so that the next visit can begin with what has come of it.
+/// </summary>
+public sealed class Homecoming : SessionIns<Homecoming>
+{
+    /// <summary>In server milliseconds. A shorter absence brings nothing to tell.</summary>
+    public const long LeastAbsence = 4 * 60 * 60 * 1000;
+
+    /// <summary>In server milliseconds.</summary>
+    const long BetweenNotes = 60 * 1000;
+
+    /// <summary>In seconds: by then the news that the player has chosen is open, or the reward that he has claimed.</summary>
+    const float Pause = 1;
+
+    const string ChestKey = "Unlock_Chest_Show";
+
+    Farewell noted = new(0, []);
+
+    /// <param name="Research">The technologies that were being researched.</param>
+    sealed record Farewell(long Time, int[] Research)
+    {
+        public override string ToString() => string.Join(' ', Research.Select(type => (long)type).Prepend(Time));
+
+        /// <summary>Null for what is no note.</summary>
+        public static Farewell? Read(string note)
+        {
+            long[] numbers = [.. note.Split(' ').Select(word => long.TryParse(word, out long number) ? number : 0)];
+            return numbers is [> 0 and var time, .. var research] ? new(time, [.. research.Select(type => (int)type)]) : null;
+        }
+    }
+
+    /// <summary>When the player was here last, in server milliseconds; 0 when there is nothing to tell.</summary>
+    public long LeftAt { get; private set; }
+
+    /// <summary>What was being researched then, and no longer is.</summary>
+    public IReadOnlyList<BuildingTechInfo> Researched { get; private set; } = [];
+
+    static string Key => KeyOf(LPlayer.I.PlayerID);
+
+    public static string KeyOf(long playerId) => $"Farewell_{playerId}";
+
+    public void Init()
+    {
+        if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } last && GameTime.Time - last.Time >= LeastAbsence)
+        {
+            LeftAt = last.Time;
+            Researched = [.. last.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
+        }
+
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Note());
+    }
+
+    /// <summary>Opens the chest that has filled in the meantime, with the news beside it. Once for each absence.</summary>
+    /// <param name="then">Follows soon after the player has closed it.</param>
+    /// <returns>False when there is nothing to tell.</returns>
+    public bool Welcome(Action then)
+    {
+        if (LeftAt == 0 || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
+
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { since = LeftAt, closeCallBack = _ => NTimer.CountDown(Pause, then) });
+        LeftAt = 0;
+        return true;
+    }
+
+    static int[] Running() =>
+        [.. Enumerable.Range(0, 3).Select(BuildingTechData.I.GetTechLevelUpInfo).OfType<TechLevelUp>().Select(research => research.techTp)];
+
+    void Note()
+    {
+        int[] running = Running();
+        if (GameTime.Time - noted.Time < BetweenNotes && running.SequenceEqual(noted.Research)) return;
+
+        noted = new(GameTime.Time, running);
+        GamePlayerPrefs.Set(Key, $"{noted}");
+    }
+}

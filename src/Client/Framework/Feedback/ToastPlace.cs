@@ -1,0 +1,107 @@
+namespace UI;
+
+/// <summary>Finds where a toast lies over nothing that one reads or clicks. Places are middles, in units from the middle of the screen.</summary>
+static class ToastPlace
+{
+    /// <summary>In units. A toast rather goes that far up or down than to the side.</summary>
+    const float Near = 320;
+
+    const float Step = 20, Margin = 16, Rim = 24;
+
+    /// <summary>In units, each way. What is larger and takes touches is paper.</summary>
+    const float LargestButton = 200;
+
+    static readonly List<SceneObject> hits = [];
+
+    /// <summary>The first free place, beginning with the usual one. Where all are taken, it's the one that covers least.</summary>
+    public static Vector2 Find(Vector2 usual, Vector2 size)
+    {
+        var inked = Inked().ToList();
+        if (!inked.Exists(thing => Covered(usual, size, [thing.Area]) > 0 && IsInSight(thing.Graphic, thing.Area))) return usual;
+
+        List<Rect> taken = [.. inked.Where(thing => IsInSight(thing.Graphic, thing.Area)).Select(thing => thing.Area)];
+        return Places(usual, size).MinBy(place => Covered(place, size, taken));
+    }
+
+    static IEnumerable<Vector2> Places(Vector2 usual, Vector2 size)
+    {
+        var most = (Screen.Units - size) / 2 - new Vector2(Rim);
+        var heights = new List<Vector2>();
+        for (float away = 0; away < Screen.Units.Y; away += Step)
+            foreach (float y in new[] { usual.Y + away, usual.Y - away })
+                if (Math.Abs(y) <= most.Y) heights.Add(usual with { Y = y });
+
+        bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
+        Vector2[] beside = Screen.IsWide ? [usual with { X = most.X }, usual with { X = -most.X }] : [];
+        return [.. heights.Where(IsNear), .. beside, .. heights.Where(place => !IsNear(place))];
+    }
+
+    /// <summary>The area of what would lie under it.</summary>
+    static float Covered(Vector2 place, Vector2 size, List<Rect> taken)
+    {
+        var half = size / 2 + new Vector2(Margin);
+        return taken.Sum(area =>
+        {
+            var common = Vector2.Min(place + half, area.Max) - Vector2.Max(place - half, area.Min);
+            return Math.Max(0, common.X) * Math.Max(0, common.Y);
+        });
+    }
+
+    /// <summary>Words and small buttons, and where they stand; another window may lie over them.</summary>
+    static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
+    {
+        foreach (var host in PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).OfType<SceneObject>())
+            foreach (var graphic in host.AllBelow<Graphic>())
+                if (graphic.Enabled && InkOf(graphic) is { } ink) yield return (graphic, OnScreen(graphic, ink));
+    }
+
+    /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
+    static Rect? InkOf(Graphic graphic)
+    {
+        if (graphic.Alive is not Text text)
+        {
+            var whole = graphic.RectTransform.Rect;
+            return graphic.Touchable && Math.Max(whole.Width, whole.Height) <= LargestButton ? whole : null;
+        }
+
+        if (text.Value == "" || text.Layout.Characters.Length == 0) return null;
+
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var letter in text.Layout.Characters)
+            (min, max) = (Vector2.Min(min, letter.Box.Min), Vector2.Max(max, letter.Box.Max));
+        return Rect.Between(min, max);
+    }
+
+    static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
+
+    static float Unit => Screen.Units.Y / Screen.Height;
+
+    static Rect OnScreen(Graphic graphic, Rect part)
+    {
+        var camera = graphic.SceneObject.FindAbove<Canvas>()?.EventCamera;
+        var (one, other) = (Place(part.Min), Place(part.Max));
+        return Rect.Between(Vector2.Min(one, other), Vector2.Max(one, other));
+
+        Vector2 Place(Vector2 point)
+        {
+            var world = graphic.RectTransform.ToWorld(new(point, 0));
+            return ((camera.Alive?.WorldToScreen(world) ?? world).XY - Middle) * Unit;
+        }
+    }
+
+    /// <summary>Nothing of another window lies there over it, not even the dusk behind one.</summary>
+    static bool IsInSight(Graphic graphic, Rect area)
+    {
+        var pixel = area.Center / Unit + Middle;
+        if (!Screen.SafeArea.Contains(pixel)) return false;
+
+        UIInput.Hits(pixel, hits);
+        return hits is not [var top, ..] || WindowOf(top) == WindowOf(graphic.SceneObject);
+    }
+
+    static SceneObject WindowOf(SceneObject node)
+    {
+        while (node.Parent is { } parent && parent != UIMgr.UIRoot && !PopupManager.I.Hosts.Contains(parent)) node = parent;
+        return node;
+    }
+}

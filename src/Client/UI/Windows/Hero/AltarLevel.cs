@@ -1,0 +1,81 @@
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace UI;
+
+/// <summary>The level of the unsealed altar, which the player buys.</summary>
+sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
+{
+    const float CostShift = 200;
+
+    [PopupField("LevelItem/Text2")] Text level;
+    [PopupField("PowerItem/PowerLeft")] Text power;
+
+    /// <summary>What the five strongest were worth when the player asked for another level.</summary>
+    public long PowerBefore { get; private set; }
+
+    static int Level => HeroConst.MAX_BASE_LV + HeroGameData.I.AlterData.alterLv;
+
+    /// <summary>The highest that it can be now.</summary>
+    static int Cap
+    {
+        get
+        {
+            const int levelsPerTopHero = 5;
+            int topHeroes = HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake());
+            return HeroConst.MAX_BASE_LV + Math.Min(CH<CR8HeroResonance>.RawList().Count, levelsPerTopHero * topHeroes);
+        }
+    }
+
+    /// <summary>Null at the end of the table.</summary>
+    static List<CValTypId_isi>? NextCosts => CH<CR8HeroResonance>.I(HeroGameData.I.AlterData.alterLv + 1)?.Cost;
+
+    /// <summary>What the five strongest are worth together.</summary>
+    public static long GetTop5HeroTotalPower() =>
+        HeroGameData.I.GetAllHeroDataList(Game.Data.HeroSortType.POWER).Take(HeroGameData.alterData.Leaders).Sum(hero => hero.Power);
+
+    public void Show()
+    {
+        level.Value = $"<color=#63FE36>{Level}</color>/{Cap}";
+        power.Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
+
+        var costs = NextCosts ?? [];
+        ShowCost("CostItem1", costs.ElementAtOrDefault(0), costs.Count < 2 ? 0 : -CostShift);
+        ShowCost("CostItem2", costs.ElementAtOrDefault(1), CostShift);
+    }
+
+    protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(OnClickAltarLevelUpBtn);
+
+    static long OwnedOf(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
+
+    void ShowCost(string node, CValTypId_isi? cost, float x)
+    {
+        var item = rootObj.Child(node);
+        item.Active = cost != null;
+        if (cost == null) return;
+
+        long owned = OwnedOf(cost);
+        string color = owned < cost.Val ? "E90E0E" : "63FE36";
+        item.RectTransform.AnchoredPosition = item.RectTransform.AnchoredPosition with { X = x };
+        UIHelper.SetImage(item.Get<Image>("Icon"), RewardLook.Of(cost.Typ, cost.Id).Icon!, "NewItem");
+        item.Get<Text>("Text").Value =
+            $"<color=#{color}>{UIStringUtils.ExchangeValue(owned)}</color>/{UIStringUtils.ExchangeValue(cost.Val)}";
+    }
+
+    void OnClickAltarLevelUpBtn()
+    {
+        if (NextCosts is not { } costs || Level >= Cap)
+        {
+            FloatTips.FloatKey("Altar_Rule3");
+            return;
+        }
+
+        if (costs.Find(cost => OwnedOf(cost) < cost.Val) is { } missing)
+        {
+            HeroSupply.OfferMore(missing.Id);
+            return;
+        }
+
+        PowerBefore = GetTop5HeroTotalPower();
+        MessageMgr.Send(new HeroAltarUpgradeReq());
+    }
+}

@@ -1,0 +1,221 @@
+using Guide;
+using UI.Utils;
+using UIComponent;
+using AltarData = Game.Data.HeroGameData.alterData;
+using HeroGameData = Game.Data.HeroGameData;
+using Slot = Game.Data.HeroGameData.alterData.slotInfo;
+
+namespace UI;
+
+/// <summary>The altar: the heroes on its places borrow the lowest level of the five strongest, or later its own.</summary>
+sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
+{
+    const int P1_ONE_ROW_COUNT = 5;
+
+    [PopupField("TopBG1")] AltarLeaders leaders;
+    [PopupField("TopBG2")] AltarLevel level;
+    [PopupField("ListBG/TopImg/DescText")] Text rule;
+    [PopupField("ListBG/TopImg/NumBg/NumText")] Text placesTaken;
+    [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem p1SlotNumEffect;
+    [PopupField("ListBG/Scroll")] ExpandCircularScrollView p1HeroScrollViewPro;
+
+    readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
+    List<int> takenOff = [];
+
+    public static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(HeroGameData.AltarKey);
+
+    static AltarData Altar => HeroGameData.I.AlterData;
+
+    static bool CanUnseal => !Altar.secondType && AltarLeaders.AreAtTop;
+
+    public void UpdatePage1()
+    {
+        HeroGameData.I.MarkEnteredAlter();
+        altarItems.Clear();
+        p1HeroScrollViewPro.ShowCells<UIHeroMain_Page1_HeroItem>(Altar.Places, P1_ONE_ROW_COUNT, (item, index) =>
+        {
+            altarItems[index] = item;
+            item.initItem(index, SlotAt(index), OnClickAltarItemCallBack);
+        });
+        UpdateAltarSlotNumTxt();
+        UpdateAltarTopPl();
+        if (!Altar.secondType) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
+    }
+
+    /// <summary>Once a second.</summary>
+    public void UpdatePage1Time()
+    {
+        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+
+        foreach (var item in altarItems.Values) item.Alive?.UpdateTime();
+    }
+
+    public void HandleTab1BtnClick()
+    {
+        if (CanUnseal) MessageMgr.Send(new HeroAltarChangeStatusReq());
+    }
+
+    protected override void OnLoad() => rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Symbiosis_Altar_Tips"));
+
+    static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
+
+    void UpdateAltarSlotNumTxt() =>
+        placesTaken.Value = $"<color=#63FE36>{Altar.slotList.Count(slot => slot.heroId > 0)}</color>/{Altar.slotList.Count}";
+
+    void UpdateAltarTopPl()
+    {
+        bool isUnsealed = Altar.secondType;
+        leaders.SetRootVisible(!isUnsealed);
+        level.SetRootVisible(isUnsealed);
+        rule.Value = LocalizationMgr.Get(isUnsealed ? "Altar_Rule2" : "Altar_Rule1");
+        Window.ButtonOf(ShowTabIndex.TAB_1).Get<Text>("Selected/Text").Value =
+            LocalizationMgr.Get(CanUnseal ? "Altar_Unseal" : "Hero_altar");
+        Window.topResBar2.Show(experience: isUnsealed, sealStones: true);
+        Window.topResBar2.UpdateResBar();
+
+        if (isUnsealed)
+            level.Show();
+        else
+            leaders.Show();
+    }
+
+    void OnClickAltarItemCallBack(int index)
+    {
+        if (SlotAt(index) is not { } slot)
+        {
+            if (index == Altar.slotList.Count) OfferPlace();
+            else FloatTips.FloatKey("Symbiosis_Altar_Unlocktips");
+            return;
+        }
+
+        long rest = slot.cdEndTime - GameTime.Time / 1000;
+        if (slot.heroId > 0)
+            PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
+                new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
+        else if (rest <= 0)
+            PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = index });
+        else
+            DoSpeedUpSlotCd(index, (long)(MetaConfig.Altar_Cooldown_Diamondnum * ((rest + 59) / 60)));
+    }
+
+    static void DoSpeedUpSlotCd(int index, long price)
+    {
+        Ask(LocalizationMgr.Format("Altar_cooldown_Tittle", price), "Player_infos_avatar_btn_01", Pay);
+
+        void Pay()
+        {
+            if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price)
+                FloatTips.FloatKey("Map_Teleport_Noitem");
+            else
+                MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });
+        }
+    }
+
+    /// <summary>For seal stones, or for diamonds when those are short.</summary>
+    static void OfferPlace()
+    {
+        var (stones, diamonds) = (MetaConfig.Altar_Buy_Cost1[0], MetaConfig.Altar_Buy_Cost2[0]);
+        long ownedStones = PlayerAssetsMgr.I.GetAssetCountByTypID(stones.Typ, stones.Id);
+        bool paysStones = ownedStones >= stones.Val;
+        bool canPay = paysStones || PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) >= diamonds.Val;
+        string question = paysStones
+            ? LocalizationMgr.Format("Altar_Cost1", stones.Val)
+            : LocalizationMgr.Format("Altar_Cost2", ownedStones, stones.Val, diamonds.Val);
+
+        Ask(question, "MENU_buy_cap", canPay ? Buy : HeroSupply.OfferDiamonds);
+
+        static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
+    }
+
+    static void Ask(string question, string agreeKey, Action onAgreed) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
+        new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get(agreeKey), onAgreed), ButtonColorGroup.BlueGlod);
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarSelectOk)]
+    static void PlaceHero(long heroId, int place)
+    {
+        if (heroId > 0) MessageMgr.Send(new HeroAltarAddHeroReq { HeroID = heroId, Pos = place });
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk)]
+    void TakeOut(long heroId, int place, bool undress)
+    {
+        if (heroId < 1) return;
+
+        takenOff = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
+        MessageMgr.Send(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress });
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
+    void OnPlaced(long heroId, int place, int ownLevel, long oldPower)
+    {
+        RefreshPlace(place);
+        p1SlotNumEffect.Play();
+        PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
+        {
+            heroUniqueId = heroId,
+            heroOriginLv = ownLevel,
+            oldPower = oldPower,
+            callFn = () => altarItems.GetValueOrDefault(place).Alive?.PlayLvUpEffect(),
+        });
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
+    void OnTakenOut(long heroId, int place)
+    {
+        RefreshPlace(place);
+        p1SlotNumEffect.Play();
+        if (takenOff is []) return;
+
+        var pieces = takenOff.ConvertAll(id => new TypIDVal { typ = Cfg.AssetType.Item, ID = id, val = 1 });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarBuySlot)]
+    void OnPlaceBought(int place)
+    {
+        altarItems.GetValueOrDefault(place).Alive?.PlaySlotUnlockAnim(() => p1SlotNumEffect.Play(), () => RefreshPlace(place));
+        altarItems.GetValueOrDefault(place + 1).Alive?.Refresh();
+        UpdateAltarSlotNumTxt();
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarClearCdAck)]
+    void RefreshPlace(int place)
+    {
+        altarItems.GetValueOrDefault(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
+        UpdateAltarSlotNumTxt();
+        foreach (var item in altarItems.Values) item.Alive?.ResetAddIconAnim();
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf)]
+    void OnAltarChanged()
+    {
+        if (Window.IsOn(ShowTabIndex.TAB_1)) UpdatePage1();
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
+    void OnAltarRisen()
+    {
+        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+
+        UpdateAltarTopPl();
+        foreach (var item in altarItems.Values)
+        {
+            item.Alive?.Refresh();
+            item.Alive?.PlayLvUpEffect();
+        }
+        Window.PowerChange.Play(level.PowerBefore, AltarLevel.GetTop5HeroTotalPower());
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (Window.IsOn(ShowTabIndex.TAB_1) && Altar.secondType) level.Show();
+    }
+
+    [PopupEvent(TEventType.HeroLevelUpComplete)]
+    static void PointAtUnsealing()
+    {
+        if (IsOpen && CanUnseal) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);
+    }
+}

@@ -1,0 +1,149 @@
+using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace UI;
+
+/// <summary>The hero's page: who it is and what it is worth. Below stand the <see cref="HeroPanels"/>.</summary>
+sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
+{
+    public static readonly (string NameKey, Func<HeroData, long> Of)[] Attributes =
+    [
+        ("ui_soldier_attribute_attack", hero => hero.Attack),
+        ("ui_soldier_attribute_define", hero => hero.Defense),
+        ("ui_soldier_attribute_hp", hero => hero.Hp),
+        ("Hero_Number_of_army", hero => hero.SoldierLimit),
+    ];
+
+    [PopupField("")] HeroPortrait portrait;
+    [PopupField("effect")] SceneObject levelUpEffect;
+    [PopupField("TopRight/LockBtn")] SceneObject lockBtn;
+    [PopupField("TopRight/LineUpBtn")] SceneObject lineUpBtn;
+    [PopupField("TopRight/InfoBtn")] SceneObject symbiontInfoBtn;
+    [PopupField("TopRight/LvBackBtn")] SceneObject lvBackBtn;
+
+    List<HeroData> heroList = [];
+    RollingFigure[] figures = [];
+
+    public void ShowPage2()
+    {
+        heroList = HeroGameData.I.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        if (Window.GetCurHeroData() == null && heroList is [var best, ..]) Window.SetCurHeroId(best.HeroId);
+
+        UpdatePage2(isRollingNum: false, playHeroVoice: true);
+        Window.Panels.DoSwitchEquipOrSkillPl();
+    }
+
+    public void UpdatePage2(bool isRollingNum, bool playHeroVoice)
+    {
+        if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { HeroCfg: { } row } hero) return;
+
+        Window.topResBar2.UpdateResBar();
+        portrait.Show(hero, hero.StarLv, playHeroVoice);
+        portrait.ShowPower(hero.Power);
+        foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
+
+        ShowLock(hero.Locked);
+        ShowLineUpBtn();
+        symbiontInfoBtn.Active = hero.IsSymbiont;
+        lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
+        Window.LevelUp.SetBtns(hero);
+        Window.Panels.Show(hero, row);
+    }
+
+    /// <param name="num">1 for the next hero, -1 for the one before. The list is a ring.</param>
+    public void DoSwitchHeroInfoPage(int num)
+    {
+        if (heroList is []) return;
+
+        int next = heroList.FindIndex(hero => hero.HeroId == UIHeroMainPop.ShownHero) + num;
+        Window.SetCurHeroId(heroList[next < 0 ? ^1 : next % heroList.Count].HeroId);
+        UpdatePage2(isRollingNum: false, playHeroVoice: true);
+    }
+
+    protected override void OnLoad()
+    {
+        figures = [.. Window.getWidget<UIHeroMain>()!.TextProperty.Select(text => new RollingFigure(text))];
+        foreach (var (index, attribute) in Attributes.Index())
+        {
+            var item = rootObj.Child($"Info/attrInfo/attrItem{index + 1}");
+            item.OnClick(() => OnClickAttrItem(item, attribute.NameKey));
+        }
+
+        rootObj.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
+        rootObj.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
+        lockBtn.OnClick(OnClickLockBtn);
+        lineUpBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHero }));
+        symbiontInfoBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = UIHeroMainPop.ShownHero }));
+        lvBackBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = UIHeroMainPop.ShownHero }));
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
+
+    protected override void OnHidden()
+    {
+        heroList = [];
+        portrait.Clear();
+    }
+
+    static void OnClickAttrItem(SceneObject item, string nameKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    {
+        desc = LocalizationMgr.Get(nameKey),
+        pos = UIHelper.CenterOf(item.Transform),
+        PosOffset = new(0, item.RectTransform.Size.Y / 2, 0),
+        arrowDir = ArrowDir.Down,
+        isOpenTFHorizontalFit = true,
+    });
+
+    void OnClickLockBtn()
+    {
+        if (Window.GetCurHeroData() is { } hero) MessageMgr.Send(new HeroLockReq { @lock = !hero.Locked, IDs = [hero.HeroId] });
+    }
+
+    void OnHeroLockAck(HeroLockAck answer)
+    {
+        if (answer.IDs is []) return;
+
+        if (answer.IDs.Contains(UIHeroMainPop.ShownHero)) ShowLock(answer.@lock);
+        FloatTips.FloatKey(answer.@lock ? "Hero_Louckin" : "Hero_Unlouckin");
+    }
+
+    void ShowLock(bool isLocked)
+    {
+        lockBtn.Child("Icon1").Active = isLocked;
+        lockBtn.Child("Icon2").Active = !isLocked;
+    }
+
+    /// <summary>For heroes who serve in no line-up yet.</summary>
+    [PopupEvent(TEventType.RefreshLineData)]
+    void ShowLineUpBtn() =>
+        lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;
+
+    [PopupEvent(TEventType.HeroLevelUpComplete)]
+    void OnHeroLevelUpComplete()
+    {
+        UIHelper.Burst(levelUpEffect);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
+        UpdatePage2(isRollingNum: true, playHeroVoice: false);
+    }
+
+    [PopupEvent(TEventType.OnUIHeroSymbiontConnect)]
+    [PopupEvent(TEventType.OnUIHeroSymbiontRemove)]
+    void OnSymbiosisChanged() => UpdatePage2(isRollingNum: true, playHeroVoice: true);
+
+    [PopupEvent(TEventType.OnUIHeroLvBack)]
+    void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
+    {
+        var refund = HeroGameData.I.GetHeroById(heroId)?.Before?.LevelRefund() ?? [];
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
+
+        void TakeRefund()
+        {
+            EventMgr.FireEvent(TEventType.HeroPowerDown, heroId, oldPower);
+            UpdatePage2(isRollingNum: false, playHeroVoice: true);
+            Window.FlyToBar(experience: true, rebirthStones: refund.Count > 1);
+        }
+    }
+}

@@ -1,0 +1,185 @@
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace UI;
+
+/// <summary>The chosen second tab is the level-up button. The holder applies the answers; here they are only shown.</summary>
+sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
+{
+    /// <summary>What the button does for a hero. Each is a face of that name.</summary>
+    enum Step { Upgrade, Reborn, LevelMax, Symbiont, SymbiontRemove, InAltar }
+
+    const float LVUP_CDTIME = .2f;
+
+    [PopupField("Selected")] Image tab2BtnImg;
+
+    bool isLongPressLvUp, waitLvUpAckLock;
+    float lvUpCdTime;
+
+    static bool IsRebirthAsked =>
+        PopupManager.I.FindPopup<UIHeroRebornSkillLvUp>() != null || PopupManager.I.FindPopup<UIHeroRebornDetails>() != null;
+
+    public void SetBtns(HeroData hero)
+    {
+        var (faces, step) = (tab2BtnImg.SceneObject, StepOf(hero));
+        foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
+        Theme.Recolor(tab2BtnImg, step is Step.InAltar or Step.LevelMax ? "grey" : "gold");
+        faces.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
+
+        var price = faces.Get<Text>("Upgrade/Coin");
+        price.Value = UIStringUtils.ExchangeValue(CostOf(hero)?.Val ?? 0);
+        price.Color = Theme.Color(CanPay(hero) ? "ink" : "bad");
+    }
+
+    public void HandleTab2BtnClick()
+    {
+        if (Window.GetCurHeroData() is not { } hero) return;
+
+        switch (StepOf(hero))
+        {
+            case Step.Symbiont:
+                PopupManager.I.ShowPanel<UIHeroSymbiontMain>(new UIHeroSymbiontMainData { heroUniqueId = hero.HeroId });
+                break;
+            case Step.SymbiontRemove:
+                PopupManager.I.ShowPanel<UIHeroSymbiontMainRemove>(new UIHeroSymbiontMainRemoveData { heroUniqueId = hero.HeroId });
+                break;
+            case Step.InAltar: FloatTips.FloatKey("Altar_Cant_Levelup_Tips"); break;
+            case Step.LevelMax: ExplainTopLevel(hero); break;
+            case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
+            case Step.Upgrade when !waitLvUpAckLock: BuyLevel(hero); break;
+        }
+    }
+
+    protected override void OnLoad()
+    {
+        tab2BtnImg.SceneObject.Get<Text>("SymbiontRemove/Img/NumText").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
+        rootObj.AddListener(EventTriggerType.LongPressBegin, (_, _) => OnLongPressBeginTab2Btn());
+        rootObj.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
+        rootObj.AddListener(EventTriggerType.LongPressEnd, (_, _) => isLongPressLvUp = false);
+        rootObj.AddListener(EventTriggerType.LongPressInterupt, (_, _) => isLongPressLvUp = false);
+        rootObj.Get<EventTriggerListener>().LongPressEndTime = float.PositiveInfinity;
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
+
+    protected override void OnHidden()
+    {
+        isLongPressLvUp = false;
+        waitLvUpAckLock = false;
+    }
+
+    static Step StepOf(HeroData hero) => hero switch
+    {
+        { IsSymbiont: true, SymbiontMajor: < 1 } => Step.Symbiont,
+        { IsSymbiont: true } => Step.SymbiontRemove,
+        _ when hero.isInAltar() => Step.InAltar,
+        _ when hero.IsLevelMax() => Step.LevelMax,
+        _ => hero.IsCanReborn() ? Step.Reborn : Step.Upgrade,
+    };
+
+    static CValTypId_isi? CostOf(HeroData hero) => CH<CR8HeroLv>.I(hero.Level)?.UpGradeCost.FirstOrDefault();
+
+    static bool CanPay(HeroData hero) =>
+        CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
+
+    /// <summary>What came in may pay for the next level.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (Window.GetCurHeroData() is { } hero) SetBtns(hero);
+    }
+
+    void ExplainTopLevel(HeroData hero)
+    {
+        bool altarGoesOn = HeroGameData.I.AlterData.secondType && HeroAltarPage.IsOpen
+            && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
+        if (hero.HeroCfg?.StarRating < hero.MaxStarLv)
+            Offer("Hero_Level_Starmax", ShowTabIndex.TAB_4);
+        else if (altarGoesOn)
+            Offer("Hero_LevelMax_Tips2", ShowTabIndex.TAB_1);
+        else
+            FloatTips.FloatKey("Hero_Level_Finmax");
+
+        void Offer(string key, ShowTabIndex tab) => UIMsgBox.Push(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("Hero_High_Quality_Title"), LocalizationMgr.Get(key),
+            new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoOn(tab)),
+            ButtonColorGroup.BlueGlod);
+
+        void GoOn(ShowTabIndex tab)
+        {
+            Window.GoToTab(tab);
+            if (tab == ShowTabIndex.TAB_4) Window.Stars.SetUpStarMainHeroChoose(hero);
+        }
+    }
+
+    void BuyLevel(HeroData hero)
+    {
+        if (CanPay(hero))
+        {
+            AskForLevel(hero, preview: false);
+            return;
+        }
+
+        isLongPressLvUp = false;
+        HeroSupply.OnGoHerpExpAccess();
+    }
+
+    void AskForLevel(HeroData hero, bool preview)
+    {
+        waitLvUpAckLock = true;
+        MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
+    }
+
+    void OnLongPressBeginTab2Btn() => isLongPressLvUp = !waitLvUpAckLock && Window.IsOn(ShowTabIndex.TAB_2);
+
+    void OnLongPressInProgress2Btn()
+    {
+        if (!isLongPressLvUp || waitLvUpAckLock || Clock.Time <= lvUpCdTime) return;
+
+        lvUpCdTime = Clock.Time + LVUP_CDTIME;
+        if (Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
+            BuyLevel(hero);
+        else
+            isLongPressLvUp = false;
+    }
+
+    /// <summary>The answer went down with the old connection.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnConnectionBack() => waitLvUpAckLock = false;
+
+    void OnHeroLevelUpAck(HeroLvlUpAck answer)
+    {
+        waitLvUpAckLock = false;
+        if (answer is not { errCode: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+
+        if (answer.preview)
+        {
+            ShowRebirthPreview(record);
+        }
+        else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
+        {
+            PopupManager.I.ClosePopup<UIHeroRebornSkillLvUp>();
+            PopupManager.I.ClosePopup<UIHeroRebornDetails>();
+            PopupManager.I.ShowPanel<UIHeroRebornSucc>(new UIHeroRebornSuccData { servHeroData = record });
+        }
+        else
+        {
+            EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
+        }
+    }
+
+    static void ShowRebirthPreview(cspb.HeroData record)
+    {
+        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned) return;
+        if (!owned.IsCanReborn())
+        {
+            D.Error($"LEVELUP ERROR , IsCanReborn false , lv = {record.level}");
+            return;
+        }
+
+        var reborn = new HeroData(record);
+        if (HeroSkill.AllOf(row).Any(skill => skill.LevelAt(owned.Level) < skill.LevelAt(reborn.Level)))
+            PopupManager.I.ShowPanel<UIHeroRebornSkillLvUp>(new UIHeroRebornSkillLvUpData { virtualHeroData = reborn });
+        else
+            PopupManager.I.ShowPanel<UIHeroRebornDetails>(new UIHeroRebornDetailsData { virtualHeroData = reborn });
+    }
+}

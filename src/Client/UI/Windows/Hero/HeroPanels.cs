@@ -1,0 +1,123 @@
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace UI;
+
+/// <summary>The lower part of the hero's page, with its two sides: equipment and skills.</summary>
+sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
+{
+    const int Parts = 3, Jobs = 6, WearSound = 15220061;
+
+    static readonly string[] equipmentSide =
+        ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
+
+    static readonly string[] skillSide = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
+
+    [PopupField("Tab")] SkelnTabGroup skillEquipTabGroup;
+    [PopupField("SkillInfo")] HeroSkillSlots skills;
+
+    bool isShowEquipPanel = true;
+
+    public void Show(HeroData hero, CR8Hero row)
+    {
+        ShowEquipment(hero);
+        for (int job = 1; job <= Jobs; job++) rootObj.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
+        skills.Show(row, hero.Level);
+    }
+
+    public void DoSwitchEquipOrSkillPl()
+    {
+        foreach (string path in equipmentSide) rootObj.Child(path).Active = isShowEquipPanel;
+        foreach (string path in skillSide) rootObj.Child(path).Active = !isShowEquipPanel;
+        skillEquipTabGroup.TurnTabOn(TabOf(isShowEquipPanel));
+    }
+
+    protected override void OnLoad()
+    {
+        rootObj.Child("SwitchBtn").OnClick(() => TurnPanel(!isShowEquipPanel));
+        TabOf(equipment: true).AddTabClickEvent((_, _) => TurnPanel(toEquipment: true));
+        TabOf(equipment: false).AddTabClickEvent((_, _) => TurnPanel(toEquipment: false));
+
+        rootObj.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
+        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
+        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false));
+    }
+
+    protected override void OnHidden() => isShowEquipPanel = true;
+
+    static void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHero, isWear = isWear });
+
+    SkelnTab TabOf(bool equipment) => rootObj.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
+
+    SceneObject SlotOf(int partId) => rootObj.Child($"EquipInfo/BG/EquipItem{partId}");
+
+    void TurnPanel(bool toEquipment)
+    {
+        isShowEquipPanel = toEquipment;
+        DoSwitchEquipOrSkillPl();
+    }
+
+    /// <summary>What came in may be worn: the smithy opens over this window.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (Window.GetCurHeroData() is { } hero) ShowEquipment(hero);
+    }
+
+    void ShowEquipment(HeroData hero)
+    {
+        for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
+    }
+
+    void UpdateSlot(HeroData hero, int partId)
+    {
+        var slot = SlotOf(partId);
+        int worn = hero.GetEquipIdByPart(partId);
+        bool hasChoice = HeroGameData.I.GetCanWearEquipListByPartId(partId) is not [];
+
+        slot.Child("emptyStatus").Active = worn < 1 && !hasChoice;
+        slot.Child("AddStatus").Active = worn < 1 && hasChoice;
+        slot.Child("HeroEquipItem").Active = worn > 0;
+        slot.Child("RedIco").Active = hero.IsFighting && hero.IsHaveBetterEquipByPart(partId);
+        if (worn > 0) UIHeroNewUtils.SetHeroEquipItemData(slot.Child("HeroEquipItem"), worn);
+
+        slot.OnClick(() =>
+        {
+            if (worn > 0)
+                PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { heroId = hero.HeroId, equipId = worn });
+            else if (hasChoice)
+                PopupManager.I.ShowPanel<UIHeroEquipSelect>(new UIHeroEquipSelectData { heroId = hero.HeroId, partId = partId });
+            else
+                HeroSupply.OnGoEquipAccess(MetaConfig.Hero_Equ_Have[partId - 1]);
+        });
+    }
+
+    /// <param name="slots">For each slot its index if it changed, else -1.</param>
+    [PopupEvent(TEventType.HeroEquipsRefresh)]
+    void OnHeroEquipsRefresh(List<int> slots)
+    {
+        if (Window.GetCurHeroData() is not { } hero) return;
+
+        var changed = slots.FindAll(index => index >= 0);
+        if (changed is [])
+        {
+            FloatTips.FloatKey(hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone");
+            return;
+        }
+
+        foreach (int index in changed.Where(index => index < Parts && hero.GetEquipIdByPart(index + 1) > 0)) Celebrate(SlotOf(index + 1));
+        Window.Info.UpdatePage2(isRollingNum: true, playHeroVoice: false);
+    }
+
+    static void Celebrate(SceneObject slot)
+    {
+        UIHelper.Burst(slot.Child("EquipChangeEffect"));
+        slot.Get<Animation>().Play("wear");
+        GameAudio.PlayAudioInQ5R8(WearSound);
+    }
+
+    [PopupEvent(TEventType.HeroSkillLvUpPlay)]
+    void OnHeroSkillLvUpPlay(int skillId)
+    {
+        if (Window.IsOn(ShowTabIndex.TAB_2) && skills.Celebrate(skillId)) TurnPanel(toEquipment: false);
+    }
+}

@@ -1,0 +1,220 @@
+using Game.Utils;
+using Guide;
+using UIComponent;
+using Choice = Game.Data.HeroGameData.awakeData;
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace UI;
+
+/// <summary>A star for one hero, paid with others. First the list asks who gets it, then who is used up.</summary>
+sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
+{
+    const int P4_ONE_ROW_COUNT = 5;
+    const float FlightSeconds = .3f, ScrollSeconds = .6f, CostScale = .8f;
+
+    [PopupField("TopLeft")] SceneObject namePlate;
+    [PopupField("FlyHeroItem")] SceneObject p4FlyHeroItem;
+    [PopupField("PreviewBtn")] SceneObject p4PreviewBtn;
+    [PopupField("ListBG/CostNode")] StarCosts costs;
+    [PopupField("ListBG/OneKeyStarUpBtn")] SceneObject p4OneKeyStarUpBtn;
+    [PopupField("ListBG/Tips_di")] SceneObject p4TipsDiNode;
+    [PopupField("ListBG/HeroSkeletal")] SceneObject p4SkeletalHeroNode;
+    [PopupField("ListBG/Scroll")] ExpandCircularScrollView p4HeroScrollViewPro;
+
+    readonly List<UIHeroMain_Page4_HeroItem> starItems = [];
+    List<Choice> p4AwakeHeroArr = [];
+    Choice p4CurAwakeData = new();
+    List<HeroGameData.oneKeyStarUpItemInfo> starPlan = [];
+    bool planIsForLowStars;
+
+    /// <summary>Who gets the star, and who has been given for it so far. Without a hero nobody is chosen yet.</summary>
+    public Choice Chosen => p4CurAwakeData;
+
+    /// <summary>A choice never survives a new list.</summary>
+    public void UpdatePage4()
+    {
+        p4CurAwakeData = new();
+        p4AwakeHeroArr = HeroGameData.I.GetAwakeRoleArr();
+        p4FlyHeroItem.Active = false;
+        starItems.Clear();
+        p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, P4_ONE_ROW_COUNT, (item, index) =>
+        {
+            if (!starItems.Contains(item)) starItems.Add(item);
+            item.Show(p4AwakeHeroArr[index], p4CurAwakeData, OnClickAwakeItemCallBack);
+        });
+        UpdateAwakeInfo();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
+    }
+
+    /// <summary>Chooses who gets the star.</summary>
+    public void SetUpStarMainHeroChoose(HeroData heroObj)
+    {
+        var known = p4AwakeHeroArr.Find(each => each.mainHid == heroObj.HeroId);
+        if (known.mainHid == heroObj.HeroId && CanRise(heroObj, known)) Choose(known.Clone());
+    }
+
+    protected override void OnLoad()
+    {
+        rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Starup_Tips"));
+        p4PreviewBtn.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = p4CurAwakeData.mainHid }));
+        p4OneKeyStarUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
+            new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
+        costs.Rising.OnClick(ForgetChoice);
+        costs.onTakenBack = TakeBack;
+    }
+
+    /// <summary>Says why, if the hero can't.</summary>
+    static bool CanRise(HeroData hero, Choice choice)
+    {
+        string? reason = hero switch
+        {
+            { IsSymbiont: true } => "Hero_Symbiosis_Level",
+            { HasReachedTop: false } => choice.checkNum > 0 ? null : "Hero_Star_Cannt_Levelup",
+            _ => hero.isOpenAwake() ? "Hero_Star_max2" : "Hero_Star_max1",
+        };
+        if (reason != null) FloatTips.FloatKey(reason);
+        return reason == null;
+    }
+
+    void UpdateAwakeInfo()
+    {
+        var hero = HeroGameData.I.GetHeroById(p4CurAwakeData.mainHid);
+        bool hasChoice = hero?.HeroCfg != null;
+        if (!hasChoice) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
+
+        p4TipsDiNode.Active = !hasChoice;
+        p4OneKeyStarUpBtn.Active = !hasChoice && starPlan is not [];
+        p4OneKeyStarUpBtn.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
+        p4PreviewBtn.Active = hasChoice;
+        namePlate.Active = hasChoice;
+        costs.SetRootVisible(hasChoice);
+        Window.StarUp.ShowFace(hasChoice);
+
+        HeroFigure.Show(p4SkeletalHeroNode, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
+        if (hero is { HeroCfg: { } row })
+        {
+            ShowName(hero, row);
+            costs.Show(hero, row, p4CurAwakeData);
+        }
+        foreach (var item in starItems) item.UpdateMarks(p4CurAwakeData);
+    }
+
+    void ShowName(HeroData hero, CR8Hero row)
+    {
+        var plate = namePlate.Child("NameBg");
+        plate.Get<Text>("NameText").Value = $"{UIHeroNewUtils.LevelText(hero.Level)} {LocalizationMgr.Get(row.Name)}";
+        UIHeroNewUtils.SetGrade(plate.Child("GradeIcon"), row.HeroLetter);
+        UIHeroNewUtils.SetSoldierKind(plate.Get<Image>("SoldierTypeIcon"), row.SoldiersType);
+        HeroUtils.SetHeroStarItem(plate.Child("StarBG"), hero.StarLv);
+    }
+
+    /// <summary>What a tap on a hero of the list does follows from the mark that the hero wears.</summary>
+    void OnClickAwakeItemCallBack(UIHeroMain_Page4_HeroItem item)
+    {
+        if (item.heroObj is not { } hero) return;
+
+        switch (StarMark.Of(hero, item.itemAwakeData, p4CurAwakeData))
+        {
+            case StarMark.Unchosen or StarMark.Top when p4CurAwakeData.mainHid == 0:
+                if (!CanRise(hero, item.itemAwakeData)) break;
+                Choose(item.itemAwakeData.Clone());
+                FlySelectHeroItem(item, costs.Rising, hero, 1);
+                break;
+            case StarMark.Rising: ForgetChoice(); break;
+            case StarMark.Given: TakeBack(hero.HeroId); break;
+            case StarMark.Fits: AskToGive(item, hero); break;
+            default: ExplainRefusal(hero); break;
+        }
+    }
+
+    void Choose(Choice choice)
+    {
+        p4CurAwakeData = choice;
+        UpdateAwakeInfo();
+        ScrollToMaterials(1);
+    }
+
+    void ForgetChoice()
+    {
+        p4CurAwakeData = new();
+        UpdateAwakeInfo();
+    }
+
+    void TakeBack(long heroId)
+    {
+        p4CurAwakeData.costArr[p4CurAwakeData.costArr.IndexOf(heroId)] = 0;
+        UpdateAwakeInfo();
+    }
+
+    /// <summary>Who serves elsewhere isn't used up without a question.</summary>
+    void AskToGive(UIHeroMain_Page4_HeroItem item, HeroData hero)
+    {
+        string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint" : hero.isInLineUp() ? "Hero_Starup_Marching" : null;
+        if (hero.Locked)
+            FloatTips.FloatKey("Hero_Lock");
+        else if (question == null)
+            Give(item, hero);
+        else
+            UIMsgBox.Push(
+                EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question),
+                new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => Give(item, hero)),
+                ButtonColorGroup.BlueGlod);
+    }
+
+    void Give(UIHeroMain_Page4_HeroItem item, HeroData hero)
+    {
+        int place = StarMark.FreePlace(p4CurAwakeData);
+        if (place == 0) return;
+
+        p4CurAwakeData.costArr[place - 1] = hero.HeroId;
+        UpdateAwakeInfo();
+        FlySelectHeroItem(item, costs.PlaceOf(place), hero, CostScale);
+        if (place == 1) ScrollToMaterials(2);
+    }
+
+    void ExplainRefusal(HeroData hero)
+    {
+        string? reason = hero.Locked ? "Hero_Lock" : p4CurAwakeData.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
+        {
+            1 => "Hero_Starup_Marching_Tips",
+            2 => "Hero_Starup_Symbiotic_Marching_Tips",
+            3 => "Hero_Starup_Defend_Tips",
+            _ => StarMark.FreePlace(p4CurAwakeData) > 0 ? "Hero_Star_Misstake" : null,
+        };
+        if (reason != null) FloatTips.FloatKey(reason);
+    }
+
+    void FlySelectHeroItem(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
+    {
+        UIHeroNewUtils.SetHeroItemData(p4FlyHeroItem, hero);
+        Tween.KillAll(p4FlyHeroItem.Transform);
+        p4FlyHeroItem.Active = true;
+        p4FlyHeroItem.Transform.LocalScale = new(scale);
+        p4FlyHeroItem.Transform.Position = UIHelper.CenterOf(from.Transform);
+        Tween.Move(p4FlyHeroItem.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => p4FlyHeroItem.Active = false);
+    }
+
+    /// <summary>Brings the first hero who fits a place into view.</summary>
+    void ScrollToMaterials(int place)
+    {
+        var fitting = p4CurAwakeData.GetCostArr(place);
+        int index = p4AwakeHeroArr.FindIndex(each => each.mainHid != p4CurAwakeData.mainHid && fitting.Contains(each.mainHid));
+        if (index >= 0 && place <= p4CurAwakeData.checkNum) p4HeroScrollViewPro.GlideToRow(index / P4_ONE_ROW_COUNT, ScrollSeconds);
+    }
+
+    [PopupEvent(TEventType.HeroUpStarComplete)]
+    void OnHeroUpStarComplete()
+    {
+        if (Window.IsOn(ShowTabIndex.TAB_4)) UpdatePage4();
+        Window.UpdateTabsRedPoint();
+    }
+
+    [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
+    void OnUIHeroOneKeyUpStar(List<TypIDVal> gains)
+    {
+        PopupManager.I.ClosePopup<UIHeroOneKeyUpStar>();
+        if (gains is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains });
+        OnHeroUpStarComplete();
+    }
+}

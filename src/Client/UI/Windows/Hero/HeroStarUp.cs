@@ -1,0 +1,101 @@
+namespace UI;
+
+/// <summary>The chosen fourth tab is the button that gives the star. The holder applies the answers; here they are only shown.</summary>
+sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
+{
+    const float BelowIcon = -28;
+
+    [PopupField("Selected/icon")] SceneObject icon;
+    [PopupField("Selected/Text")] Text label;
+
+    bool waitStarUpAckLock;
+
+    /// <summary>Until a hero is chosen it is a tab with an icon.</summary>
+    public void ShowFace(bool hasChoice)
+    {
+        icon.Active = !hasChoice;
+        label.Value = LocalizationMgr.Get(hasChoice ? "level_Hero_Star_now" : "Hero_Star_Level_Up");
+        label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
+    }
+
+    public void HandleTab4BtnClick()
+    {
+        var chosen = Window.Stars.Chosen;
+        if (chosen.mainHid == 0 || waitStarUpAckLock) return;
+
+        if (chosen.costArr.Count(id => id > 0) < chosen.checkNum)
+        {
+            FloatTips.FloatKey("Hero_Star_Insufficient");
+            return;
+        }
+
+        waitStarUpAckLock = true;
+        MessageMgr.Send(new HeroStepsUpgradeReq { heroID = chosen.mainHid, consumeID = [.. chosen.costArr], preview = true });
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStarUpAck);
+
+    protected override void OnHidden() => waitStarUpAckLock = false;
+
+    /// <summary>The answer went down with the old connection.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnConnectionBack() => waitStarUpAckLock = false;
+
+    void OnHeroStarUpAck(HeroStepsUpgradeAck answer)
+    {
+        waitStarUpAckLock = false;
+        if (answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
+
+        if (answer.preview)
+        {
+            PopupManager.I.ShowPanel<UIHeroUpStarDetails>(new UIHeroUpStarDetailsData
+            {
+                virtualHeroData = new HeroData(record), mainHeroAwakeData = Window.Stars.Chosen.Clone(),
+            });
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIHeroUpStarDetails>();
+        PopupManager.I.ShowPanel<UIHeroUpStarSucc>(
+            new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(answer.revert, record.heroId) });
+    }
+
+    void TakeBackMaterials(List<TypIDVal> revert, long heroId)
+    {
+        if (revert is [])
+        {
+            Finish();
+            return;
+        }
+
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        {
+            rewards = revert,
+            flyAssets = false,
+            callBack = () =>
+            {
+                Finish();
+                FlyMaterials(revert);
+            },
+        });
+
+        void Finish() => EventMgr.FireEvent(TEventType.HeroUpStarComplete, heroId);
+    }
+
+    /// <summary>The page has no counters; they come for what flies into them. Equipment goes into the bag unseen.</summary>
+    void FlyMaterials(List<TypIDVal> materials)
+    {
+        bool hasExperience = materials.Exists(part => part.typ == Cfg.AssetType.Vm);
+        bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
+        if (!hasExperience && !hasStones) return;
+
+        Window.topResBar2.Show(experience: true, rebirthStones: true);
+        Window.topResBar2.UpdateResBar();
+        Window.FlyToBar(hasExperience, hasStones, HideBar);
+
+        void HideBar()
+        {
+            if (Window.IsOn(ShowTabIndex.TAB_4)) Window.topResBar2.Show();
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Choice = Game.Data.HeroGameData.awakeData;
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace UI;
+
+/// <summary>Who gets the star, and the places for those who are used up for it.</summary>
+sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
+{
+    const int MostCosts = 3;
+
+    /// <summary>The player has touched a hero who was given. It gets the hero's id.</summary>
+    public Action<long>? onTakenBack;
+
+    public SceneObject Rising => rootObj.Child("CostItems/tarItem");
+
+    /// <param name="number">From 1.</param>
+    public SceneObject PlaceOf(int number) => rootObj.Child($"CostItems/costItem{number}");
+
+    public void Show(HeroData hero, CR8Hero row, Choice choice)
+    {
+        UIHeroNewUtils.SetHeroItemData(Rising.Child("HeroItemNew"), hero);
+
+        var costs = TableSet.Current.StarCosts(row, hero.AwakeLv);
+        for (int number = 1; number <= MostCosts; number++)
+        {
+            PlaceOf(number).Active = number <= costs.Count;
+            if (number <= costs.Count) ShowCost(PlaceOf(number), costs[number - 1], row, choice.costArr[number - 1]);
+        }
+    }
+
+    void ShowCost(SceneObject place, StarCost cost, CR8Hero rising, long givenId)
+    {
+        var card = place.Child("HeroItemNew");
+        var given = HeroGameData.I.GetHeroById(givenId);
+        place.Child("addBG").Active = given == null;
+        if (given == null)
+        {
+            StarCostCard.Show(card, cost, rising);
+            place.OnClick(() => GotoCostItemAccess(cost, rising));
+        }
+        else
+        {
+            UIHeroNewUtils.SetHeroItemData(card, given);
+            place.OnClick(() => onTakenBack?.Invoke(givenId));
+        }
+    }
+
+    static void GotoCostItemAccess(StarCost cost, CR8Hero rising)
+    {
+        List<ComplementPopData> ways = [];
+        string[] codes = cost.Kind == StarCostKind.SameFamily
+            ? [.. CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising))?.StarHave.Select(way => $"{way}") ?? []]
+            : ["1"];
+        foreach (string code in codes) HeroGameData.I.GetComplementPopDataByTypeId(code, ref ways);
+        if (ways is not [])
+            PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
+    }
+}

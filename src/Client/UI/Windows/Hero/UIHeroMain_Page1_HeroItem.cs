@@ -1,0 +1,102 @@
+using HeroGameData = Game.Data.HeroGameData;
+using Slot = Game.Data.HeroGameData.alterData.slotInfo;
+
+namespace UI;
+
+/// <summary>A place on the altar: taken, free, resting, next to be opened, or closed.</summary>
+public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
+{
+    const float EffectSeconds = 1.5f, UnlockSeconds = 1.2f, AfterUnlock = .1f;
+
+    public SceneObject itemRoot = null!, heroItem = null!, lockStatusItem1 = null!, lockStatusItem2 = null!, emptyStatusItem = null!;
+    public SceneObject cdTimeStatusItem = null!, maxLvStatus = null!, marchStatus = null!, lvUpEffect = null!;
+
+    int slotIndex;
+    Slot? slot;
+    Tween? quence;
+
+    internal long HeroId => slot?.heroId ?? 0;
+
+    long RestLeft => (slot?.cdEndTime ?? 0) - GameTime.Time / 1000;
+    bool HasHero => slot is { heroId: > 0 };
+
+    internal void initItem(int slotIndex, Slot? shown, Action<int> callFn)
+    {
+        (this.slotIndex, slot) = (slotIndex, shown);
+        EndEffect();
+        itemRoot.OnClick(() =>
+        {
+            if (marchStatus.IsActiveInScene)
+                FloatTips.FloatKey("Altar_Marching_Defensive");
+            else
+                callFn(this.slotIndex);
+        });
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        bool isOpen = slot != null, rests = isOpen && !HasHero && RestLeft > 0;
+        bool isNext = !isOpen && slotIndex == HeroGameData.I.AlterData.slotList.Count;
+        heroItem.Active = HasHero;
+        lockStatusItem1.Active = isNext;
+        lockStatusItem2.Active = !isOpen && !isNext;
+        emptyStatusItem.Active = isOpen && !HasHero && !rests;
+        cdTimeStatusItem.Active = rests;
+        lockStatusItem1.Child("BG").Active = true;
+        lockStatusItem1.Child("Lock").Active = false;
+
+        var hero = HeroGameData.I.GetHeroById(slot?.heroId ?? 0);
+        if (hero != null) UIHeroNewUtils.SetHeroItemData(heroItem, hero);
+        marchStatus.Active = hero?.isOutCityMarch() == true;
+        maxLvStatus.Active = hero is { MaxStarLv: < TableSet.TopStarRating }
+            && hero.Level == CH<CR8HeroEvolution>.I(hero.MaxStarLv)?.Limited;
+        ShowRest();
+    }
+
+    /// <summary>Once a second.</summary>
+    public void UpdateTime()
+    {
+        if (!cdTimeStatusItem.Active) return;
+
+        if (RestLeft > 0)
+            ShowRest();
+        else
+            Refresh();
+    }
+
+    /// <summary>Lets all free places beat together.</summary>
+    public void ResetAddIconAnim()
+    {
+        if (emptyStatusItem.IsActiveInScene) emptyStatusItem.Get<Animator>("AddIcon").Play("beat");
+    }
+
+    public void PlayLvUpEffect()
+    {
+        if (!HasHero) return;
+
+        EndEffect();
+        lvUpEffect.Active = true;
+        quence = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
+    }
+
+    public void PlaySlotUnlockAnim(Action callFn1, Action callFn2)
+    {
+        EndEffect();
+        lockStatusItem1.Child("BG").Active = false;
+        lockStatusItem1.Child("Lock").Active = true;
+        lockStatusItem1.Get<Animator>("Lock/UI_suo_xulie_01").Play("open");
+        quence = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(callFn1), Tween.Pause(AfterUnlock).OnEnd(callFn2));
+    }
+
+    void ShowRest()
+    {
+        if (RestLeft > 0) cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
+    }
+
+    void EndEffect()
+    {
+        quence?.Kill();
+        lvUpEffect.Alive?.Active = false;
+    }
+}
