@@ -144,6 +144,7 @@ public sealed class TSEffectDelayDestoryControl(TSEffect1 effect)
 
         effect.EffectActiveControl.SetImmediateObjActive(false);
         effect.EffectActiveControl.EffectEnable(false);
+        effect.EffectParticleControl.ParticleSystemEmissionEnable(false);
         NTimer.CountDownNoPool(ref fading, effect.DelayDestoryTime, effect.OnHideSceneObject);
     }
 

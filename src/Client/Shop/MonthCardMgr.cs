@@ -47,7 +47,14 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     /// <inheritdoc cref="GetCardReward"/>
     public void GetSupplies(int supplyId) => MessageMgr.Send(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
 
-    public void OpenMonthCardPop(MonthCardEnum kind) => PopupManager.I.ShowPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = kind });
+    /// <summary>Some ways lead there before the cards are sold.</summary>
+    public void OpenMonthCardPop(MonthCardEnum kind)
+    {
+        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is [])
+            FloatTips.FloatNotOpenYet();
+        else
+            PopupManager.I.ShowPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = kind });
+    }
 
     void OnCard(List<MonthCard> cards, Func<MonthCard, MonthCardEnum?> kindOf)
     {

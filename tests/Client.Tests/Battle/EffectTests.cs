@@ -113,21 +113,24 @@ public class EffectTests
         Assert.Equal(0, ends);
     });
 
-    [Fact]
-    public void An_effect_fades_after_its_time_and_is_whole_again_at_its_next_use() => WindowStage.Run(_ =>
+    [Theory]
+    [InlineData(false)] // after its time
+    [InlineData(true)] // after its hit
+    public void An_effect_fades_and_is_whole_again_at_its_next_use(bool flies) => WindowStage.Run(_ =>
     {
         var effect = Effect(LINE);
         var particles = effect.SceneObject.Add<ParticleSystem>();
+        var target = flies ? At(new(20, 0, 0)) : null;
         (effect.IsFly, effect.IsAutoDestory, effect.AutoDestoryTime, effect.DelayDestoryTime, effect.particle_arr) =
-            (false, true, 2, .5f, [particles]);
-        Launch(effect, target: null);
+            (flies, !flies, 2, .5f, [particles]);
+        Launch(effect, target);
         Stage.Pass(2.2f);
         Assert.Equal((false, 0), (particles.Emitting, ends));
 
         Stage.Pass(.5f);
         Assert.Equal((false, 1), (effect.SceneObject.Active, ends));
 
-        Launch(effect, target: null);
+        Launch(effect, target);
         Assert.True(particles.Emitting && particles.IsPlaying);
     });
 

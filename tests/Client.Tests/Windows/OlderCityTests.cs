@@ -9,6 +9,34 @@ public sealed class OlderCityTests
     public void Tour_of_the_older_city() => WindowStage.Picture("city-older", stage => stage.OpenWindow<UIMainCityOld>());
 
     [Fact]
+    public void The_wheel_on_trial_turns_five_times_and_stays_open_meanwhile() => WindowStage.Run(stage =>
+    {
+        const string content = "Root/Animation/content/";
+        var trial = stage.OpenLayer<UIActivityLuckyWheelTest>();
+        var disc = stage.Node(content + "TurnTableImg").Transform;
+
+        stage.Click(content + "GetFiveBtn");
+        stage.Seconds(1);
+        Tour.Add("wheel-trial");
+        stage.Click(content + "Title/Title/CloseBtn");
+        Assert.Equal((true, "It is still turning."), (trial.IsShow, stage.Toast));
+
+        int stops = 0;
+        bool wasTurning = true;
+        for (int tenth = 0; tenth < 600; tenth++)
+        {
+            float before = disc.LocalEuler.Z;
+            stage.Seconds(.1f);
+            bool isTurning = disc.LocalEuler.Z != before;
+            if (wasTurning && !isTurning) stops++;
+            wasTurning = isTurning;
+        }
+        Assert.Equal(5, stops);
+        stage.Click(content + "Title/Title/CloseBtn");
+        Assert.False(trial.IsShow);
+    }, window: true);
+
+    [Fact]
     public void The_weaker_side_stands_first() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIPowerUpgrade>();

@@ -239,6 +239,7 @@ public class AreaTests
         player.Send(new UnionAltarCollectReq());
         Assert.Equal(gold + 100, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]);
         player.Pass(300);
+        Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).assets);
         player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
     }
 

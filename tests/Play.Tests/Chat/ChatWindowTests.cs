@@ -153,6 +153,25 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
+    public void First_words_reach_him_alone_though_the_player_turns_to_World_before_the_room_opens() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = game.Feature<NeighbourFeature>().All[5].Id });
+        game.Seconds(1);
+        game.Click("Buttom/CallOnBtn");
+        game.Within(10, () => game.IsShown(Send));
+        game.Type(Input, "Between you and me");
+
+        game.Script.Delay<ChatRoomNtf>(2);
+        game.Click(Send);
+        game.Click("tabs/tab1");
+        game.Within(20, () => Private.Any(line => line.isSelfSend));
+
+        Assert.DoesNotContain(World, line => line.isSelfSend);
+        Assert.Equal("", game.Text(Input));
+    });
+
+    [Fact]
     public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();

@@ -92,6 +92,9 @@ public sealed class ResearchTests
         game.SetLevel(ShieldDrill, 2);
         game.Within(3, () => game.IsShown("BuildBtn/Red"));
 
+        // The button is there on the map, too.
+        game.Click("Menu/World");
+        game.Within(15, () => game.IsShown("PosButtom"));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
         game.Seconds(2);
 

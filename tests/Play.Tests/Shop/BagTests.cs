@@ -102,7 +102,7 @@ public sealed class BagTests
     [Fact]
     public void Hours_of_income_bring_what_the_bag_has_promised() => Play.AtStage(34, game =>
     {
-        const int hourOfGold = 1041, packWithBonus = 118001, incomeBonus = 51004;
+        const int hourOfGold = 1041, speedUp = 1031, packWithBonus = 118001, incomeBonus = 51004;
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 2));
         game.Feature<GiftFeature>().Deliver(game.Player, packWithBonus);
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
@@ -111,6 +111,10 @@ public sealed class BagTests
         OpenBag(game, hourOfGold);
         game.Click(Bag + "Buttom/Slider/BtnAdd");
         Assert.NotEqual(0, PlayerPropGameData.Bonus(incomeBonus));
+
+        // Something else arrives before the player has used the two.
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(speedUp, 1));
+        game.Seconds(1);
 
         long before = game.Player.Assets.Gold;
         long promised = new ShopBagData(Cfg.H.TableSet.Current.Get<CItem>(hourOfGold), 2).GetIncome(2)!.Value.Amount;

@@ -24,6 +24,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupField("Selected/Slider/fill/TxtNum")] Text allianceTaskPointNum;
 
     UIMainPopup.ChatState currChatState = UIMainPopup.ChatState.Alliance;
+    bool donationsCall;
 
     public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
@@ -114,13 +115,12 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (tab == ALLIANCE) PopupManager.I.ClearAllDialog();
     }
 
-    /// <summary>Donations that have filled up call for the player.</summary>
+    /// <summary>As soon as there are enough donations, they call for the player.</summary>
     public override void OnSecond()
     {
-        if (!LPlayer.I.IsPlayerInUnion()) return;
-
-        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long points, out long most);
-        if (points >= most) OnTaskRedPointRefresh();
+        bool calls = LPlayer.I.IsPlayerInUnion() && PlayerBuffHelper.GetAllianceTechDonateNum() > 0;
+        if (calls != donationsCall) OnTaskRedPointRefresh();
+        donationsCall = calls;
     }
 
     protected override void OnLoad() => RefreshAllianceTab();

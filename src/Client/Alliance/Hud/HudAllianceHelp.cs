@@ -158,6 +158,13 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         CheckUnionHelpState();
     }
 
+    /// <summary>Who has accepted an invitation and isn't in yet may get another one.</summary>
+    [PopupEvent(TEventType.AllianceJoin)]
+    void OnAllianceAnswer(bool isDone, long alliance, bool isOnlyAsked)
+    {
+        if (!isDone || isOnlyAsked) SetCanUnionInviteTimerState(true);
+    }
+
     [PopupEvent(TEventType.AllianceExitSuccess)]
     void OnAllianceExitSuccess()
     {

@@ -48,12 +48,12 @@ public static class TerritoryUtils
     public static string GetCloth(long unionId) => unionId > 0 && unionId == LPlayer.I.UnionID ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
-    /// Whether the player's alliance may build there: a flag only on or beside its own land, all else anywhere but on others' land.
+    /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins land that the alliance has in
+    /// full. The server says the same.
     /// </summary>
     /// <param name="width">Of the land that the building claims, in units, as the height is.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
     {
-        if (IsInSelfLand(position, out _)) return true;
         if (IsInOtherLand(position)) return false;
 
         return type != UnionTerritoryType.Flag

@@ -21,7 +21,7 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Tab is not (CITY or TRAIN) || Math.Abs(GameTime.Time - checkBuildBtnCdTime) < BuildRefreshPause) return;
+        if (Math.Abs(GameTime.Time - checkBuildBtnCdTime) < BuildRefreshPause) return;
 
         checkBuildBtnCdTime = GameTime.Time;
         rootObj.Active = IsOpen("Unlock_build_Show");

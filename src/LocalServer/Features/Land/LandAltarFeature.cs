@@ -24,8 +24,7 @@ sealed class LandAltarFeature(
         if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
 
         var gains = Waiting(player);
-        if (gains.Count == 0 || player.NowMilliseconds < player.AltarGains.CollectedAt + Pause)
-            return new() { errCode = ErrCodeConditionFailed };
+        if (gains.Count == 0) return new() { errCode = ErrCodeConditionFailed };
 
         player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);
@@ -80,9 +79,12 @@ sealed class LandAltarFeature(
         : Altars.Where(unit => land.OwnerOf(PlaceOf(unit)) == allianceId).GroupBy(unit => unit.BuildingId)
             .ToDictionary(kind => kind.Key, kind => kind.Count());
 
+    /// <summary>Nothing while collecting rests, so that nobody is offered what he would be refused.</summary>
     List<Amount> Waiting(Player player)
     {
         long since = player.Sections.Peek<AltarGains>().CollectedAt;
+        if (player.NowMilliseconds < since + Pause) return [];
+
         long waited = Math.Clamp(player.NowMilliseconds - since, 0, LongestWait);
         List<Amount> gains = [];
         foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))

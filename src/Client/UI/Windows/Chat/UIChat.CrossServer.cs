@@ -11,10 +11,13 @@ public sealed partial class UIChat
     const long BetweenRequests = 5000;
 
     int chatCount;
-    long sendTime;
+    long countedOn, sendTime;
 
     /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
     string paidWords = "";
+
+    /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
+    static long Today => GameTime.Time / (long)TimeSpan.MillisecondsPerDay;
 
     void BindCrossServer() => input.rootObj.Child("btn_send_world").OnClick(SendToAllServers);
 
@@ -26,7 +29,7 @@ public sealed partial class UIChat
         long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(CurrentChannel));
         if (wait > 0)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
-        else if (chatCount >= MetaConfig.CrossChatFreeTimes)
+        else if (countedOn == Today && chatCount >= MetaConfig.CrossChatFreeTimes)
             FloatTips.FloatKey("ErrCodeCrossChatCountLimit");
         else if (PlayerAssetsMgr.I.GetItemCountByID(BottlePost) < 1)
             ItemStoreMgr.I.OpenGetPropPop(CH<CItem>.I(BottlePost)!, 1);
@@ -36,13 +39,15 @@ public sealed partial class UIChat
 
     void HearCrossServer()
     {
-        MessageMgr.RegisterMsg<CrossChatCountAck>(this, answer => chatCount = answer.chatCount);
+        MessageMgr.RegisterMsg<CrossChatCountAck>(this, answer => Count(answer.chatCount));
         MessageMgr.RegisterMsg<CrossChatAck>(this, answer =>
         {
-            chatCount = answer.chatCount;
+            Count(answer.chatCount);
             if (answer.errCode == ErrCode.ErrCodeSuccess) SendPaidWords();
         });
     }
+
+    void Count(int sentToday) => (chatCount, countedOn) = (sentToday, Today);
 
     void Pay()
     {

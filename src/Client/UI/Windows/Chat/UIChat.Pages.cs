@@ -133,6 +133,7 @@ public sealed partial class UIChat
     {
         if (CurrentTab == ChatTabs.World && CurrentChannel == "") ShowPage(CurrentTab, mainMenuChange: false);
         if (CurrentTab == ChatTabs.PrivateChat) OnPartnersRoom(notice);
+        SendFirstWords();
     }
 
     [PopupEvent(TEventType.ChangeChatTypeByMainMenu)]

@@ -17,8 +17,10 @@ public sealed partial class UIChat
     /// <summary>With whom to talk; null while the list is shown.</summary>
     PrivateChatData? privateChatTarget;
 
-    /// <summary>What waits for the room with the partner to open.</summary>
-    Action? firstWords;
+    /// <summary>
+    /// What waits for the room with a partner to open, by his id. It gets the room's name, whatever the player looks at by then.
+    /// </summary>
+    readonly Dictionary<long, Action<string>> firstWords = [];
 
     /// <returns>The chat has opened.</returns>
     public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
@@ -29,7 +31,8 @@ public sealed partial class UIChat
     /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
     public static bool StartChatWithSomeone(PrivateChatData player)
     {
-        if (LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
+        bool isNew = LChatRoomMgr.I.GetTargetRoomInfo(player.ID) == null;
+        if (isNew && LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
         {
             FloatTips.FloatKey("ChatCreate_Fail");
             return false;
@@ -153,24 +156,29 @@ public sealed partial class UIChat
     {
         if (IsOnFeed) return LFeedPostMgr.I.SendTextPost(text);
 
-        bool waits = WaitsForRoom(() =>
+        return !WaitsForRoom(SendFirst) && SendText(CurrentChannel, text);
+
+        void SendFirst(string room)
         {
-            if (SendText(text)) input.Empty();
-        });
-        bool isSent = !waits && UIChatHelper.ChatMessageCheck(CurrentChannel)
-            && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
-        if (isSent) TellOfContact();
+            if (SendText(room, text) && input.Words == text) input.Empty();
+        }
+    }
+
+    static bool SendText(string room, string text)
+    {
+        bool isSent = UIChatHelper.ChatMessageCheck(room) && LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, text);
+        if (isSent) TellOfContact(room);
         return isSent;
     }
 
     /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
-    bool WaitsForRoom(Action words)
+    bool WaitsForRoom(Action<string> words)
     {
         if (CurrentTab != ChatTabs.PrivateChat || privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
             return false;
 
-        if (firstWords == null) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
-        firstWords = words;
+        if (!firstWords.ContainsKey(partner.ID)) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
+        firstWords[partner.ID] = words;
         return true;
     }
 
@@ -178,18 +186,22 @@ public sealed partial class UIChat
     {
         if (IsOnFeed)
             PostFile(type, file);
-        else if (!WaitsForRoom(() => SendFile(type, file))
-            && UIChatHelper.ChatMessageCheck(CurrentChannel)
-            && LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, ""))
-            TellOfContact();
+        else if (!WaitsForRoom(room => SendFile(room, type, file)))
+            SendFile(CurrentChannel, type, file);
+    }
+
+    static void SendFile(string room, PayloadType type, byte[] file)
+    {
+        if (UIChatHelper.ChatMessageCheck(room) && LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, ""))
+            TellOfContact(room);
     }
 
     /// <summary>The list of friends says with whom the player has talked last.</summary>
-    void TellOfContact()
+    static void TellOfContact(string room)
     {
-        if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel)) return;
+        if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
 
-        foreach (var member in LChatRoomMgr.I.GetRoomInfo(CurrentChannel)!.members)
+        foreach (var member in LChatRoomMgr.I.GetRoomInfo(room)!.members)
             if (LFriend.I.IsFriend(member.playerId)) LFriend.I.FriendUpdateContactReq(member.playerId);
     }
 
@@ -199,25 +211,27 @@ public sealed partial class UIChat
 
         if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room)
             UpdatePrivateChannel(room);
-        SendFirstWords();
     }
 
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]
     void SendFirstWords()
     {
-        if (firstWords is not { } words || !LChatRoomMgr.I.IsRoomConnected(CurrentChannel)) return;
+        foreach (long partner in firstWords.Keys.ToArray())
+        {
+            if (LChatRoomMgr.I.GetTargetRoomInfo(partner)?.roomName is not { } room || !LChatRoomMgr.I.IsRoomConnected(room)) continue;
 
-        firstWords = null;
-        words();
+            firstWords.Remove(partner, out var words);
+            words!(room);
+        }
     }
 
-    /// <summary>The player has made a room for several, and goes there at once.</summary>
+    /// <summary>The player has made a room for several, and goes there at once. Who has turned to somebody else meanwhile stays.</summary>
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess)
-            firstWords = null;
-        else if (CurrentTab == ChatTabs.PrivateChat && answer.room is { } room
+            firstWords.Clear();
+        else if (CurrentTab == ChatTabs.PrivateChat && privateChatTarget == null && answer.room is { } room
             && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
             UpdatePrivateChannel(known);
     }

@@ -158,7 +158,7 @@ public sealed partial class UIChat : SceneUI
         CloseFeed();
         CurrentChannel = "";
         ShownChat.I.Tab = null;
-        firstWords = null;
+        firstWords.Clear();
         emojis.Toggle(false);
         SlideBelt(false);
         uiChatData = null;

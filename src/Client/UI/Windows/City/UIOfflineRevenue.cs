@@ -133,9 +133,13 @@ public sealed class UIOfflineRevenue : HistoricPopup
         plainClaim.Active = !toHelp && !isTriple;
         tripleClaim.Active = !toHelp && isTriple;
         places.Active = !toHelp && MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+
+        // The cards are sold later than income gathers.
+        string? price = MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common)?.GetPrice();
+        cardBtn.SetRootVisible(hasCard || price != null);
         cardBtn.SetData(hasCard
             ? LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(MonthCardEnum.Common))
-            : MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common)?.GetPrice() ?? "");
+            : price ?? "");
     }
 }
 

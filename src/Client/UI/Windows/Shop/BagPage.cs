@@ -97,7 +97,14 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     void OnItemsChanged()
     {
-        if (rootObj.IsActiveInScene) SetData();
+        if (!rootObj.IsActiveInScene) return;
+
+        var (chosen, count) = (selectData, amount.Count);
+        SetData();
+
+        // What else comes in, from fights that go on, changes nothing about how many the player was about to use.
+        bool isUntouched = chosen != null && (selectData?.Cfg, selectData?.Count) == (chosen.Cfg, chosen.Count);
+        if (isUntouched) amount.SetData(amount.Most, count);
     }
 
     [PopupEvent(TEventType.UseItemAck)]

@@ -1,0 +1,80 @@
+namespace UI;
+
+/// <summary>For developers: turns the lucky wheel to fields of its own choice, without the server, to try out how it moves.</summary>
+[Popup("Activity/UIActivityLuckyWheelTest")]
+public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
+{
+    const string Content = "Root/Animation/content/";
+    const int Fields = 12, Many = 5;
+    const float Rest = .3f;
+
+    [PopupField(Content + "GetOneBtn")] SceneObject getOneBtn;
+    [PopupField(Content + "GetFiveBtn")] SceneObject getFiveBtn;
+    [PopupField(Content + "TurnTableImg")] Transform turnTableCircle;
+
+    readonly Queue<int> rewardIdQueue = [];
+    WheelSpin spin = null!;
+    NTimer.Timer? resting;
+    bool isPlaying;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    public override bool PopBackEnabled => true;
+
+    protected internal override void OnBack() => WhenIdle(() => Close());
+
+    protected override void OnLoad()
+    {
+        spin = new(turnTableCircle);
+        sceneObject.Child(Content + "Title/Title/CloseBtn").OnClick(OnBack);
+        getOneBtn.OnClick(() => WhenIdle(() => Spin(1)));
+        getFiveBtn.OnClick(() => WhenIdle(() => Spin(Many)));
+    }
+
+    protected override void OnShown() => UpdateEnable = true;
+
+    protected override void OnUpdate(float deltaTime) => spin.Update(deltaTime);
+
+    protected override void OnHidden()
+    {
+        NTimer.SafeDestroy(ref resting);
+        spin.Halt();
+        rewardIdQueue.Clear();
+        SetPlaying(false);
+    }
+
+    void WhenIdle(Action act)
+    {
+        if (isPlaying)
+            FloatTips.FloatMsg("It is still turning.");
+        else
+            act();
+    }
+
+    void Spin(int times)
+    {
+        for (int i = 0; i < times; i++) rewardIdQueue.Enqueue(Random.Shared.Next(Fields) + 1);
+        D.Log("The wheel will stop at {0}.", string.Join(' ', rewardIdQueue));
+        SetPlaying(true);
+        StartTurn();
+    }
+
+    void StartTurn()
+    {
+        if (!rewardIdQueue.TryDequeue(out int field))
+        {
+            SetPlaying(false);
+            return;
+        }
+
+        FloatTips.FloatMsg($"To field {field}");
+        spin.StopAt(field, () => resting = NTimer.CountDownNoPool(Rest, StartTurn));
+    }
+
+    void SetPlaying(bool playing)
+    {
+        isPlaying = playing;
+        foreach (var button in (SceneObject[])[getOneBtn, getFiveBtn])
+            foreach (var image in button.AllBelow<Image>(inactive: true)) image.Grey = playing;
+    }
+}
