@@ -28,8 +28,9 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         shop.allianceShopDaliyEndTime = notice.daliyEndTime;
         shop.allianceWeekEndTime = notice.weekEndTime;
 
-        if (!PopupManager.I.Refill<UIAllianceShopTech>() && !PopupManager.I.Refill<UIAllianceShop>())
-            PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Shop });
+        var page = new UIAllianceShopTechData { type = UnionShopTechType.Shop };
+        if (!PopupManager.I.Refill<UIAllianceShopTech>(page) && !PopupManager.I.Refill<UIAllianceShop>())
+            PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
     }
 
     static void OnVipShop(NewVipShopNtf notice)

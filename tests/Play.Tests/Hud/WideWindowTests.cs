@@ -206,4 +206,34 @@ public sealed class WideWindowTests
         game.Within(5, () => !LPlayer.I.IsPlayerInUnion());
         game.Within(3, () => !PopupManager.I.AnyPopup);
     }, life: Life.New);
+
+    [Fact]
+    public void The_menu_of_an_alliance_turns_from_its_technologies_to_its_shop_and_back() => Play.AtStage(24, game =>
+    {
+        const string banners = "Root/TopMask/Time/";
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        JoiningTests.Join(game);
+        game.Seconds(1);
+        LAllianceMain.ShowHome();
+        game.Seconds(1);
+        game.Click("ListBtn/Btn");
+        Turn("TechBtn", "BannerAllianceSkill");
+        Turn("ShopBtn", "BannerAllianceShop");
+        Turn("TechBtn", "BannerAllianceSkill");
+
+        // The same with a technology over the tree.
+        game.Click(game.All("SkillItem")[0]);
+        game.WaitFor<UIAllianceTechDonate>();
+        Turn("ShopBtn", "BannerAllianceShop");
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceTechDonate>());
+
+        void Turn(string button, string banner)
+        {
+            game.Click($"BtnList/{button}");
+            game.Within(3, () => game.IsShown(banners + banner));
+            game.Seconds(1);
+            Assert.True(game.IsShown(banners + banner));
+        }
+    }, life: Life.New);
 }

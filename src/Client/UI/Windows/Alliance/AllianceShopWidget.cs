@@ -18,6 +18,8 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceShelves shelves = null!;
 
+    public bool IsShown => shopPage.Active;
+
     public override void OnShow()
     {
         SetVisible(true);
@@ -28,12 +30,12 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     public void FlushPanel()
     {
-        if (shopPage.Active) shelves.Refresh();
+        if (IsShown) shelves.Refresh();
     }
 
     public void ShowTimeLeft()
     {
-        if (shopPage.Active) shelves.ShowTimeLeft();
+        if (IsShown) shelves.ShowTimeLeft();
     }
 
     protected override void OnInit()

@@ -20,11 +20,30 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     /// <summary>Shows the goods anew.</summary>
     public void FlushPanel() => shopWidget.FlushPanel();
 
-    protected internal override void OnRefill(object? data) => FlushPanel();
+    /// <summary>Beside the chat, whose buttons lead to both pages, it may stand on the other one.</summary>
+    protected internal override void OnRefill(object? data)
+    {
+        if (shopWidget.IsShown)
+        {
+            FlushPanel();
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIAllianceTechDonate>();
+        ShowPage();
+    }
 
     protected override void OnPreShown()
     {
         topResourceWidget.SetData();
+        ShowPage();
+        Every(1, shopWidget.ShowTimeLeft);
+    }
+
+    protected override void OnHidden() => topResourceWidget.Clear();
+
+    void ShowPage()
+    {
         if (Data is UIAllianceShopTechData { type: UnionShopTechType.Tech })
         {
             shopWidget.Hide();
@@ -35,10 +54,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
             techwidget.Hide();
             shopWidget.OnShow();
         }
-        Every(1, shopWidget.ShowTimeLeft);
     }
-
-    protected override void OnHidden() => topResourceWidget.Clear();
 
     [PopupEvent(TEventType.UnionTechNtf)]
     void OnRefreshTech() => techwidget.OnRefreshTech();

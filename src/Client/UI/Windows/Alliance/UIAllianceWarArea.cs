@@ -47,6 +47,7 @@ public sealed class UIAllianceWarArea : UIBase
 
     protected override void OnShown()
     {
+        lastClickArea?.UpdateSelectActive(false);
         OnUpdateAreaInfo();
         UpdateEnable = true;
         LAllianceWar.I.UnionWarReq();

@@ -93,11 +93,7 @@ public sealed partial class AllianceHome
         Popups.ShowPanel<UIAllianceWarTerritoryList>();
     }
 
-    static void OpenTech()
-    {
-        Popups.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
-        AllianceShopMgr.I.OpenAllianceShop();
-    }
+    static void OpenTech() => Popups.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
 
     static void OpenRanking(RankType type) => Popups.ShowLayer<UIRanking>(
         new UIRankingData { rankType = type, rankTypeId = LPlayer.I.UnionID, allianceFlag = true });

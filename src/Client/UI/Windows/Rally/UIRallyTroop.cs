@@ -17,6 +17,7 @@ public sealed class UIRallyTroopPop : UIWidget
 
 /// <summary>One rally: who marches with it, and on the second page against what.</summary>
 [Beside(typeof(UIRallyList), typeof(UIChat))]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
@@ -163,10 +164,15 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void OnRallyScoutAck(RallyScoutAck answer)
     {
-        if (answer.infos is { } report)
-            LRecon.ShowReport(report);
-        else
+        if (answer.infos is not { } report)
+        {
             FloatTips.FloatKey("ERRCODE_scouted_1");
+            return;
+        }
+
+        // The city's own window shows it again for free.
+        ReconGameData.I.UpdateReconData(report);
+        LRecon.ShowReport(report);
     }
 }
 

@@ -61,6 +61,12 @@ public sealed class UIBuyItemPop : BasePopup
             unitPrice = new VMData(price.ID, price.val);
             most = ItemStoreMgr.I.GetLeftToBuy(offer);
         }
+        if (most < 1)
+        {
+            FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+            Close();
+            return;
+        }
 
         ShowItem(item);
         amount.SetData(most, Wish.NeedNum);

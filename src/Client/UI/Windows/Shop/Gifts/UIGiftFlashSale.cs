@@ -31,6 +31,8 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override void OnInit()
     {
+        Parts.BtnLeft.OnClick(() => Turn(-1));
+        Parts.BtnRight.OnClick(() => Turn(1));
         Parts.BtnGiftLeft.OnClick(() => ShowPack(itemIndex - 1));
         Parts.BtnGiftRight.OnClick(() => ShowPack(itemIndex + 1));
         Parts.GoPage.OnSwipe(step => ShowPack(itemIndex + step));
