@@ -42,6 +42,21 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void Whoever_has_bought_all_of_a_day_is_not_asked_how_many_more() => Play.AtStage(30, game =>
+    {
+        const int item = 1033, entry = 3, most = 20;
+        game.Player.BoughtToday.StoreEntries[entry] = most;
+        ItemStoreMgr.I.RequestOffers();
+        game.Within(5, () => ItemStoreMgr.I.GetLeftToBuy(ItemStoreMgr.I.GetItemStoreData(entry)!) == 0);
+
+        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(item), NeedNum = 1 });
+
+        game.Within(3, () => game.Toast == Skeln.Localization.LocalizationMgr.Get("ErrCodeShopBuyLimitErr"));
+        game.Seconds(1);
+        Assert.Null(PopupManager.I.FindPopup<UIBuyItemPop>());
+    });
+
+    [Fact]
     public void The_refill_of_horns_counts_horns() => Play.AtStage(30, game =>
     {
         PopupManager.I.ShowPanel<UIPhysicalPowerPop>(

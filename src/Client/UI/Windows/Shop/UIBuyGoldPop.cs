@@ -31,11 +31,7 @@ public sealed class UIBuyGoldPop : BasePopup
 
     protected override void OnDataReady()
     {
-        if (Offer is not { } offer)
-        {
-            Close();
-            return;
-        }
+        if (Offer is not { } offer) return;
 
         var gold = CH<CVm>.I(ConfigID.VM_Gold)!;
         itemName.Value = LocalizationMgr.Get(gold.Name);
@@ -44,6 +40,14 @@ public sealed class UIBuyGoldPop : BasePopup
         long lots = (((UIBuyGoldPopData)Data!).NeedNum + offer.assets.val - 1) / offer.assets.val;
         amount.SetData(ItemStoreMgr.I.GetLeftToBuy(offer), int.CreateSaturating(lots));
         ShowAmount();
+    }
+
+    protected override void OnOpenStart()
+    {
+        if (Offer is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) > 0) return;
+
+        FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+        Close();
     }
 
     void ShowAmount()

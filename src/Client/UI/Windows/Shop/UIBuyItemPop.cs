@@ -35,6 +35,7 @@ public sealed class UIBuyItemPop : BasePopup
     [PopupField("TopResource")] TopResourceWidget topResource;
 
     VMData unitPrice = null!;
+    int most;
 
     public override bool PopBackEnabled => true;
 
@@ -54,18 +55,12 @@ public sealed class UIBuyItemPop : BasePopup
     protected override void OnDataReady()
     {
         var item = Wish.Item!;
-        int most = Wish.maxBuy > 0 ? Wish.maxBuy : item.MaxBuy;
+        most = Wish.maxBuy > 0 ? Wish.maxBuy : item.MaxBuy;
         unitPrice = Wish.oneCost ?? new VMData(ConfigID.VM_Diamond, (long)MathF.Ceiling(item.Value));
         if (Wish.oneCost == null && Offer is { costs: [var price, ..] } offer)
         {
             unitPrice = new VMData(price.ID, price.val);
             most = ItemStoreMgr.I.GetLeftToBuy(offer);
-        }
-        if (most < 1)
-        {
-            FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
-            Close();
-            return;
         }
 
         ShowItem(item);
@@ -73,6 +68,15 @@ public sealed class UIBuyItemPop : BasePopup
         ShowPrice();
         topResource.SetRootVisible(Wish.isShowTopResource);
         if (Wish.isShowTopResource) topResource.SetData();
+    }
+
+    /// <summary>Nobody is asked how many he wants of what is sold out.</summary>
+    protected override void OnOpenStart()
+    {
+        if (most > 0) return;
+
+        FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+        Close();
     }
 
     protected override void OnCloseStart() => topResource.Clear();
