@@ -15,8 +15,14 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
     {
-        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
+        AwaitNextDay(player);
         return new() { giftsMap = Offers(player), boughtGifts = new(player.GiftHistory.Purchases) };
+    }
+
+    public void OnReconnected(Player player, Reconnected _)
+    {
+        Tell(player);
+        AwaitNextDay(player);
     }
 
     public void OnRenewed(Player player, DailyGiftsRenewed _)
@@ -24,7 +30,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         if (player.Session == null) return;
 
         Tell(player);
-        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
+        AwaitNextDay(player);
     }
 
     /// <summary>Packs come into the list from their own stage on.</summary>
@@ -61,6 +67,8 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         player.Raise(new PackBought(pack, diamonds));
         player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
     }
+
+    static void AwaitNextDay(Player player) => player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
 
     static Period PeriodOf(Player player, CR8Gift pack) => pack.Duration switch
     {
