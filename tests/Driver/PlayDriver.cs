@@ -157,7 +157,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     public void Restart(double secondsAway = 0, bool isWelcomed = false)
     {
         Quit(secondsAway);
-        if (!isWelcomed) GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
+        if (!isWelcomed && Server.Accounts.All is not []) GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
         Start();
         UntilReady();
     }

@@ -47,14 +47,17 @@ public sealed class AllianceTerritoryBuildingGameData
         Forts.Remove(delCfgId);
     }
 
-    /// <summary>Others may have had the place before.</summary>
-    public void UpdateLand(LandInfo info)
+    /// <returns>What was known of the place, which others may have had before.</returns>
+    public LandInfo? UpdateLand(LandInfo info)
     {
         int place = IndexOf(info.coord);
-        foreach (var former in landInfos.Values) former.Remove(place);
+        LandInfo? before = null;
+        foreach (var lands in landInfos.Values)
+            if (lands.Remove(place, out var former)) before = former;
 
-        if (!landInfos.TryGetValue(info.unionId, out var lands)) landInfos[info.unionId] = lands = [];
-        lands[place] = info;
+        if (!landInfos.TryGetValue(info.unionId, out var own)) landInfos[info.unionId] = own = [];
+        own[place] = info;
+        return before;
     }
 
     public bool DelLand(long unionId, Coord coord) => landInfos.GetValueOrDefault(unionId)?.Remove(IndexOf(coord)) == true;

@@ -43,8 +43,10 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
     /// </summary>
     public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
+    /// <summary>These are all. Who has left while the player was cut off was told to nobody.</summary>
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
     {
+        Drop([.. allyCityData.Keys.Except(answer.entities.Select(city => city.ID))]);
         Store(answer.entities);
         if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) RefreshAllyCity();
         EventMgr.FireEvent(TEventType.WildMapUnionViewAck);

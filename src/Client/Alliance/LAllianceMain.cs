@@ -71,10 +71,12 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         }
 
         LPlayer.I.UnionJoined = true;
+        long leader = Own.LeaderId;
         long[] before = [.. Own.Members.Select(member => member.PlayerId)];
         Describe(Own, notice);
         Applies = notice.applies;
         if (notice.hasDetail) TellWhoMoved(before);
+        if (Own.LeaderId != leader) LMapEntityManager.I.TellAll();
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceInfoDetail, Own);

@@ -170,7 +170,10 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     void OnLand(LandInfo land)
     {
-        Data.UpdateLand(land);
+        var before = Data.UpdateLand(land);
+
+        // Others may have had the nest or the throne before.
+        if (before != null && land.type > (int)UnionTerritoryType.Flag) RemoveLand(before.unionId, before.coord);
         if (!NeedFirstDraw) SetLand(land);
     }
 
@@ -181,9 +184,6 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         var (x, z) = (land.coord.X / 1000, land.coord.Z / 1000);
         int range = TerritoryUtils.GetRange(land.type);
         if (land.type == (int)UnionTerritoryType.Throne) throneWarLandInfo = land;
-
-        // Others may have had the nest or the throne before.
-        if (land.type > (int)UnionTerritoryType.Flag) layer.RemoveRect(layer.GetTerritoryId(new(x, 0, z)), x, z, isTemp: false);
 
         layer.SubmitGroup(land.unionId, TerritoryUtils.GetColor(land.unionId));
         layer.SubmitRect(

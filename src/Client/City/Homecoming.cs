@@ -17,6 +17,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>In seconds: by then the news that the player has chosen is open, or the reward that he has claimed.</summary>
     const float Pause = 1;
 
+    const int Researchers = 3;
+
     const string ChestKey = "Unlock_Chest_Show";
 
     Farewell noted = new(0, []);
@@ -67,15 +69,25 @@ public sealed class Homecoming : SessionIns<Homecoming>
         return true;
     }
 
-    static int[] Running() =>
-        [.. Enumerable.Range(0, 3).Select(BuildingTechData.I.GetTechLevelUpInfo).OfType<TechLevelUp>().Select(research => research.techTp)];
+    /// <summary>The technology that this researcher is at, or 0.</summary>
+    static int At(int researcher) => BuildingTechData.I.GetTechLevelUpInfo(researcher)?.techTp ?? 0;
+
+    static int[] Running() => [.. Enumerable.Range(0, Researchers).Select(At).Where(type => type != 0)];
+
+    /// <summary>Asked each second, so without a list.</summary>
+    bool IsNoted()
+    {
+        int count = 0;
+        for (int i = 0; i < Researchers; i++)
+            if (At(i) is not 0 and var type && (count == noted.Research.Length || noted.Research[count++] != type)) return false;
+        return count == noted.Research.Length;
+    }
 
     void Note()
     {
-        int[] running = Running();
-        if (GameTime.Time - noted.Time < BetweenNotes && running.SequenceEqual(noted.Research)) return;
+        if (GameTime.Time - noted.Time < BetweenNotes && IsNoted()) return;
 
-        noted = new(GameTime.Time, running);
+        noted = new(GameTime.Time, Running());
         GamePlayerPrefs.Set(Key, $"{noted}");
     }
 }

@@ -78,6 +78,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         if (!Q5R8Config.I.IsQ5R8) WndMgr.Show<UIFloatingDamages>();
         UISearchArrow.ShowSearchArror(true);
         ShowCamera(true);
+        foreach (var entity in RMapEntityManager.I.Entities) entity.OnMapShown();
         GoToStart();
         CityDefenseGameData.I.CheckCityReSet();
 

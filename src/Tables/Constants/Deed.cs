@@ -20,7 +20,6 @@ public enum Deed
     Donations = 715,
     Gifts = 718,
     HelpAsked = 719,
-    CastleLevels = 801,
     IdleRewards = 2001,
 
     /// <summary>Points above the highest power that the player ever had.</summary>

@@ -56,6 +56,26 @@ public sealed class ChatTests
         Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), Texts);
     });
 
+    /// <summary>As after a night in which the alliance has sent him away: nobody answers for its room any more.</summary>
+    [Fact]
+    public void A_room_that_the_player_has_lost_holds_up_no_other() => Run(isFull: false, (_, _) =>
+    {
+        string lost = LocalServer.ChatAddress.OfAlliance(7);
+        LChatMessageMgr.I.OnReceiveMessage(new ChatMessage { from = lost, timeStamp = DateTime.UtcNow.Ticks });
+        LChatMessageMgr.I.CatchUp(lost);
+
+        Enter();
+        bool hasHistory = false;
+        LChatMessageMgr.I.PullNextHistoryMessage(World, (_, isAnswered) => hasHistory = isAnswered);
+
+        // At the pace of a real game, in which the refusal comes long before the next question.
+        Stage.Until(() =>
+        {
+            Thread.Sleep(30);
+            return hasHistory;
+        }, seconds: 10);
+    });
+
     [Theory, MemberData(nameof(Services))]
     public void Who_is_put_out_comes_back_and_goes_on(bool isFull) => Run(isFull, (service, me) =>
     {

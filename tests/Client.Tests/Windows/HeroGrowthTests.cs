@@ -67,6 +67,30 @@ public sealed class HeroGrowthTests
     });
 
     [Fact]
+    public void A_rebirth_is_bought_on_the_heros_page_never_by_a_press_here() => WindowStage.Run(stage =>
+    {
+        const int firstRebirth = 40;
+        Prepare();
+        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, cspb.HeroStatus.HeroStatusIdle);
+        stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
+        stage.Click("AddBtn");
+        stage.Settle();
+        Assert.Equal($"Your experience is enough for level {firstRebirth}", stage.Text("NoHeroTip"));
+
+        MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck
+        {
+            hero = new() { heroId = 1, cfgId = Ferrywoman, level = firstRebirth, exp = hero.Exp },
+        });
+        stage.Seconds(1);
+        GMTool.isOpenNetMsgInfo = true;
+        WndMgr.Get<UIHero_Upgrade>()!.PublicOnClick();
+        stage.Settle();
+
+        Assert.DoesNotContain(Stage.Logged, line => $"{line}".Contains("send HeroLvlUpReq"));
+        Assert.NotNull(PopupManager.I.FindPopup<UIHeroMainPop>());
+    });
+
+    [Fact]
     public void The_star_panel_previews_the_next_step_and_its_skill() => WindowStage.Run(stage =>
     {
         Prepare();

@@ -231,6 +231,24 @@ public class CityTests
     }
 
     [Fact]
+    public void A_city_stays_as_long_as_it_is_fought_for()
+    {
+        var player = Settled();
+        player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = 0 });
+        player.Player.Raise(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id));
+        var free = player.Feature<GroundFeature>().FreeNear(
+            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var move = new TeleportCityReq { pos = new() { position = free } };
+
+        player.Pass(602);
+        player.IsRefused(move, ErrCodeCityInBattle);
+
+        player.Pass(20);
+        player.Send(move);
+        Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
+    }
+
+    [Fact]
     public void Only_the_own_alliances_land_takes_a_city_in()
     {
         const int fort = 105_000;
@@ -297,6 +315,13 @@ public class CityTests
         var invited = other.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
         other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
         Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
+
+        long neighbour = alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id && member.Id != other.Id).Id;
+        player.Feature<JoinFeature>().PutOut(alliance, neighbour);
+        Assert.Equal([MapIds.CityOf(neighbour)], player.Got<UnionDelEntitiesNtf>().ids);
+        player.Received.Clear();
+        player.Feature<JoinFeature>().Enter(alliance, neighbour);
+        Assert.Equal(MapIds.CityOf(neighbour), Assert.Single(player.Got<UnionEntitiesNtf>().entities).ID);
     }
 
     [Fact]

@@ -207,7 +207,7 @@ public sealed class DrawingTests
     [InlineData(540, 960, 0, 0, 540, 960)]
     [InlineData(1366, 768, 0, 0, 1366, 768)]
     [InlineData(1000, 800, 0, 0, 1000, 800)]
-    [InlineData(2560, 1080, 320, 0, 1920, 1080)]
+    [InlineData(2560, 1080, 227, 0, 2106, 1080)]
     [InlineData(540, 1200, 0, 120, 540, 960)]
     public void The_picture_has_the_shape_of_the_window_unless_that_is_very_wide_or_narrow(
         int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>

@@ -21,6 +21,7 @@ public class RecoveryTests
         game.Within(3, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
 
         Assert.Equal(0, troop.WoundsAt(game.Player.NowMilliseconds));
+        Assert.Equal(LocalizationMgr.Get("Troop_Recovery_Success_Tips"), FloatTips.UIInstance.CurrentText);
     }, window: true);
 
     [Fact]

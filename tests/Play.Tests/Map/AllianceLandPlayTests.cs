@@ -31,6 +31,39 @@ public sealed class AllianceLandPlayTests
     }, window: true);
 
     [Fact]
+    public void Land_that_goes_from_hand_to_hand_while_the_map_is_covered_is_its_last_owners() => Play.AtStage(24, game =>
+    {
+        var throne = game.Player.Tables.All<CKingWarBuilding>()[0];
+        var place = new Coord { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
+        game.Click("Menu/World");
+        Assert.Equal(0, Owner());
+
+        game.Click("Menu/Train");
+        foreach (long owner in (long[])[7, 8])
+            game.Player.Send(new UnionLandNtf
+            {
+                land = new() { coord = place, type = (int)UnionTerritoryType.Throne, unionId = owner, buildAt = 1 },
+            });
+        game.Seconds(1);
+        game.Click("Menu/World");
+
+        Assert.Equal(8, Owner());
+
+        long Owner()
+        {
+            game.Within(20, () => Q5.WorldSwitchMgr.I.IsMapShown && TerritoryUtils.TerritoryLayer != null);
+            game.Seconds(1);
+            var land = TerritoryUtils.TerritoryLayer!;
+            while (!land.IsSettled)
+            {
+                land.WaitCalculate();
+                game.Frames();
+            }
+            return land.GetTerritoryId(place.WorldPosition);
+        }
+    });
+
+    [Fact]
     public void A_leader_looks_at_the_land_and_places_a_flag() => Play.AtStage(24, game =>
     {
         JoiningTests.Join(game);

@@ -16,11 +16,14 @@ public sealed class FilterTests
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         var home = LPlayer.I.GetMainCityPosition();
-        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
-        game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any());
+        LookFromAbove();
         game.Seconds(1);
-        game.Click("ShowFilter/EntityFilter/ButtomBtn");
+        var handle = game.Node("ShowFilter/EntityFilter/ButtomBtn");
+        float closed = handle.Transform.Position.X;
+        game.Click(handle);
         game.Seconds(1);
+        float open = handle.Transform.Position.X;
+        Assert.NotEqual(closed, open);
         Tour.Add("filter-1-all");
 
         foreach (int kind in (int[])[0, 1]) Switch(kind);
@@ -46,6 +49,17 @@ public sealed class FilterTests
         RMap.JumpIntoTargetPosition(home.X, home.Z, null, forceMoving: true);
         game.Seconds(2);
         Assert.True(game.IsShown(name));
+
+        // Higher up the drawer stands open, as it was left.
+        LookFromAbove();
+        game.Seconds(1);
+        Assert.Equal(open, handle.Transform.Position.X);
+
+        void LookFromAbove()
+        {
+            MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
+            game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any());
+        }
 
         void Switch(int kind) => game.Click(game.Node(Cards).Children[kind].Child("Check"));
     }, window: true);

@@ -101,6 +101,20 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void A_reinforcement_is_the_soldier_that_the_castle_offers_when_the_fight_begins() => Run(4, (level, game) =>
+    {
+        level.With(Sturdy).Open().OpenBag();
+        game.Feature<TechFeature>().SetLevels(game.Player, (type, now) => type == Cfg.TechType.Castle ? 12 : now);
+        game.Back();
+        game.Seconds(.5f);
+
+        level.Fight();
+        game.Tap(OnTheField);
+
+        Assert.Equal(Archer + 5, Dizi.GameLevelMgr.I.playerArmy.runtimeSpawnArmyFormation.Single().armyId);
+    });
+
+    [Fact]
     public void Escape_pauses_past_the_coin_labels_and_giving_up_reports_nothing() => Run(4, (level, game) =>
     {
         level.With(Strong).Open().Fight();

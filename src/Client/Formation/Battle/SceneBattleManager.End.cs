@@ -35,6 +35,15 @@ public sealed partial class SceneBattleManager
         if (SettlementData != null && TryStartAutoBattleInBackground()) SettlementData = null;
     }
 
+    public void ShowResult()
+    {
+        WndMgr.Hide<UILevel>();
+        if (FightType == BattleType.SPECIAL_LEVEL)
+            WndMgr.Show<UISpecialSettlement>(SettlementData);
+        else
+            WndMgr.Show<UISettlement>(SettlementData);
+    }
+
     static void Cheer(SpriteCampEnum camp)
     {
         foreach (var unit in SpriteManager.I[camp].Active)
@@ -56,7 +65,7 @@ public sealed partial class SceneBattleManager
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
         if (!IsBackgroundBattle)
-            ShowResult(isSpecial);
+            ShowResult();
         else if (isAutoFight && level.IsAutoHangUpBattle)
             StartAutoBattleInBackground();
     }
@@ -101,14 +110,5 @@ public sealed partial class SceneBattleManager
         if (!isSpecial) UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
 
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"));
-    }
-
-    void ShowResult(bool isSpecial)
-    {
-        WndMgr.Hide<UILevel>();
-        if (isSpecial)
-            WndMgr.Show<UISpecialSettlement>(SettlementData);
-        else
-            WndMgr.Show<UISettlement>(SettlementData);
     }
 }

@@ -49,8 +49,10 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         Inited = true;
     }
 
-    /// <summary>The player has joined an alliance or left one: whose a thing is, to the player, may have changed for each.</summary>
-    void TellAll()
+    /// <summary>
+    /// The player has joined an alliance or left one, or it has a new leader: what a thing is to the player may have changed for each.
+    /// </summary>
+    public void TellAll()
     {
         foreach (var entity in entitiesInView.Values.ToArray()) EventMgr.FireEvent(TEventType.EntityUpdate, entity);
     }

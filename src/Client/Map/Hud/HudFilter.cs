@@ -26,6 +26,8 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnLoad()
     {
+        // It comes and goes with the height of the camera, and stays as the player has left it.
+        anim.KeepsState = true;
         entityFilterAnimBtn.OnClick(OpenOrClose);
         foreach (var tab in entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))
         {

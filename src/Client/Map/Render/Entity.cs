@@ -89,6 +89,9 @@ public abstract class Entity : IMapLodChangeHandler
 
     public virtual void OnClick() { }
 
+    /// <summary>The player is back at the map, which has been silent meanwhile.</summary>
+    public virtual void OnMapShown() { }
+
     /// <summary>Every frame.</summary>
     public virtual void Update(float deltaTime) { }
 

@@ -64,6 +64,11 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         Wall?.ShowFire(IsSeenFromNear);
     }
 
+    public override void OnMapShown()
+    {
+        if (IsPlayerSelfOwned) PlayWind(IsSeenFromNear);
+    }
+
     /// <summary>
     /// Marks the town's ground while its window is open: green for the player's own, blue for allies, red for all others.
     /// </summary>
@@ -130,8 +135,13 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
         while (shown && people.Count < RBuildingDyMonkeyNPC.Count) people.Add(new(this, people.Count));
         foreach (var person in people) person.OnCityScaleChange(up: !shown);
-        StopAudio(wind);
-        if (shown) wind = PlayAudio(AmbientSound);
+        PlayWind(shown);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
+    }
+
+    void PlayWind(bool blows)
+    {
+        StopAudio(wind);
+        if (blows) wind = PlayAudio(AmbientSound);
     }
 }

@@ -143,15 +143,21 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         return Attack(found.ID);
     }
 
+    /// <summary>Where nobody may gather yet, the drop says so, not the way over it.</summary>
     MarchTargetInteractivity OrderForPoint(long id, NpcGatherInfo point)
     {
-        if (UIGatherHelper.ShowGathterTip(id)) return nothing;
-
-        return point.OccupyState switch
+        var order = point.OccupyState switch
         {
             OccupyState.None => new(MarchAct.MarchActGather, () => March(MarchAct.MarchActGather, id)),
             OccupyState.Enemy => Attack(id),
             _ => MoveBeside(),
+        };
+        return order with
+        {
+            Send = () =>
+            {
+                if (!UIGatherHelper.ShowGathterTip(id)) order.Send!();
+            },
         };
     }
 

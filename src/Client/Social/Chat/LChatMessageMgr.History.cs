@@ -66,7 +66,7 @@ public sealed partial class LChatMessageMgr
                 return;
             }
 
-            if (pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null))
+            if (pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null) && CanAnswer(id))
             {
                 Ask(id, channel);
                 return;
@@ -132,6 +132,11 @@ public sealed partial class LChatMessageMgr
 
         foreach (string id in LChat.I.GetSessionList().Keys) CatchUp(id);
     }
+
+    /// <summary>
+    /// A room refuses whoever isn't in it. One that the player has lost would be asked again and again, and hold up all others.
+    /// </summary>
+    static bool CanAnswer(string id) => !LChat.HasMucRoomFormat(id) || LChatRoomMgr.I.IsRoomConnected(id);
 
     static void Ask(string id, Channel channel)
     {

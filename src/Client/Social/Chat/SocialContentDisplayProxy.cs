@@ -57,6 +57,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         if (!IsReady) return;
 
         var all = LChat.I.GetSessionList().Keys;
+        ForgetLost();
         if (wasReady)
             Refill(all);
         else
@@ -65,14 +66,20 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     void OnSessionListUpdate()
     {
-        string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];
-        foreach (string id in gone) contacts.Remove(id);
-
+        bool hasLost = ForgetLost();
         string[] added = [.. LChat.I.GetSessionList().Keys.Where(id => !contacts.ContainsKey(id) && IsContact(id))];
         if (added is not [])
             Refill(added);
-        else if (gone is not [])
+        else if (hasLost)
             EventMgr.FireEvent(TEventType.ContactListUpdate);
+    }
+
+    /// <summary>After a lost connection nobody names the rooms that are gone.</summary>
+    bool ForgetLost()
+    {
+        string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];
+        foreach (string id in gone) contacts.Remove(id);
+        return gone is not [];
     }
 
     /// <summary>A conversation with one player, or a private room that still exists.</summary>

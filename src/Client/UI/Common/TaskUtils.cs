@@ -154,7 +154,6 @@ public static class TaskUtils
         Deed.DragonSteps => () => JumpToDragonSkill(),
         Deed.Research => () => JumpToEra(UIEra.eEraWidgetType.Tech),
         Deed.SpeedUps => JumpToWaits,
-        Deed.CastleLevels => JumpToCastle,
         Deed.Trainings => () => OpenInCity<UIEvo>("City_Castle"),
         Deed.Monsters or Deed.Marches => () => JumpToWorld(0),
         Deed.GatheringMinutes => () => JumpToWorld(1),
@@ -168,7 +167,7 @@ public static class TaskUtils
         _ => RouteOfSpare(taskType),
     };
 
-    /// <summary>Kinds that no table asks for today. A row that does finds its way, and then deserves a name among the deeds.</summary>
+    /// <summary>Kinds that nobody counts as a deed. Nearly all have no row today; one that comes finds its way.</summary>
     static Action? RouteOfSpare(int taskType) => taskType switch
     {
         102 or 403 or 404 or 408 or 702 => ReturnToBoard,
@@ -181,7 +180,7 @@ public static class TaskUtils
             : UIHero_Upgrade_RecruitHero.AdvancedButton),
         302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
         9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
-        710 or 712 or 802 or 803 => JumpToCastle,
+        710 or 712 or 801 or 802 or 803 => JumpToCastle,
         405 or 711 => JumpToEvo,
         407 or 2009 => () => OpenInCity<UIEvo>("City_Castle", new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }),
         2008 => () => OpenInCity<UIEvo>("City_Castle"),

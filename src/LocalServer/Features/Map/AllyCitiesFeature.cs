@@ -51,6 +51,21 @@ sealed class AllyCitiesFeature(
         foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == left.AllianceId)) ally.Send(notice);
     }
 
+    /// <summary>A neighbour has come or gone. Players tell of themselves.</summary>
+    public void OnMemberMoved(Player player, MemberMoved moved)
+    {
+        if (world.FindPlayer(moved.PersonId) != null) return;
+
+        long cityId = MapIds.CityOf(moved.PersonId);
+        foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == moved.AllianceId))
+        {
+            if (!moved.HasCome)
+                ally.Send(new UnionDelEntitiesNtf { ids = [cityId], timestamp = ally.NowMilliseconds });
+            else if (map.Find(ally, cityId) is { } city)
+                ally.Send(new UnionEntitiesNtf { entities = [city], timestamp = ally.NowMilliseconds });
+        }
+    }
+
     public void OnSettled(Player player, CitySettled _) => TellAllies(player);
 
     public void OnMoved(Player player, CityMoved _) => TellAllies(player);

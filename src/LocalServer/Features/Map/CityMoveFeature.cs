@@ -55,12 +55,21 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     {
         if (player.City.Place == null) return ErrCodeCityNotFound;
         if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
+        if (IsFoughtFor(player)) return ErrCodeCityInBattle;
 
         if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place)) return ErrCodeCannotTeleportUnionArea;
 
         bool isFree = ground.IsFree(place, FreeGround.CityRadius)
             && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
         return isFree ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
+    }
+
+    /// <summary>Whoever stands before the walls would go on fighting there against a city far away.</summary>
+    static bool IsFoughtFor(Player player)
+    {
+        var listing = new ListingBattles([]);
+        player.Raise(listing);
+        return listing.Battles.Exists(fight => fight.Battle.OpponentId == MapIds.CityOf(player.Id));
     }
 
     bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);

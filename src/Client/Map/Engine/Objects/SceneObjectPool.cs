@@ -99,7 +99,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 /// <summary>How much room an object takes.</summary>
 public static class SceneObjectBoundsCalculator
 {
-    /// <summary>Around everything that is drawn, and the meshes that rays hit. Nothing is a box of no size at the origin.</summary>
+    /// <summary>Around everything that is drawn. Nothing is a box of no size at the origin.</summary>
     /// <param name="resetTransform">As if it stood at the origin, without turn and scale.</param>
     public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform)
     {

@@ -90,7 +90,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(
                 nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
-        Trigger.HeroSkillReady when IsSkillWanted() => [Step(Hud, HudHeroSkills.FirstButton, slide: true)],
+        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() => [Step(Hud, HudHeroSkills.FirstButton, slide: true)],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],

@@ -27,7 +27,7 @@ public sealed partial class UIArenaBattle
         WndMgr.Get<UILevelBlood>()?.Show();
 
         (_battleObj.Active, _battleInObj.Active) = (false, true);
-        ShowHeroButtons();
+        heroBar.Fill();
         StartBattleTimer();
     }
 
@@ -41,7 +41,7 @@ public sealed partial class UIArenaBattle
     {
         if (!Battle.IsFighting || !timeRoot.Active) return;
 
-        UpdateHeroButtons();
+        heroBar.OnUpdate(deltaTime);
         int shown = (int)battleTime;
         battleTime += deltaTime;
         if ((int)battleTime > shown) UpdateBattleTime();

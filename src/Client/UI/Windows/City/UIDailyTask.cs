@@ -62,6 +62,9 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupEvent(TEventType.ChapterQuestStateChange)]
     [PopupEvent(TEventType.ChapterQuestInfo)]
     [PopupEvent(TEventType.ChapterReward)]
+    [PopupEvent(TEventType.UpdateDailyQuestProgress)]
+    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
+    [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnTaskRed()
     {
         sceneObject.Child(Tabs + "1/Red").Active = TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.Chapter);

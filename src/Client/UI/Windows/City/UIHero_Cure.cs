@@ -76,7 +76,8 @@ public sealed class UIHero_Cure : HistoricPopup
     {
         if (LineUp is not { } lineup || TimeLeft == 0)
         {
-            Close();
+            // The news of the line-up comes before the answer, which still has a toast to bring.
+            if (!dirtyFlag) Close();
             return;
         }
 
@@ -142,6 +143,7 @@ public sealed class UIHero_Cure : HistoricPopup
     {
         if (dirtyFlag && err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
         dirtyFlag = false;
+        Tick();
     }
 }
 

@@ -32,6 +32,11 @@ public sealed class UIFormation : HistoricPopupLayer
     protected override void OnShown()
     {
         OnUpdateProduceInfo();
+        ShowLineUps();
+    }
+
+    void ShowLineUps()
+    {
         gridTeam.Clear();
         gridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
         {
@@ -41,12 +46,15 @@ public sealed class UIFormation : HistoricPopupLayer
         }));
     }
 
-    /// <summary>Stages open places, and they may be won in the background.</summary>
+    /// <summary>Stages open places and line-ups, and they may be won in the background.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()
     {
-        foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        if (gridTeam.ItemList.Count == LineUps.LockedCount)
+            foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        else
+            ShowLineUps();
         OnUpdateProduceInfo();
     }
 

@@ -30,6 +30,10 @@ public sealed partial class UIHero_Upgrade
         return UIStringUtils.ExchangeCostValue(power.total);
     }
 
+    /// <summary>There the hero can be given what this window can't.</summary>
+    static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
+        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId });
+
     void LoadHero()
     {
         stand.OnClick(OnHeroClick);

@@ -5,11 +5,15 @@ public sealed partial class UIHero_Upgrade
 {
     public enum HeroOpState { None, Recommend, CanUpgrade, Upgrade, SelectHero, UpStar, UpSkill, HeroRecruit, HeroMercenary }
 
-    HeroOpState curState, lastState;
+    /// <summary>What the page of the heroes wants of the button.</summary>
+    HeroOpState wantedState;
+
+    /// <summary>The soldiers have no use for it, whatever the server tells of the heroes meanwhile.</summary>
+    HeroOpState CurState => soldierPage.Active ? HeroOpState.HeroMercenary : wantedState;
 
     public void PublicOnClick()
     {
-        switch (curState)
+        switch (CurState)
         {
             case HeroOpState.Recommend: OnClickAddHeroBtn(); break;
             case HeroOpState.CanUpgrade: OnClickLevelUpBtn(); break;
@@ -21,7 +25,9 @@ public sealed partial class UIHero_Upgrade
 
     void ChangeState(HeroOpState state)
     {
-        (lastState, curState) = (curState, state);
-        UIMainPopup.I?.HeroTab.ShowAction(state);
+        wantedState = state;
+        ShowAction(CurState);
     }
+
+    static void ShowAction(HeroOpState state) => UIMainPopup.I?.HeroTab.ShowAction(state);
 }

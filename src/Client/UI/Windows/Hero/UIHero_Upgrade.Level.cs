@@ -45,7 +45,7 @@ public sealed partial class UIHero_Upgrade
     /// <summary>Opens the panel, and takes the next level when the experience for it is complete.</summary>
     void OnClickLevelUpBtn()
     {
-        if (selectedHeroData is not { } hero) return;
+        if (selectedHeroData is not { } hero || LeadsToPage(hero)) return;
 
         if (hero.UsableExp >= hero.HeroExp?.Exp)
         {
@@ -68,11 +68,26 @@ public sealed partial class UIHero_Upgrade
         RefreshPower();
     }
 
+    /// <summary>
+    /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their page.
+    /// </summary>
+    static bool LeadsToPage(HeroData hero)
+    {
+        bool isReborn = hero.IsCanReborn() && !hero.IsLevelMax();
+        if (!isReborn && !hero.IsSymbiont && !hero.isInAltar()) return false;
+
+        OpenPageOf(hero, ShowTabIndex.TAB_2);
+        return true;
+    }
+
     void RefreshLevelPanel()
     {
         if (selectedHeroData is not { } hero) return;
 
-        int reached = Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, Math.Max(hero.Level, TopLevel));
+        // The experience alone leads no further than to the next rebirth.
+        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id > hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
+        int reached =
+            Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, Math.Max(hero.Level, Math.Min(rebirth, TopLevel)));
         bool canRise = hero.Level < reached;
         ChangeState(canRise ? HeroOpState.Upgrade : HeroOpState.HeroRecruit);
         panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", reached)
@@ -85,7 +100,7 @@ public sealed partial class UIHero_Upgrade
 
     void OnUpdateHero()
     {
-        if (selectedHeroData is not { } hero) return;
+        if (selectedHeroData is not { } hero || LeadsToPage(hero)) return;
 
         if (Clock.Time < heroSendMsgTime)
         {

@@ -112,7 +112,7 @@ public sealed partial class UIHero_Upgrade
 
         if (!HasSteps(row))
         {
-            PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_4, heroUniqueId = hero.HeroId });
+            OpenPageOf(hero, ShowTabIndex.TAB_4);
             return;
         }
 

@@ -109,7 +109,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     protected override void OnHidden(bool isClearAll)
     {
         ClosePanels();
-        ChangeState(HeroOpState.None);
+        ShowAction(HeroOpState.None);
         voice.ClearData();
     }
 
@@ -130,10 +130,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     {
         heroPage.Active = toHeroes;
         soldierPage.Active = !toHeroes;
-        if (!toHeroes)
-            ChangeState(HeroOpState.HeroMercenary);
-        else if (curState == HeroOpState.HeroMercenary)
-            ChangeState(lastState);
+        ShowAction(CurState);
     }
 
     void ShowAlone(HeroData? hero)

@@ -15,10 +15,9 @@ public abstract class BoardScreen : UIBase
     [PopupField("Root/Pause")] protected SceneObject _pause;
     [PopupField("Root/Pause/Continue")] SceneObject continueBtn;
     [PopupField("Root/Pause/Quit")] SceneObject quitBtn;
-    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroupNode;
+    [PopupField("Root/BattleIn/Layout/HeroGroup")] protected BattleHeroBar heroBar;
 
     private protected readonly BattleMusic music = new();
-    UILevelBattleHero[] uiHeroList = [];
 
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -52,7 +51,6 @@ public abstract class BoardScreen : UIBase
 
     protected override void OnLoad()
     {
-        uiHeroList = [.. heroGroupNode.Children.Select(button => new UILevelBattleHero(button))];
         _returnBtn.OnClick(ReturnBtnClick);
         _stopBtn.OnClick(PauseGameWar);
         continueBtn.OnClick(GoOnGameWar);
@@ -112,12 +110,5 @@ public abstract class BoardScreen : UIBase
             Board?.OnOpenSynthesisTouch();
         else
             Board?.OnCloseSynthesisTouch();
-    }
-
-    protected void ShowHeroButtons() => heroGroupNode.Active = UILevelBattleHero.BindAll(uiHeroList);
-
-    protected void UpdateHeroButtons()
-    {
-        foreach (var hero in uiHeroList) hero.Update();
     }
 }

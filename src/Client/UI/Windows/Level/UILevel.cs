@@ -1,11 +1,13 @@
-using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using UI.Utils;
 
 namespace Dizi.UI;
 
-/// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
+/// <summary>
+/// The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it. It leads from the preparation to
+/// the fight and keeps the bag. All else are its parts: each has a file of its own, which also adds to this class what others ask of it.
+/// </summary>
 public sealed partial class UILevel : BoardScreen
 {
     /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
@@ -14,33 +16,85 @@ public sealed partial class UILevel : BoardScreen
     [PopupField("Root/TopResource")] SceneObject topResourceObj;
     [PopupField("Root/power")] SceneObject power;
 
+    LevelPart[] parts = [];
     LevelBag bag = null!;
-    UIFormationDrawCard uiFormationDrawCard = null!;
-    bool isActive, isSpecial;
-
-    /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
-    bool showMainMenuSwitch;
+    bool isActive;
 
     public override string assetPath => "Level/UILevel";
+
+    /// <summary>The stage is one of a special level's.</summary>
+    internal bool IsSpecial { get; private set; }
+
+    /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
+    internal bool KeepsMainMenu { get; private set; }
 
     protected override bool ShowsFight => Battle.IsInBattle || Battle.IsReadyAutoBattle;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
-    /// <summary>Who has won the last stage plays it again.</summary>
-    static int Stage => LevelGameData.I.GameLevel;
+    /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
+    public void StartNextBattle() => StartGameWar();
+
+    /// <summary>Starts the stage's fight at the end of the frame, and leaves the screen's panels as they are.</summary>
+    public void StartNextInternal() => Battle.StartRoutine(DoStartNext());
+
+    /// <summary>Goes back to the chapter screen. A fight that is left counts neither as won nor as lost.</summary>
+    public void QuitLevel(bool quitFromBattle)
+    {
+        hangUp.EndRun();
+        if (quitFromBattle)
+        {
+            Battle.GiveUp();
+            GameLevelMgr.I.OnGameLevelQuit();
+            GameLevelMgr.I.ResetArmy();
+        }
+        else
+        {
+            GameLevelMgr.I.HideLevelObj();
+        }
+
+        CloseSelf();
+        UIMainPopup.I?.ShowContent("Train");
+        WndMgr.Show<UIGameChapter>();
+        UIOverview.Restore();
+        MapManager.I.PlayLevelBgm();
+        if (!IsSpecial) return;
+
+        IsSpecial = Level.IsLevelSpecialReady = false;
+        WndMgr.Show<UISpecialLevelChapter>();
+    }
+
+    internal void StartGameWar()
+    {
+        if (announcement.IsOn || !startButton.MayStart()) return;
+
+        foreach (var part in parts) part.OnStarting();
+        if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
+        {
+            _battleObj.Active = _returnBtn.Active = false;
+            battleBar.CheckUpdateMenuRootSwitch();
+            announcement.Announce(heroId, StartAnnounced);
+        }
+        else
+        {
+            StartGame();
+        }
+    }
+
+    /// <summary>The next fight has begun in the background.</summary>
+    protected internal override void OnRefill(object? data)
+    {
+        Reinforcements.StartSpawnCoolDown();
+        if (isActive) ShowBattleBar();
+    }
 
     protected override void OnLoad()
     {
         base.OnLoad();
         bag = new LevelBag(sceneObject);
         bag.Toggled += OnBagToggled;
-        uiFormationDrawCard = new UIFormationDrawCard(
-            _battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
-        BindBattle();
-        BindReinforcements();
-        BindHangUp();
-        BindPanels();
+        parts = [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<LevelPart>()];
+        foreach (var part in parts) part.Load(this);
         EventMgr.RegisterEvent(TEventType.PlayEnding, OnPlayEnding, EndOfPlay);
     }
 
@@ -50,51 +104,18 @@ public sealed partial class UILevel : BoardScreen
         base.OnDestroyed();
     }
 
-    protected override void RegisterEvent()
-    {
-        if (isActive) return;
-
-        bag.Attach();
-        Hear(TEventType.UpdateSelfSpriteCount, UpdateSelfSpriteCount);
-        Hear(TEventType.UpdateEnemySpriteCount, () => UpdateEnemySpriteCount(countUp: true));
-        Hear(TEventType.RefreshVMAck, RefreshRssInfo);
-        Hear(TEventType.RefreshAssetAck, RefreshRssInfo);
-        Hear(TEventType.BoardTouched, HideGuideLineSoliderSynthesis);
-        Hear(TEventType.UpdateTech, OnUpdateTech);
-        Hear(TEventType.LevelBattleOver, OnLevelBattleOver);
-        Hear(TEventType.OnHeroLotteryAck, UpdateTavernBtnTips);
-        Hear(TEventType.LevelHangUpNtf, OnLevelHangUpNtf);
-        Hear(TEventType.OnCampGuideTrigger, bag.CloseFormation);
-        Hear(TEventType.OnCampTieChange, SetCampTieRed);
-        Hear(TEventType.OnCampTieRewardChange, SetCampTieBtn);
-        Hear(TEventType.OnCampTieRewardClaim, SetCampTieBtn);
-        Hear(TEventType.GuideStepBeforeEnd, OnGuideStepBeforeEnd);
-        RegisterEvent(TEventType.OnSwitchMainMenuBegin, OnSwitchMainMenuBegin);
-        EventMgr.RegisterEvent(TEventType.RandomSoliderAck, uiFormationDrawCard.OnRandomSoliderAck, this);
-        EventMgr.RegisterEvent(TEventType.RandomSoliderGetLuckAck, uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
-
-        void Hear(TEventType type, Action handler) => EventMgr.RegisterEvent(type, handler, this);
-    }
-
-    protected override void UnregisterEvent()
-    {
-        base.UnregisterEvent();
-        bag.Detach();
-    }
-
     protected override void OnShown()
     {
         if (isActive) return;
 
         isActive = true;
-        isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
-        showMainMenuSwitch = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
+        IsSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
+        KeepsMainMenu = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
+        bag.Attach();
+        foreach (var part in parts) part.Show();
         GameLevelMgr.I.ActiveLevelObj();
         InputHandleDataLocator.I.Provide(new LevelInputHandleData());
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
-        advisesDraw = GameLevelMgr.I.showCardTip;
-        advisesCamp = GameLevelMgr.I.showCampTip;
-        GameLevelMgr.I.showCardTip = GameLevelMgr.I.showCampTip = false;
 
         if (ShowsFight)
             ReturnToBattle();
@@ -105,8 +126,8 @@ public sealed partial class UILevel : BoardScreen
     protected override void OnHidden(bool isClearAll)
     {
         isActive = false;
-        EndAnnouncement();
-        EndGuides();
+        bag.Detach();
+        foreach (var part in parts) part.Hide();
         if (Battle.IsInBattle)
         {
             if (Battle.SettlementData == null) CheckUpdateBackgroundBattle();
@@ -114,12 +135,11 @@ public sealed partial class UILevel : BoardScreen
             AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
         }
 
-        if (!Battle.IsInBattle || showMainMenuSwitch) UIMainPopup.I?.SetMenuRootState(true);
+        if (!Battle.IsInBattle || KeepsMainMenu) UIMainPopup.I?.SetMenuRootState(true);
 
         // The field stays behind the result.
         GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
         bag.ShowFormationBag();
-        uiFormationDrawCard.EndFlights();
         SpriteManager.I.ReleaseImageSprite();
         base.OnHidden(isClearAll);
     }
@@ -130,31 +150,38 @@ public sealed partial class UILevel : BoardScreen
         Level.SetArmyActorRotation(angles);
     }
 
+    protected override void ReturnBtnClick()
+    {
+        if (bag.IsOpen)
+            bag.CloseFormation();
+        else
+            QuitLevel(false);
+    }
+
+    protected override void OnPausing()
+    {
+        foreach (var part in parts) part.OnPause();
+    }
+
+    protected override void QuitGameWar() => QuitLevel(true);
+
     void Prepare()
     {
         MapManager.I.PlayLevelBgm();
         bag.ShowFormationBag();
         SetData();
+        FightingCamController.I.Init(false, true);
+        FightingCamController.I.StartDrag();
         GameLevelMgr.I.ResetArmy();
         FormationViews.InitCameraPosSetting();
         OpenBoard();
-        guidesAreDue = true;
     }
 
     void SetData()
     {
-        bool isPastFirst = MenuOepnUtils.IsPassFirstGameLevel;
         ShowPreparation();
-        _stopBtn.Active = spawnCardNode.Active = isPastFirst;
-        uiFormationDrawCard.SetActive(isPastFirst);
-        InitSpawnLogic();
-        InitAuto();
-        if (Level.ContinuousCountHangUpBattle == 0) Level.ResetHangUpRun();
-        InitHangUp();
-        FightingCamController.I.Init(false, true);
-        FightingCamController.I.StartDrag();
-        uiFormationDrawCard.UpdateDrawSlider();
-        RefreshPanels();
+        _stopBtn.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        foreach (var part in parts) part.OnPreparing();
     }
 
     void ShowPreparation()
@@ -168,25 +195,90 @@ public sealed partial class UILevel : BoardScreen
     {
         _battleObj.Active = topResourceObj.Active = !isOpen;
         power.Active = isOpen;
-        HideGuideLineSoliderSynthesis();
+        MergeGuide.HideGuideLineSoliderSynthesis();
     }
 
-    protected override void ReturnBtnClick()
+    void StartAnnounced()
     {
-        if (bag.IsOpen)
-            bag.CloseFormation();
+        if (startButton.MayStart())
+            StartGame();
         else
-            QuitLevel(false);
+            ShowPreparation();
     }
 
-    /// <summary>Research may end at any time; it must not take the player out of the bag or a fight.</summary>
-    void OnUpdateTech()
+    void StartGame()
     {
-        UpdateLevelInfo();
-        bag.RefreshFormationPower();
-        if (_battleObj.Active) InitSpawnLogic();
+        hangUp.Announce();
+        music.PlayBattleBgm();
+        BattleGuides.TryTriggerGuideFirstLevelBattleSpawnArmy();
+        FormationViews.SwitchToBattlePerspective(BattleGuides.ReportSpawnGuide);
+        Battle.IsBackgroundBattle = false;
+        BeginFight(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
+        ShowBattleBar();
     }
 
+    IEnumerator DoStartNext()
+    {
+        yield return Wait.EndOfFrame;
+        BeginFight(BattleType.LEVEL);
+        WndMgr.Get<UILevelBlood>()?.Show();
+    }
+
+    void BeginFight(BattleType type)
+    {
+        Battle.BeginFight(type, autoFight.IsOn);
+        Reinforcements.StartSpawnCoolDown();
+    }
+
+    void ShowBattleBar()
+    {
+        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = power.Active = false;
+        _battleInObj.Active = true;
+        heroBar.Fill();
+        foreach (var part in parts) part.OnFight();
+        WndMgr.Get<UILevelBlood>()?.Show();
+    }
+
+    void ReturnToBattle()
+    {
+        Battle.IsBackgroundBattle = false;
+        if (Battle.SettlementData != null)
+        {
+            // It has settled whether other fights follow, so hang-up stays as it is.
+            ShowBattleBar();
+            Battle.ShowResult();
+            return;
+        }
+
+        hangUp.InitHangUp();
+        ShowBattleBar();
+        music.PlayBattleBgm();
+        if (!Battle.IsFighting) return;
+
+        FightingCamController.I.StartDrag();
+        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(.15f, PauseGameWar);
+        Battle.IsNeedGuideExit = false;
+    }
+
+    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= KeepsMainMenu && ShowsFight;
+
+    void LateUpdate(float deltaTime)
+    {
+        if (!isActive) return;
+
+        foreach (var part in parts) part.OnUpdate(deltaTime);
+        if (!Battle.IsFighting || _pause.Active) return;
+
+        heroBar.OnUpdate(deltaTime);
+        foreach (var part in parts) part.OnFightUpdate(deltaTime);
+    }
+
+    void OnPlayEnding()
+    {
+        if (Battle.IsInBattle) QuitLevel(true);
+    }
+
+    [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     void OnSwitchMainMenuBegin(string tab)
     {
         if (tab != "Train") return;
@@ -196,21 +288,9 @@ public sealed partial class UILevel : BoardScreen
         CloseSelf();
     }
 
-    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= showMainMenuSwitch && ShowsFight;
+    [PopupEvent(TEventType.UpdateTech)]
+    void OnUpdateTech() => bag.RefreshFormationPower();
 
-    void LateUpdate(float deltaTime)
-    {
-        if (!isActive) return;
-
-        UpdateStartLock();
-        StartPreparationGuides();
-        if (startGuideSoliderSynthesis) PlaceMergeGuide();
-        UpdateTavernRedIcon(deltaTime);
-        if (!Battle.IsFighting || _pause.Active) return;
-
-        UpdateHeroButtons();
-        UpdateHangUpExpireTimeCD();
-        UpdateSpawnCoolDown(deltaTime);
-        WatchFieldTaps();
-    }
+    [PopupEvent(TEventType.OnCampGuideTrigger)]
+    void OnCampGuideTrigger() => bag.CloseFormation();
 }

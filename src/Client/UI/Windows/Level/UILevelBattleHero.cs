@@ -1,48 +1,27 @@
 using Dizi.Game.Sprite;
 using Guide;
-using FormationGameData = Dizi.Game.Data.FormationGameData;
 using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
 /// <summary>A hero's button in a fight: health, the wait for the skill, and the click that casts it.</summary>
-public sealed class UILevelBattleHero
+public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 {
     const float CastScale = 1.35f;
 
-    readonly SceneObject sceneObject;
-    readonly Image imageIcon, imageQuality, imageMask, imageCurHp;
-    readonly SceneObject imageDead, fxSkillReadyFire, fxSkillReadyFrame;
-    readonly Slider sliderHp;
+    [PopupField("Icon")] Image imageIcon;
+    [PopupField("Quality")] Image imageQuality;
+    [PopupField("Mask")] Image imageMask;
+    [PopupField("Hp/Slider")] Slider sliderHp;
+    [PopupField("Hp/Slider/FillArea/Fill")] Image imageCurHp;
+    [PopupField("Dead")] SceneObject imageDead;
+    [PopupField("UIHeroSkillReadyFxFire")] SceneObject fxSkillReadyFire;
+    [PopupField("UIHeroSkillReadyFxFrame")] SceneObject fxSkillReadyFrame;
+
     TActor? actor;
     bool needGuideFirstHeroSkill, needClearGuideFirstHeroSkill;
 
-    public UILevelBattleHero(SceneObject node)
-    {
-        sceneObject = node;
-        imageIcon = node.Get<Image>("Icon");
-        imageQuality = node.Get<Image>("Quality");
-        imageMask = node.Get<Image>("Mask");
-        (sliderHp, imageCurHp) = (node.Get<Slider>("Hp/Slider"), node.Get<Image>("Hp/Slider/FillArea/Fill"));
-        imageDead = node.Child("Dead");
-        fxSkillReadyFire = node.Child("UIHeroSkillReadyFxFire");
-        fxSkillReadyFrame = node.Child("UIHeroSkillReadyFxFrame");
-        needGuideFirstHeroSkill = node.Name == "Hero1"
-            && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
-        imageIcon.SceneObject.OnClick(OnClick);
-        Hide();
-    }
-
-    public bool IsShow => sceneObject.Active;
-
-    /// <summary>Gives the buttons the player's heroes in the order of the board, and hides the rest. False when none is shown.</summary>
-    public static bool BindAll(IReadOnlyList<UILevelBattleHero> buttons)
-    {
-        var cells = FormationGameData.I.GetHeroArmyListFormation();
-        foreach (var (index, button) in buttons.Index())
-            button.SetData(cells.ElementAtOrDefault(index)?.GetMatrixActors().FirstOrDefault());
-        return buttons.Any(button => button.IsShow);
-    }
+    public bool IsShow => rootObj.Active;
 
     /// <summary>A unit without a hero's skill hides the button.</summary>
     public void SetData(TActor? unit)
@@ -51,14 +30,14 @@ public sealed class UILevelBattleHero
         if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
 
         actor = unit;
-        sceneObject.Active = true;
+        rootObj.Active = true;
         UIHelper.SetImage(imageIcon, row.Icon1, "NewItem");
         UIHelper.SetQualityPaper(imageQuality, hero.Quality);
         UpdateHp(1);
         SetActiveSkillReady(false);
     }
 
-    public void Hide() => (actor, sceneObject.Active) = (null, false);
+    public void Hide() => (actor, rootObj.Active) = (null, false);
 
     public void Update()
     {
@@ -66,6 +45,14 @@ public sealed class UILevelBattleHero
 
         UpdateHp(Math.Max(0, data.HpRatio));
         if (data.HpRatio > 0) UpdateCD(skill);
+    }
+
+    protected override void OnInit()
+    {
+        needGuideFirstHeroSkill = rootObj.Name == "Hero1"
+            && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
+        imageIcon.SceneObject.OnClick(OnClick);
+        Hide();
     }
 
     void UpdateHp(float ratio)
@@ -102,7 +89,7 @@ public sealed class UILevelBattleHero
     {
         if (actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack())
         {
-            BoardFeedback.Refuse(sceneObject.Transform);
+            BoardFeedback.Refuse(rootObj.Transform);
             return;
         }
 

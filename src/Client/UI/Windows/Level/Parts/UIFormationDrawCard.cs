@@ -4,10 +4,15 @@ using UI.Utils;
 
 namespace Dizi.UI;
 
+public sealed partial class UILevel
+{
+    [PopupField("Root")] UIFormationDrawCard drawCard;
+}
+
 /// <summary>
 /// The draw button with its price and luck. A drawn soldier is shown by the lottery, and flies to its place when that closes.
 /// </summary>
-public sealed class UIFormationDrawCard
+public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 {
     public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
@@ -18,36 +23,36 @@ public sealed class UIFormationDrawCard
     /// <summary>Where the lottery has shown the card.</summary>
     static readonly Vector3 takeOffPlace = new(0, 270, 0);
 
-    readonly SceneObject button, effRoot;
-    readonly Transform bagButton;
+    [PopupField("Battle/DrawCard")] SceneObject button;
+    [PopupField("Battle/Barracks")] Transform bagButton;
+    [PopupField("DrawCardEff")] SceneObject effRoot;
 
     /// <summary>The places of soldiers that the lottery is still showing.</summary>
     readonly List<int> posIdList = [];
     readonly Dictionary<SceneObject, int> flights = [];
     float flyLockTime;
 
-    public UIFormationDrawCard(SceneObject drawButton, SceneObject effectRoot, Transform barracksButton)
-    {
-        button = drawButton;
-        effRoot = effectRoot;
-        bagButton = barracksButton;
-        button.OnClick(ClickFightCard);
-    }
-
     static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
 
     /// <summary>Tried once for each player, on the first stages.</summary>
-    public static void TryShowMergeSoldierHint()
+    public void TryShowMergeSoldierHint()
     {
-        if (SceneBattleManager.I.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
+        if (Battle.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
         if (GamePlayerPrefs.GetBoolByRole(PrefKeyMergeArmyHint)) return;
 
         GamePlayerPrefs.SetByRole(PrefKeyMergeArmyHint, true);
-        WndMgr.Get<UILevel>()?.TryTriggerGuideFormationArmySoliderSynthesis();
+        Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
     }
 
-    public void SetActive(bool isActive) => button.Active = isActive;
+    public override void OnPreparing()
+    {
+        button.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        UpdateDrawSlider();
+        ShowDrawCard();
+    }
 
+    [PopupEvent(TEventType.RefreshVMAck)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
     public void ShowDrawCard()
     {
         var price = button.Get<Text>("Text");
@@ -67,6 +72,7 @@ public sealed class UIFormationDrawCard
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
     }
 
+    [PopupEvent(TEventType.RandomSoliderAck)]
     public void OnRandomSoliderAck(RandomSoliderAck answer, int luckBefore)
     {
         GamePlayerPrefs.SetByRole(PrefKeyDrawCard, true);
@@ -81,6 +87,7 @@ public sealed class UIFormationDrawCard
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
+    [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
         Expect(answer.battleFormationPos);
@@ -98,11 +105,13 @@ public sealed class UIFormationDrawCard
 
         posIdList.ForEach(Fly);
         posIdList.Clear();
-        WndMgr.Get<UILevel>()?.SetLockBtnStartGameWar();
+        Window.SetLockBtnStartGameWar();
     }
 
+    protected override void OnLoad() => button.OnClick(ClickFightCard);
+
     /// <summary>Puts all who are still on their way in place: a hidden screen moves nothing.</summary>
-    public void EndFlights()
+    protected override void OnHidden()
     {
         foreach (int posId in posIdList.Concat(flights.Values)) Reveal(posId);
         foreach (var spark in flights.Keys) spark.Alive?.Destroy();
@@ -191,7 +200,7 @@ public sealed class UIFormationDrawCard
         });
     }
 
-    static void Land(int posId)
+    void Land(int posId)
     {
         if (posId == Bag) return;
 

@@ -1,0 +1,47 @@
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/UIBossCome")] LevelAnnouncement announcement;
+}
+
+/// <summary>Announces the hero who leads the enemies. The fight starts while the belt still glides away.</summary>
+public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
+{
+    const float SecondsToFight = 2, Seconds = 2.5f;
+    const int Sound = 15220013;
+
+    [PopupField("BG/Name")] Text heroName;
+    [PopupField("BG/hero_skeletal")] SceneObject heroSkeletal;
+
+    Tween? announcing;
+
+    public bool IsOn => rootObj.Active;
+
+    public void Announce(int heroId, Action startFight)
+    {
+        rootObj.Active = true;
+        GameAudio.PlayAudioInQ5R8(Sound);
+        loadSkeletalAni(heroId);
+        announcing = Tween.Chain(
+            Tween.Pause(SecondsToFight).OnEnd(startFight),
+            Tween.Pause(Seconds - SecondsToFight).OnEnd(() => rootObj.Alive?.Active = false));
+    }
+
+    public override void OnPause() => End();
+
+    protected override void OnHidden() => End();
+
+    void loadSkeletalAni(int heroId)
+    {
+        var hero = CH<CR8Hero>.I(heroId);
+        heroName.Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
+        HeroFigure.Show(heroSkeletal, hero);
+    }
+
+    void End()
+    {
+        announcing?.Kill();
+        rootObj.Active = false;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/BattleIn")] LevelBattleBar battleBar;
+}
+
+/// <summary>The foot of the screen in a fight. It makes room for the main menu where that stays.</summary>
+public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
+{
+    const float MainMenuHeight = 200;
+
+    (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
+
+    public void CheckUpdateMenuRootSwitch()
+    {
+        var room = new Vector2(0, Window.KeepsMainMenu ? MainMenuHeight : 0);
+        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + room;
+        UIMainPopup.I?.SetMenuRootState(Window.KeepsMainMenu);
+    }
+
+    public override void OnFight() => CheckUpdateMenuRootSwitch();
+
+    protected override void OnLoad()
+    {
+        string[] foot = ["Layout", "Speed", "Auto"];
+        aboveMainMenu = [.. foot.Select(rootObj.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
+        rootObj.Child("Speed").OnClick(UIHelper.UnopenTips);
+    }
+}

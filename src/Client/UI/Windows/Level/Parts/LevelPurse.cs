@@ -1,0 +1,29 @@
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/TopResource")] LevelPurse purse;
+}
+
+/// <summary>The player's gold and diamonds, and the ways to more of them.</summary>
+public sealed class LevelPurse(SceneObject root) : LevelPart(root)
+{
+    [PopupField("Coin/Layout/Text")] Text rssCoinText;
+    [PopupField("Diamond/Layout/Text")] Text rssDiamondText;
+
+    public override void OnPreparing() => RefreshRssInfo();
+
+    protected override void OnLoad()
+    {
+        rootObj.Child("Coin/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD));
+        rootObj.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
+    }
+
+    [PopupEvent(TEventType.RefreshVMAck)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void RefreshRssInfo()
+    {
+        rssCoinText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
+        rssDiamondText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
+    }
+}

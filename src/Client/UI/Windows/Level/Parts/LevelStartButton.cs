@@ -1,0 +1,45 @@
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle/Confirm")] LevelStartButton startButton;
+
+    /// <summary>Holds the fight back until a drawn soldier has landed.</summary>
+    public void SetLockBtnStartGameWar() => startButton.Lock();
+}
+
+/// <summary>The start button, and what may keep a fight from starting.</summary>
+public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
+{
+    const float LockSeconds = 1.8f;
+
+    [PopupField("")] Image image;
+
+    float lockedUntil;
+
+    bool IsLocked => Clock.Time < lockedUntil;
+
+    public void Lock() => lockedUntil = Clock.Time + LockSeconds;
+
+    /// <summary>Tells the player when it is the city that stands in the way.</summary>
+    public bool MayStart()
+    {
+        if (IsLocked || Battle.IsInBattle || !Level.CanStart) return false;
+        if (IsSpecial || !SceneBattleManager.IsCityTooLow) return true;
+
+        PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
+        return false;
+    }
+
+    public override void OnUpdate(float deltaTime) => image.Grey = IsLocked;
+
+    protected override void OnLoad() => rootObj.OnClick(() =>
+    {
+        if (IsLocked)
+            BoardFeedback.Refuse(rootObj.Transform);
+        else
+            Window.StartGameWar();
+    });
+}
