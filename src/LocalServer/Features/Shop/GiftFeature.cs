@@ -15,23 +15,17 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
     {
-        AwaitNextDay(player);
+        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
         return new() { giftsMap = Offers(player), boughtGifts = new(player.GiftHistory.Purchases) };
-    }
-
-    public void OnReconnected(Player player, Reconnected _)
-    {
-        Tell(player);
-        AwaitNextDay(player);
     }
 
     public void OnRenewed(Player player, DailyGiftsRenewed _)
     {
-        if (player.Session == null) return;
-
-        Tell(player);
-        AwaitNextDay(player);
+        if (player.Session != null) Renew(player);
     }
+
+    /// <summary>The day may have ended meanwhile, and then nobody waits for the end of this one.</summary>
+    public void OnReconnected(Player player, Reconnected _) => Renew(player);
 
     /// <summary>Packs come into the list from their own stage on.</summary>
     public void OnStageWon(Player player, StageWon won)
@@ -68,8 +62,6 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
     }
 
-    static void AwaitNextDay(Player player) => player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
-
     static Period PeriodOf(Player player, CR8Gift pack) => pack.Duration switch
     {
         Week => Period.Weekly(player),
@@ -99,6 +91,12 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>The hero of a first gift joins anyway, with the stage at which the player is or an earlier one.</summary>
     bool SellsWhatIsFree(Player player, CR8Gift pack) => (GiftType)pack.Type == GiftType.First && TimesBought(player, pack) == 0
         && tables.All<CLevel>().Any(stage => stage.UnlockMercenary == pack.Param1 && stage.Id <= player.Progress.Stage);
+
+    void Renew(Player player)
+    {
+        Tell(player);
+        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
+    }
 
     void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
