@@ -308,6 +308,19 @@ public class ArmyTests
     }
 
     [Fact]
+    public void Lost_special_levels_leave_automatic_play_of_the_stages_alone()
+    {
+        var other = TestPlayer.New(TestTables.Of(
+            new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
+        other.Player.Progress.Stage = 22;
+        var defeat = new AdventureStageFinishReq { special = true, process = new() { curStage = 1 } };
+
+        var last = Enumerable.Range(0, 3).Select(_ => other.Ask<AdventureStageFinishAck>(defeat)).Last();
+
+        Assert.Equal((ErrCodeSuccess, 20), (last.errCode, last.autoFight.LeftTimes));
+    }
+
+    [Fact]
     public void A_player_who_stays_hears_when_the_automatic_fights_are_renewed()
     {
         player.Player.Progress.Stage = 22;
