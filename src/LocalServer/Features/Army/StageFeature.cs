@@ -71,7 +71,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     public void OnRenewed(Player player, AutoFightsRenewed _) => TellAutoFights(player);
 
-    /// <summary>The day may have ended while nobody could be told.</summary>
+    /// <summary>They may have been renewed meanwhile.</summary>
     public void OnReconnected(Player player, Reconnected _) => TellAutoFights(player);
 
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
