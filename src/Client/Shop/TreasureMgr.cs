@@ -86,7 +86,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public void SyncRedInfo()
     {
-        if (!CheckRedNotify(out int count) || count == treasureAllCount) return;
+        int count = GetTreasureUsedCount();
+        if (count == treasureAllCount) return;
 
         treasureAllCount = count;
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);

@@ -200,6 +200,12 @@ public sealed class Shader : Resource
         }
         """;
 
+    // As much of the picture as the value says, from the left.
+    const string Clipped = """
+        uniform vec4 _Clip;
+        void main() { pixel = texture(_MainTex, uv) * tint * step(inQuad.x, _Clip.x); }
+        """;
+
     // By its mode a picture keeps its colours (0), is tinted (1), or is tinted and brightened by the scale (2).
     const string Recolored = """
         uniform vec4 _TintColor, _ColorMode, _ColorScale;
@@ -236,6 +242,7 @@ public sealed class Shader : Resource
         new("Lit/Paper", DepthUse.Solid, Lit),
         new("Lit/Shade", DepthUse.Test, Shade),
         new("Lit/PlanarShadow", DepthUse.Test, new ShaderPass(Plain, Flattened)),
+        new("Effects/Clip", DepthUse.Test, Clipped),
         new("Effects/Blur", DepthUse.None, Blur(along: "1, 0"), Blur(along: "0, 1")),
         new("Shaders/SwitchShader", DepthUse.None, CrossFade),
         new("Hidden/Mask", DepthUse.None, Mask),

@@ -9,6 +9,14 @@ public sealed class ActTests
     const string Filter = "Assets/Res/Combat/Data/ActFilter.asset", Tracks = "Assets/Res/Track/track_assets.asset",
         Effect = "Effects/hit_hero.template";
 
+    /// <summary>A template that waves until it ends.</summary>
+    const string Flag = """
+        <node><Animator start="Wave">
+          <clip name="Wave" length="1" loop="yes"><scale keys="0: 1 | 1: 1"/></clip> <clip name="End"><scale keys="0: 1 | 1: 0"/></clip>
+          <state name="Wave"/> <state name="End"/>
+        </Animator></node>
+        """;
+
     static int ShownEffects => EffectMgr.EffectRoot!.Children.Count(effect => effect.Active);
 
     [Fact]
@@ -21,7 +29,7 @@ public sealed class ActTests
         var properties = ResourceMgr.LoadResource<ActAssetFilter>(Filter)!.assets.SelectMany(set => set.AllActData)
             .Select(act => act.Properties).ToArray();
         Assert.Empty(properties.Select(values => values.GetValueOrDefault("template", Effect)).Where(path => !ResourceMgr.Exists(path)));
-        Assert.All(properties.SelectMany(values => values.GetValueOrDefault("track_ids", "Arch").Split(';')), track =>
+        Assert.All(properties.Select(values => values.GetValueOrDefault("track_id", "StraightLine")), track =>
             Assert.NotNull(TrackMgr.GetTrack(track)));
         Assert.All(properties.SelectMany(values => values.GetValueOrDefault("act_sets", "arrow").Split(';')), set =>
             Assert.Contains(set, ActMgr.AllActSetNames));
@@ -87,6 +95,98 @@ public sealed class ActTests
         Assert.True(shot.Forward.X > .8f);
     });
 
+    [Fact]
+    public void An_object_of_the_scene_flies_along_the_ground_and_stays_where_it_arrives() => WindowStage.Run(_ =>
+    {
+        Start();
+        var banner = new SceneObject("Banner").Transform;
+        Show(nameof(ActTrackEffect), "ref_template=Banner | time=1 | track_id=Lob | is_on_ground=true | target_pos=10,5,0");
+
+        ActMgr.Update(.5f);
+        Assert.Equal(new(5, 0, 0), banner.Position);
+        ActMgr.Update(.5f);
+        Assert.Equal((new(10, 5, 0), 0), (banner.Position, ActMgr.RunningCount));
+        Assert.True(banner.SceneObject.Active);
+    });
+
+    /// <summary>The giant is twice as large as others. He has a hand 2 beside him and 4 above the ground, and walks 5 aside.</summary>
+    [Theory]
+    [InlineData("offset_pos=1,1,0", "4 6 0")]
+    [InlineData("offset_pos=1,1,0 | is_on_ground=true", "4 0 0")]
+    [InlineData("offset_pos=1,1,0 | is_attach=true", "9 6 0")]
+    [InlineData("offset_pos=1,1,0 | is_child=true", "9 6 0")]
+    [InlineData("bone=Tail", "0 0 0")]
+    [InlineData("bind_bone=true", "")]
+    [InlineData("bone=Wound | bind_bone=true", "0 0 0")]
+    [InlineData("target_actor=nobody", "")]
+    [InlineData("target_actor= | is_attach=true", "")]
+    [InlineData("target_actor= | target_pos=7,1,0 | offset_pos=1,1,0", "8 2 0")]
+    [InlineData("is_enable=false", "")]
+    public void An_effect_is_placed_as_its_entry_says(string options, string expected) => WindowStage.Run(_ =>
+    {
+        Start();
+        var giant = Giant();
+        string[] defaults = [$"template={Effect}", "time=9", "target_actor=giant", "bone=Hand"];
+        var others = defaults.Where(option => !options.Contains(option.Split('=')[0] + "="));
+        Show(nameof(ActEffect), string.Join(" | ", others.Append(options)));
+        giant.Position = new(5, 0, 0);
+        ActMgr.Update(.1f);
+
+        var effect = EffectMgr.EffectRoot!.AllBelow<Transform>().Concat(giant.Model!.AllBelow<Transform>())
+            .FirstOrDefault(node => node.SceneObject.Name.StartsWith("hit_hero"));
+        Assert.Equal(expected, effect == null ? "" : $"{effect.Position.X} {effect.Position.Y} {effect.Position.Z}");
+    });
+
+    [Fact]
+    public void An_area_effect_follows_its_bone_over_the_ground_and_ends_with_another_where_it_began() => WindowStage.Run(_ =>
+    {
+        Start();
+        var giant = Giant();
+        Show(nameof(ActAreaEffect), $"template={Effect} | end_effect=Effects/field_puff.template | time=1 | target_actor=giant |"
+            + "bone=Hand | is_only_attach_pos=true | is_on_ground=true");
+        giant.Position = new(5, 0, 0);
+        ActMgr.Update(.5f);
+        Assert.Equal(new(7, 0, 0), Shown().Position);
+
+        ActMgr.Update(.5f);
+        Assert.StartsWith("field_puff", Shown().SceneObject.Name);
+        Assert.Equal(new(2, 0, 0), Shown().Position);
+        Stage.Pass(5.1f);
+        Assert.Equal(0, ShownEffects);
+    });
+
+    [Fact]
+    public void An_effect_with_an_end_animation_plays_that_before_it_goes() => WindowStage.Run(_ =>
+    {
+        Start();
+        AddedContent.Add("Effects/flag.xml", Flag);
+        Show(nameof(ActEffect), $"template=Effects/flag.template | time=1 | has_end_ani=true | fade_away={Effect}");
+        ActMgr.Update(1);
+        Assert.Equal(0, ActMgr.RunningCount);
+
+        Stage.Pass(.5f);
+        Assert.Equal("End", Shown().SceneObject.Get<Animator>().Current().Name);
+        Stage.Pass(5);
+        Assert.Equal(0, ShownEffects);
+    });
+
+    [Fact]
+    public void An_actor_plays_a_state_to_its_end() => WindowStage.Run(_ =>
+    {
+        Start();
+        AddedContent.Add("Models/flag.xml", Flag);
+        var flag = ActorMgr.CreateActor("flag", "Models/flag.template", isAsync: false, useCache: false);
+        Stage.Pass(2);
+        Show(nameof(ActAnimation), "target_actor=flag | name=End");
+
+        Stage.Step();
+        ActMgr.Update(Stage.FrameTime);
+        Assert.Equal((true, 1), (flag.IsPlayingAnimation("End"), ActMgr.RunningCount));
+        Stage.Pass(1.1f);
+        ActMgr.Update(Stage.FrameTime);
+        Assert.Equal(0, ActMgr.RunningCount);
+    });
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(.51f, 1)]
@@ -113,6 +213,23 @@ public sealed class ActTests
         EffectMgr.Init();
         TrackMgr.Init(Tracks);
         ActMgr.Init(Filter, (_, _, _) => { });
+    }
+
+    static Actor Giant()
+    {
+        var giant = ActorMgr.CreateActor("giant", "", isAsync: false, useCache: false);
+        giant.Scale = new(2);
+        new SceneObject("Hand", giant.Model).Transform.LocalPosition = new(1, 2, 0);
+        new SceneObject("Wound", giant.Model).Active = false;
+        return giant;
+    }
+
+    static Transform Shown() => Assert.Single(EffectMgr.EffectRoot!.Children, effect => effect.Active).Transform;
+
+    static void Show(string type, string properties)
+    {
+        Add("shown", new ActData { type = type, RawProperties = properties });
+        ActMgr.StartActSet("shown", "a", new Dictionary<string, string>());
     }
 
     static void Add(string name, params List<ActData> acts) => ActMgr.Add(new ActSetData { Name = name, AllActData = acts });

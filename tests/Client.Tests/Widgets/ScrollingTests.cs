@@ -62,6 +62,22 @@ public sealed class ScrollingTests
         Assert.Equal(-300, area.Content.SceneObject.FindChild("1")!.RectTransform.AnchoredPosition.Y);
     });
 
+    [Fact]
+    public void A_list_that_has_become_short_shows_its_cells_at_once() => Stage.Run(() =>
+    {
+        var area = NewArea(new(300, 250), sideways: false, cells: 2, new(300, 100));
+        var list = area.SceneObject.Add<ExpandCircularScrollView>();
+        (list.m_Direction, list.m_CellOffset, list.m_IsExpand) = (e_Direction.Vertical, 0, true);
+        (list.m_CellSceneObject, list.m_ExpandButton) = (area.Content.SceneObject.Children[0], area.Content.SceneObject.Children[1]);
+        list.Init((_, _, _, _) => { });
+        list.ShowList("1000");
+        area.Content.AnchoredPosition = new(0, 50_010);
+        Stage.Step(2);
+
+        list.ShowList("2");
+        Assert.Equal(["0", "0-0", "0-1"], Shown(area));
+    });
+
     [Theory]
     [InlineData(2, 2)]
     [InlineData(-4, 0)]

@@ -307,14 +307,19 @@ public class ArmyTests
         Assert.Equal(20, Report(22, pass: true, kills: 0).autoFight.LeftTimes);
     }
 
-    [Fact]
-    public void A_player_who_stays_hears_when_the_automatic_fights_are_renewed()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_hears_when_the_automatic_fights_are_renewed_also_after_a_break(bool stays)
     {
         player.Player.Progress.Stage = 22;
         Report(22, pass: false, kills: 0, autoFight: true);
         Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
 
-        player.Pass(TimeSpan.SecondsPerDay);
+        if (stays)
+            player.Pass(TimeSpan.SecondsPerDay);
+        else
+            player.Reconnect(TimeSpan.SecondsPerDay);
 
         Assert.Equal(20, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
     }

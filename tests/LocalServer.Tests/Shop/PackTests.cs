@@ -150,6 +150,18 @@ public class PackTests
     }
 
     [Fact]
+    public void Who_comes_back_after_midnight_hears_of_the_new_offers_and_again_the_night_after()
+    {
+        var player = AtStage(30);
+        player.Send(new GetGiftsInfoReq());
+
+        player.Reconnect(TimeSpan.SecondsPerDay);
+        Assert.NotEmpty(player.Got<GiftsInfoNtf>().giftsMap);
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.NotEmpty(player.Got<GiftsInfoNtf>().giftsMap);
+    }
+
+    [Fact]
     public void A_chest_takes_its_price_its_keys_or_nothing_when_it_is_free()
     {
         const int wooden = 201, gold = 301;

@@ -27,6 +27,22 @@ public sealed class TreasureTests
     });
 
     [Fact]
+    public void The_main_screen_offers_a_chest_as_long_as_there_is_a_key() => Play.AtStage(12, game =>
+    {
+        const int key = 1071;
+        const string button = "Right_Buttom/ChestBtn";
+        var assets = game.Feature<AssetFeature>();
+        MessageMgr.Notify(typeof(ShopRecordsNtf), new ShopRecordsNtf { nextFreeTime = GameTime.Time + 1_000_000 });
+        for (int time = 0; time < 2; time++)
+        {
+            assets.Grant(game.Player, Amount.Item(key, 1));
+            game.Within(1, () => game.IsShown(button));
+            assets.Pay(game.Player, Amount.Item(key, 1));
+            game.Within(1, () => !game.IsShown(button));
+        }
+    });
+
+    [Fact]
     public void Keys_wait_for_their_answer_which_offers_as_many_again() => WithKeys(6, 0, game =>
     {
         Treasures.ShopUsed(999, 0, 1);

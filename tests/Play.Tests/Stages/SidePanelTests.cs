@@ -55,14 +55,18 @@ public sealed class SidePanelTests
         game.Seconds(1);
         Assert.False(game.IsShown(TieHero));
 
-        Merge(game, (6, 100));
+        Merge(game, (6, 100), (8, 9));
         game.Click(Ties);
         game.WaitFor<UICampTies>();
         Tour.Add("camp-ties");
         game.Click("Foot/Btn_Next");
         game.Frames(3);
-        Assert.Equal("1/32", game.Text("Section/Progress"));
-        Assert.Equal(150, game.Feature<PropertyFeature>().Of(game.Player)(51040) - drills);
+        Assert.Equal("10/32", game.Text("Section/Progress"));
+        Assert.Equal(180, game.Feature<PropertyFeature>().Of(game.Player)(51040) - drills);
+
+        game.Back();
+        game.Seconds(.5f);
+        Assert.Equal((true, false), (game.IsShown(Ties), game.IsShown($"{Ties}/Red")));
     }, window: true);
 
     [Fact]

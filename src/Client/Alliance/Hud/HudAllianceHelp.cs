@@ -188,7 +188,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (!MenuOepnUtils.UnionInviteState) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (invitations.Find(invitation => invitation.TS > declined) is not { } latest) return;
+        if (invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
 
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();

@@ -34,8 +34,14 @@ public sealed partial class Actor
 
     public bool HasState(string state) => Main.Alive?.Has(state) == true;
 
-    /// <summary>Beyond 1 after the first round.</summary>
-    public float GetCurrentNormalizedTime() => Main.Alive?.Current().Time ?? 0;
+    /// <summary>Beyond 1 after the first round. A state that is being faded into counts already.</summary>
+    public float GetCurrentNormalizedTime()
+    {
+        if (Main.Alive is not { } animator) return 0;
+
+        var next = animator.Next();
+        return next.Name != "" ? next.Time : animator.Current().Time;
+    }
 
     public void PauseAnimation() => SetSpeed(0);
 

@@ -39,3 +39,38 @@ public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, pa
 
     public override bool Update(float deltaTime) => true;
 }
+
+/// <summary>Plays a state of an actor's animator, and lasts as long as that.</summary>
+public sealed class ActAnimation(ActSet set, PropertiesParameter para) : Act(set, para)
+{
+    const float Fade = .05f;
+
+    readonly bool isEnabled = para.GetProperty("enable", true);
+    readonly Actor? actor = ActorNamed(para.GetProperty("target_actor", ""));
+    readonly string state = para.GetProperty("name", "");
+    readonly bool isLoop = para.GetProperty("is_loop", false);
+    readonly bool isRandomStart = para.GetProperty("is_random_start", para.GetProperty("is_loop", false));
+
+    /// <summary>Where a state that is playing already begins anew, from 0 to 1. Below 0 it goes on.</summary>
+    readonly float restart = para.GetProperty("reset_time_position", 0f);
+
+    readonly SpeedControlType speedType =
+        Enum.TryParse(para.GetProperty("speed_factor", ""), out SpeedControlType type) ? type : SpeedControlType.SCT_CONSTANT;
+
+    public override bool Start()
+    {
+        if (!isEnabled || actor == null) return false;
+
+        actor.SetActive(true);
+        if (state == "") return false;
+
+        if (!actor.IsPlayingAnimation(state))
+            actor.SetAnimation(state, speedType, isRandomStart ? Random.Shared.NextSingle() : 0, Fade);
+        else if (!isLoop && restart >= 0)
+            actor.SetAnimation(state, speedType, restart, Fade);
+        return true;
+    }
+
+    public override bool Update(float deltaTime) =>
+        !actor!.IsPlayingAnimation(state) || (!isLoop && actor.GetCurrentNormalizedTime() >= 1);
+}

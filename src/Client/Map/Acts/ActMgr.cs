@@ -9,7 +9,9 @@ public static class ActMgr
     static readonly Dictionary<string, Func<ActSet, PropertiesParameter, Act>> kinds = new()
     {
         [nameof(ActSound)] = (set, para) => new ActSound(set, para),
+        [nameof(ActAnimation)] = (set, para) => new ActAnimation(set, para),
         [nameof(ActEffect)] = (set, para) => new ActEffect(set, para),
+        [nameof(ActAreaEffect)] = (set, para) => new ActAreaEffect(set, para),
         [nameof(ActTrackEffect)] = (set, para) => new ActTrackEffect(set, para),
         [nameof(ActLinkEffect)] = (set, para) => new ActLinkEffect(set, para),
         [nameof(ActLightningChain)] = (set, para) => new ActLightningChain(set, para),

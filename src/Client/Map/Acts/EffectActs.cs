@@ -3,7 +3,15 @@ namespace Skeln.Act;
 /// <summary>An act that shows an effect. The effect goes back to its pool when the act ends.</summary>
 public abstract class EffectAct(ActSet set, PropertiesParameter para) : Act(set, para)
 {
+    /// <summary>Seconds. What would take less isn't worth a flight or a line.</summary>
+    protected const float Shortest = .01f;
+
+    const float EndFade = .05f;
+
     readonly string template = para.GetProperty("template", "");
+
+    /// <summary>Its animator plays the state "End" before it goes.</summary>
+    readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
     protected float Time { get; } = para.GetProperty("time", 1f);
 
@@ -14,14 +22,13 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para) : Act(set,
     /// <summary>In seconds.</summary>
     protected float LiveTime { get; private set; }
 
+    /// <summary>What the end animation gets.</summary>
+    protected virtual float EndSeconds => 5;
+
     public override bool Start()
     {
-        Effect = ResourceMgr.LoadSceneObject(template).Alive;
-        if (Effect == null) return false;
-
-        Effect.SetParent(EffectMgr.EffectRoot, keepPlace: false);
-        Effect.Active = false;
-        if (!Place(Effect)) return false;
+        Effect = Load();
+        if (Effect == null || !Place(Effect)) return false;
 
         Effect.Transform.LocalScale = Scale;
         Effect.Active = true;
@@ -39,63 +46,57 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para) : Act(set,
 
     public override void End()
     {
-        ResourceMgr.UnloadToPool(template, Effect);
+        var shown = Effect.Alive?.Active == true ? Effect : null;
+        if (hasEndAnimation && shown.Alive?.FindBelow<Animator>() is { } animator)
+        {
+            animator.Fade("End", EndFade, animator.LayerCount - 1);
+            ResourceMgr.Unload(shown, EndSeconds);
+        }
+        else
+        {
+            if (shown != null) LeaveRest(shown);
+            ResourceMgr.UnloadToPool(template, Effect);
+        }
         Effect = null;
     }
+
+    protected virtual SceneObject? Load() => Load(template);
 
     /// <summary>Puts it where it begins. False when there is no such place.</summary>
     protected abstract bool Place(SceneObject effect);
 
     protected virtual void Move(SceneObject effect) { }
 
+    /// <summary>Shows what stays for a while after an effect that goes without an end animation.</summary>
+    protected virtual void LeaveRest(SceneObject effect) { }
+
+    /// <summary>Still hidden, and without traces of an earlier use.</summary>
+    protected static SceneObject? Load(string template)
+    {
+        if (ResourceMgr.LoadSceneObject(template).Alive is not { } effect) return null;
+
+        effect.SetParent(EffectMgr.EffectRoot, keepPlace: false);
+        effect.Active = false;
+        effect.Transform.ResetLocal();
+        foreach (var trail in effect.AllBelow<TrailRenderer>(inactive: true)) trail.Clear();
+        return effect;
+    }
+
     /// <summary>Where one end of an effect is: at an actor, or at a place that the entry names. Null when the actor is missing.</summary>
-    protected static Vector3? EndOf(string actorName, string bone, Vector3 place) =>
-        actorName == "" ? place : ActorNamed(actorName) is { } actor ? NodeOf(actor, bone).Transform.Position : null;
-}
-
-/// <summary>An effect at an actor or a place, for a while.</summary>
-public sealed class ActEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
-{
-    const float FadeAwaySeconds = 5;
-
-    readonly string targetActor = para.GetProperty("target_actor", "");
-    readonly string bone = para.GetProperty("bone", "");
-    readonly Vector3 place = para.GetProperty("target_pos", Vector3.Zero);
-    readonly Vector3 offset = para.GetProperty("offset_pos", Vector3.Zero);
-
-    /// <summary>The offset is only the farthest that chance may choose.</summary>
-    readonly bool isRandomOffset = para.GetProperty("is_random_offset_pos", false);
-
-    /// <summary>It goes along with the actor.</summary>
-    readonly bool isAttached = para.GetProperty("is_attach", false);
-
-    /// <summary>What is left where it ended.</summary>
-    readonly string fadeAway = para.GetProperty("fade_away", "");
-
-    public override void End()
+    /// <param name="offset">From there. It grows with the actor.</param>
+    protected static Vector3? EndOf(string actorName, string bone, Vector3 place, Vector3 offset)
     {
-        if (fadeAway != "" && Effect != null && ResourceMgr.LoadSceneObject(fadeAway).Alive is { } rest)
-        {
-            rest.SetParent(EffectMgr.EffectRoot, keepPlace: false);
-            rest.Transform.Position = Effect.Transform.Position;
-            rest.Active = true;
-            ResourceMgr.Unload(rest, FadeAwaySeconds);
-        }
-        base.End();
-    }
+        if (actorName == "") return place + offset;
+        if (ActorNamed(actorName) is not { } actor) return null;
 
-    protected override bool Place(SceneObject effect)
-    {
-        if (EndOf(targetActor, bone, place) is not { } anchor) return false;
-
-        var shift = isRandomOffset ? TrackInfo.AnyWithin(offset) : offset;
-        effect.Transform.Position = anchor + shift;
-        if (isAttached && ActorNamed(targetActor) is { } actor) effect.SetParent(NodeOf(actor, bone));
-        return true;
+        return NodeOf(actor, bone).Transform.Position + offset * actor.Model!.Transform.LocalScale;
     }
 }
 
-/// <summary>An effect that flies from one place to another along a track. Both ends stay where they were at its start.</summary>
+/// <summary>
+/// Something that flies from one place to another along a track: an effect, or an object of the scene, which then stays where it arrives.
+/// Both ends stay where they were at its start.
+/// </summary>
 public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
     readonly string startActor = para.GetProperty("start_actor_id", ""), targetActor = para.GetProperty("target_actor", "");
@@ -105,35 +106,63 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     readonly Vector3 startPlace = para.GetProperty("start_pos", Vector3.Zero), targetPlace = para.GetProperty("target_pos", Vector3.Zero);
     readonly TrackDirectionType direction = para.GetProperty("direction_type", TrackDirectionType.Tangent);
 
-    /// <summary>One of them is chosen by chance.</summary>
+    readonly string trackId = para.GetProperty("track_id", "");
+
+    /// <summary>Without a track of its own, one of these is chosen by chance.</summary>
     readonly string[] trackIds = para.GetProperty("track_ids", (string[])["StraightLine"]);
+
+    /// <summary>No two fly quite the same way.</summary>
+    readonly bool isBent = para.GetProperty("track_random_offset", false);
+
+    readonly bool isOnGround = para.GetProperty("is_on_ground", false);
+
+    /// <summary>The name of an object of the scene, which flies from where it is.</summary>
+    readonly string refTemplate = para.GetProperty("ref_template", "");
 
     TrackInfo track = null!;
     Vector3 from, to, bend;
 
+    protected override float EndSeconds => 3;
+
+    public override void End()
+    {
+        if (refTemplate == "") base.End();
+    }
+
+    protected override SceneObject? Load() => refTemplate == "" ? base.Load() : Scenes.Find(refTemplate);
+
     protected override bool Place(SceneObject effect)
     {
-        if (EndOf(startActor, startBone, startPlace) is not { } start || EndOf(targetActor, targetBone, targetPlace) is not { } target)
-            return false;
-        if (TrackMgr.GetTrack(trackIds[Random.Shared.Next(trackIds.Length)]) is not { } found) return false;
+        if (Time < Shortest) return false;
+
+        var start = refTemplate == "" ? EndOf(startActor, startBone, startPlace, startOffset) : effect.Transform.Position;
+        if (start == null || EndOf(targetActor, targetBone, targetPlace, targetOffset) is not { } target) return false;
+
+        string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
+        if (TrackMgr.GetTrack(name) is not { } found) return false;
 
         track = found;
-        bend = track.RandomBend();
-        from = start + startOffset;
-        to = target + targetOffset;
+        if (isBent) bend = track.RandomBend();
+        from = isOnGround ? start.Value with { Y = 0 } : start.Value;
+        to = target;
         effect.Transform.Position = from;
 
         // Else it would point anywhere in the first frame.
-        effect.Transform.LookAt(track.Evaluate(.05f, from, to, bend));
-        foreach (var trail in effect.AllBelow<TrailRenderer>(inactive: true)) trail.Clear();
+        effect.Transform.LookAt(direction == TrackDirectionType.Tangent ? PlaceAt(.05f) : to);
         return true;
     }
 
     protected override void Move(SceneObject effect)
     {
-        var next = track.Evaluate(LiveTime / Time, from, to, bend);
+        var next = LiveTime < Time ? PlaceAt(LiveTime / Time) : to;
         if (direction != TrackDirectionType.Fixed) effect.Transform.LookAt(direction == TrackDirectionType.Target ? to : next);
         effect.Transform.Position = next;
+    }
+
+    Vector3 PlaceAt(float share)
+    {
+        var place = track.Evaluate(share, from, to, bend);
+        return isOnGround ? place with { Y = 0 } : place;
     }
 }
 
@@ -143,12 +172,19 @@ public class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set
     readonly string startActor = para.GetProperty("start_actor", ""), targetActor = para.GetProperty("target_actor", "");
     readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
     readonly Vector3 lift = para.GetProperty("offset_pos", Vector3.Zero);
+    readonly float width = para.GetProperty("width", 1f);
+    readonly bool isEnabled = para.GetProperty("enable", true);
 
     LineRenderer line = null!;
 
+    public override bool Start() => isEnabled && Time >= Shortest && base.Start();
+
     protected override bool Place(SceneObject effect)
     {
-        line = effect.AllBelow<LineRenderer>(inactive: true)[0];
+        if (effect.FindBelow<LineRenderer>(inactive: true) is not { } found) return false;
+
+        line = found;
+        line.Width = width;
         return Draw();
     }
 
@@ -160,10 +196,10 @@ public class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set
 
     bool Draw()
     {
-        if (EndOf(startActor, startBone, default) is not { } start || EndOf(targetActor, targetBone, default) is not { } target)
+        if (EndOf(startActor, startBone, default, lift) is not { } start || EndOf(targetActor, targetBone, default, lift) is not { } target)
             return false;
 
-        List<Vector3> points = [start + lift, target + lift];
+        List<Vector3> points = [start, target];
         Bend(points);
         line.Points = [.. points];
         return true;

@@ -8,9 +8,6 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Buttom")] public HudSidebar Sidebar;
 
-    /// <summary>How many unread mails the player has seen in the mail window.</summary>
-    public int DisplayCount { get; set; }
-
     /// <summary>The place in the world that flying items aim at.</summary>
     public Vector3 TreasurePos => Sidebar.Chest.Position;
 
@@ -107,9 +104,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.NumMailUnreadChanged)]
     public void OnNumMailRedPointRefresh()
     {
-        int unread = LMail.I.GetMailRedPointNum();
-        ShowCount(mailBtnRedPointNumBottom, unread);
-        if (Hud.DisplayCount >= unread || !IsOpen("UnlockMailBtn")) RefreshTreasureButton();
+        ShowCount(mailBtnRedPointNumBottom, LMail.I.GetMailRedPointNum());
+        RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
     }
 
@@ -180,8 +176,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     }
 
     protected override void OnShown() => GetMyPowerPlace();
-
-    protected override void OnHidden() => Hud.DisplayCount = 0;
 
     static void OnClickProtect()
     {

@@ -71,6 +71,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     public void OnRenewed(Player player, AutoFightsRenewed _) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
+    /// <summary>They may have been renewed meanwhile.</summary>
+    public void OnReconnected(Player player, Reconnected _) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
     {
         var (report, stage) = (request.process, player.Progress.Stage);

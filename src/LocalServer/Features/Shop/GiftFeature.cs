@@ -21,11 +21,11 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     public void OnRenewed(Player player, DailyGiftsRenewed _)
     {
-        if (player.Session == null) return;
-
-        Tell(player);
-        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
+        if (player.Session != null) Renew(player);
     }
+
+    /// <summary>The day may have ended meanwhile, and then nobody waits for the end of this one.</summary>
+    public void OnReconnected(Player player, Reconnected _) => Renew(player);
 
     /// <summary>Packs come into the list from their own stage on.</summary>
     public void OnStageWon(Player player, StageWon won)
@@ -91,6 +91,12 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>The hero of a first gift joins anyway, with the stage at which the player is or an earlier one.</summary>
     bool SellsWhatIsFree(Player player, CR8Gift pack) => (GiftType)pack.Type == GiftType.First && TimesBought(player, pack) == 0
         && tables.All<CLevel>().Any(stage => stage.UnlockMercenary == pack.Param1 && stage.Id <= player.Progress.Stage);
+
+    void Renew(Player player)
+    {
+        Tell(player);
+        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
+    }
 
     void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 

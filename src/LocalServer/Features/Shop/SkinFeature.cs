@@ -73,6 +73,9 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         map.Tell();
     }
 
+    /// <summary>One may have gone back meanwhile.</summary>
+    public void OnReconnected(Player player, Reconnected _) => Announce(player);
+
     IEnumerable<Cfg.Cm.CValTypIdArg1_isif> LoansOf(int itemId) =>
         tables.Get<CItem>(itemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Skin) ?? [];
 

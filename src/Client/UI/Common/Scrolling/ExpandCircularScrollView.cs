@@ -171,6 +171,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         SetLength(length);
+
+        // What was in view may have lain behind the new end.
+        Scrolled = Scrolled;
         UpdateCheck();
     }
 }

@@ -43,7 +43,7 @@ public class UICircularScrollView : Component
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
 
     /// <summary>How far the list is from its start.</summary>
-    float Scrolled
+    protected float Scrolled
     {
         get => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
         set

@@ -46,6 +46,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
             if (!items.Contains(item)) items.Add(item);
             item.InitItem(Choices[index], chosen, Choose);
         });
+        heroScrollViewPro.ShowRow(Choices.FindIndex(hero => hero.HeroId == chosen) / ONE_ROW_COUNT);
     }
 
     void Choose(long heroId)

@@ -21,6 +21,12 @@ public sealed class UICampTies : HistoricPopup
 
     protected override void OnShown() => Refresh();
 
+    /// <summary>A step that was new has been seen here, so the button on the level screen needs its dot no longer.</summary>
+    protected override void OnHidden()
+    {
+        if (Ties.GetCurrentCampTie() is { } current) EventMgr.FireEvent(TEventType.OnCampTieChange, current);
+    }
+
     [PopupEvent(TEventType.OnCampTieChange)]
     public override void Refresh()
     {

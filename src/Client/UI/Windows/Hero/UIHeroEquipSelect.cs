@@ -47,6 +47,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
             if (row != null) Fill(row, pieces[number - 1], isWorn: worn > 0 && number == 1);
         });
         list.ShowList($"{pieces.Count}");
+        list.ShowRow(0);
     }
 
     void Fill(SceneObject row, int piece, bool isWorn)

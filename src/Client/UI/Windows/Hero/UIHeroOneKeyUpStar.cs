@@ -55,6 +55,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
             if (row != null) row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[number - 1], number - 1, UpdateItemSelect);
         });
         list.ShowList($"{Plan.upStarList.Count}");
+        list.ShowRow(0);
     }
 
     void UpdateItemSelect(int childIndex, bool isSelect) =>

@@ -1,0 +1,123 @@
+namespace Skeln.Act;
+
+/// <summary>An effect that is shown for a while at an actor, at a part of one, or at a place of the world.</summary>
+public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para) : EffectAct(set, para)
+{
+    const float RestSeconds = 5;
+
+    readonly bool isEnabled = para.GetProperty("is_enable", true);
+    readonly string targetActor = para.GetProperty("target_actor", "");
+    readonly string bone = para.GetProperty("bone", "");
+    readonly Vector3 place = para.GetProperty("target_pos", Vector3.Zero);
+    readonly Vector3 offset = para.GetProperty("offset_pos", Vector3.Zero);
+
+    /// <summary>The offset is only the farthest that chance may choose.</summary>
+    readonly bool isRandomOffset = para.GetProperty("is_random_offset_pos", false);
+
+    /// <summary>In degrees, about its own upright.</summary>
+    readonly float turn = para.GetProperty("offset_degree", 0f);
+
+    /// <summary>It stands upright beside the bone, and from then on goes along with the actor.</summary>
+    readonly bool isChild = para.GetProperty("is_child", false);
+
+    /// <summary>It takes the place of the bone: as long as that is shown itself, the effect isn't.</summary>
+    readonly bool replacesBone = para.GetProperty("bind_bone", false);
+
+    /// <summary>It hangs on the bone, and leans and grows as that does.</summary>
+    protected bool IsAttached { get; } = para.GetProperty("is_attach", false);
+
+    protected bool IsOnGround { get; } = para.GetProperty("is_on_ground", false);
+
+    /// <summary>The part of the actor at which it is. Null for a place of the world.</summary>
+    protected SceneObject? Bone { get; private set; }
+
+    public override bool Start() => isEnabled && (!replacesBone || IsBoneHidden()) && base.Start();
+
+    protected override bool Place(SceneObject effect)
+    {
+        var shift = isRandomOffset ? TrackInfo.AnyWithin(offset) : offset;
+        if (EndOf(targetActor, bone, place, shift) is not { } spot) return false;
+
+        var actor = ActorNamed(targetActor);
+        if (actor != null) Bone = NodeOf(actor, bone);
+        if (IsAttached)
+        {
+            if (Bone == null) return false;
+
+            effect.SetParent(Bone, keepPlace: false);
+            effect.Transform.LocalPosition = shift;
+        }
+        else
+        {
+            effect.Transform.Position = IsOnGround ? spot with { Y = 0 } : spot;
+        }
+        if (isChild && actor != null) effect.SetParent(actor.Model);
+
+        effect.Transform.LocalRotation *= Quaternion.FromEuler(new(0, turn, 0));
+        return true;
+    }
+
+    /// <summary>Shows for some seconds what the effect leaves behind.</summary>
+    protected static void ShowRest(string template, Vector3 place, Quaternion rotation)
+    {
+        if (Load(template).Alive is not { } rest) return;
+
+        rest.Transform.Position = place;
+        rest.Transform.Rotation = rotation;
+        rest.Active = true;
+        ResourceMgr.Unload(rest, RestSeconds);
+    }
+
+    bool IsBoneHidden() => ActorNamed(targetActor)?.FindInModel(bone).Alive is { Active: false };
+}
+
+/// <summary>An effect that may fade away where it was last.</summary>
+public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para)
+{
+    readonly string fadeAway = para.GetProperty("fade_away", "");
+
+    protected override void LeaveRest(SceneObject effect) => ShowRest(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
+}
+
+/// <summary>An effect on an area, which ends with another where it began.</summary>
+public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para)
+{
+    readonly string endEffect = para.GetProperty("end_effect", "");
+
+    /// <summary>It is at that place of the world, even if it belongs to an actor.</summary>
+    readonly bool isAtCenter = para.GetProperty("is_abs_pos", false);
+    readonly Vector3 center = para.GetProperty("center_pos", Vector3.Zero);
+
+    /// <summary>It is turned as the bone is at its start.</summary>
+    readonly bool isTurnedWithBone = para.GetProperty("is_attach_degree", false);
+
+    /// <summary>It goes where the bone goes, but stays upright.</summary>
+    readonly bool followsBone = para.GetProperty("is_only_attach_pos", false);
+
+    Vector3 start;
+
+    protected override bool Place(SceneObject effect)
+    {
+        if (!base.Place(effect)) return false;
+
+        var transform = effect.Transform;
+        if (isAtCenter) transform.Position = center;
+        if (isTurnedWithBone && !IsAttached && Bone != null) transform.Rotation = Bone.Transform.Rotation * transform.Rotation;
+        Move(effect);
+        start = transform.Position;
+        return true;
+    }
+
+    protected override void Move(SceneObject effect)
+    {
+        var transform = effect.Transform;
+        if (followsBone && Bone.Alive is { } bone)
+        {
+            transform.Position = bone.Transform.Position;
+            transform.Rotation = Quaternion.Identity;
+        }
+        if (IsOnGround) transform.Position = transform.Position with { Y = 0 };
+    }
+
+    protected override void LeaveRest(SceneObject effect) => ShowRest(endEffect, start, Quaternion.Identity);
+}

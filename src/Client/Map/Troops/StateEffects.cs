@@ -1,0 +1,45 @@
+namespace Skeln;
+
+/// <summary>Shows an effect beside an animated model for as long as that is in one state.</summary>
+/// <param name="effectName">Of the model's sibling.</param>
+public abstract class StateEffect(string effectName) : Component
+{
+    /// <summary>Of the animator on the same object.</summary>
+    public string State = "";
+
+    bool isShown;
+
+    protected override void OnLateUpdate()
+    {
+        var animator = SceneObject.Get<Animator>();
+        Show(animator.Current().Name == State || animator.Next().Name == State);
+    }
+
+    protected override void OnDisable() => Show(false);
+
+    protected virtual void OnShown(SceneObject effect) { }
+
+    void Show(bool shown)
+    {
+        if (shown == isShown) return;
+
+        isShown = shown;
+        if (SceneObject.Parent?.FindChild(effectName) is not { } effect) return;
+
+        effect.Active = shown;
+        if (shown) OnShown(effect);
+    }
+}
+
+/// <summary>What feet stir up on a march.</summary>
+public sealed class TroopUnitMove() : StateEffect("MarchEffect")
+{
+    /// <summary>Of its particles.</summary>
+    public float EffectSpeed = 1;
+
+    protected override void OnShown(SceneObject effect) =>
+        effect.Find<ParticleSystem>("effect(1)/Particle System (4)")?.StartSpeed = EffectSpeed;
+}
+
+/// <summary>What drives a convoy that has been sped up.</summary>
+public sealed class ConvoyFlames() : StateEffect("Convoy_speedup_02");

@@ -1,0 +1,18 @@
+namespace Script.Utils;
+
+/// <summary>An arrow between the middle and the rim of a round target beside it.</summary>
+public sealed class ArrowController : Component
+{
+    public RectTransform target = null!;
+
+    protected override void OnUpdate()
+    {
+        float radius = target.Rect.Width / 2;
+        var place = target.AnchoredPosition + target.SceneObject.Parent!.RectTransform.AnchoredPosition;
+        var inward = -place.Unit;
+        float length = Vector2.Distance(RectTransform.AnchoredPosition, place + inward * radius);
+
+        RectTransform.Size = new(RectTransform.Rect.Width, length);
+        Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-inward.X, inward.Y)));
+    }
+}

@@ -1,0 +1,13 @@
+namespace Script.Utils;
+
+/// <summary>A star that has been won or not.</summary>
+public sealed class StarActiveBehaviour : Component
+{
+    public SceneObject GoActive = null!, UnActive = null!;
+
+    public void SetGoActive(bool v)
+    {
+        GoActive.Active = v;
+        UnActive.Active = !v;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Script.Utils;
+
+/// <summary>Hears the events of clips to which nothing else on the object answers.</summary>
+public sealed class AnimationEventHandler : Component
+{
+    public void OnAnimationEvent(string value) { }
+}
