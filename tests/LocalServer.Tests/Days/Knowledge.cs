@@ -69,6 +69,9 @@ sealed class Knowledge
         }
     }
 
+    /// <summary>What the client forgets when it asks again.</summary>
+    public void StartAnew() => Forget<Buff>([.. facts.Keys.Where(fact => fact.Kind == typeof(Buff)).Select(fact => (long)fact.Key)]);
+
     /// <summary>As many soldiers as the strip shows.</summary>
     public long Reserve(long now) => ReserveOf(Known<HeroSlgCampData>(""), new(now, now, speed));
 
@@ -140,6 +143,7 @@ sealed class Knowledge
 
     void Walk(object? thing, long now)
     {
+        if (thing is IDictionary map) thing = map.Values;
         if (thing is IEnumerable list and not string)
         {
             foreach (object? item in list) Walk(item, now);

@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 /// <summary>A player who does sensible things in any order, while time passes.</summary>
 sealed partial class Somebody
 {
-    const int DrillWhistle = 21113012;
+    const int DrillWhistle = 21113012, PackOfTheDay = 102001;
 
     readonly TestPlayer player;
     readonly Random dice;
@@ -58,7 +58,7 @@ sealed partial class Somebody
         ("gathers", () => March(MarchAct.MarchActGather)),
         ("calls somebody home", () => Do(new RecallMarchReq { entityID = Any(Me.Marches.All)?.Id ?? 0 })),
         ("uses up his reserve", UseUpReserve),
-        ("loses the connection", Reconnect),
+        ("loses the connection", () => Reconnect(dice.Next(20, 800))),
         ("takes the VIP gift", () => Claim(new VipFreeRewardReq())),
         ("empties the depots", () => Claim(new DepotGetResReq())),
         ("takes the dragon's gift", () => Claim(new TakeOnlineRewardReq
@@ -108,6 +108,15 @@ sealed partial class Somebody
             diary[^1] += $" ({refusal.Result})";
     }
 
+    /// <summary>His game stays open, but nothing reaches it.</summary>
+    public void SleepForADay()
+    {
+        Buy(PackOfTheDay);
+        Pass(1);
+        diary.Add("sleeps for a day");
+        Reconnect(24 * 3600);
+    }
+
     void Pass(int seconds)
     {
         player.Pass(seconds);
@@ -147,16 +156,22 @@ sealed partial class Somebody
 
     void BuyPack()
     {
-        var gifts = player.Feature<GiftFeature>();
-        var onSale = gifts.List(Me, new()).giftsMap.Values.SelectMany(group => group.gifts).Where(pack => pack.Bought < pack.BuyLimit);
+        var onSale = player.Feature<GiftFeature>().List(Me, new()).giftsMap.Values
+            .SelectMany(group => group.gifts).Where(pack => pack.Bought < pack.BuyLimit);
+        Buy(Any(onSale)!.id);
+    }
+
+    void Buy(int pack)
+    {
         player.Received.Clear();
-        gifts.Deliver(Me, Any(onSale)!.id);
+        player.Feature<GiftFeature>().Deliver(Me, pack);
         known.Hear(player.Received, Me.NowMilliseconds);
     }
 
-    void Reconnect()
+    void Reconnect(int secondsAway)
     {
-        player.Reconnect(dice.Next(20, 800));
+        player.Reconnect(secondsAway);
+        known.StartAnew();
         known.Hear(player.Received, Me.NowMilliseconds);
         Ask(player, known, askedAgain);
     }

@@ -27,7 +27,8 @@ public class CityHouseTests
     {
         var player = AtStage(30);
         player.IsRefused(new DragonRenameReq { name = "<b>" }, ErrCodeNameContainInvalidChar);
-        Assert.Equal("Emberly", player.Ask<DragonRenameAck>(new DragonRenameReq { name = "Emberly" }).name);
+        player.IsRefused(new DragonRenameReq { name = "    " }, ErrCodePlayerNameLenShort);
+        Assert.Equal("Emberly", player.Ask<DragonRenameAck>(new DragonRenameReq { name = " Emberly" }).name);
         player.IsRefused(new DragonRenameReq { name = "Soot" }, ErrCodeAssetCountGold);
     }
 

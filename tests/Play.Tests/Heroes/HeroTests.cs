@@ -68,6 +68,32 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
+    public void A_leader_who_grows_on_his_own_page_is_celebrated_there_and_shown_as_he_is_behind_it() => WithList(23, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
+        game.Click("Content/Leaders");
+        game.Seconds(.5f);
+        var leader = game.Player.Heroes.Find(game.Player.Lineups.All[0].HeroIds[0])!;
+        game.Click("Info/Star/UpBtn");
+        game.WaitFor<UIHeroMainPop>();
+        game.Seconds(.5f);
+        game.Click(LevelUp);
+        game.Seconds(.5f);
+
+        long attack = leader.attack;
+        game.Click(LevelUp);
+        game.Seconds(.5f);
+        Assert.Equal($"+{leader.attack - attack}", game.Text(Attack));
+
+        MessageMgr.Send(new HeroRevertReq { heroID = leader.heroId });
+        game.Seconds(1);
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(1);
+        Assert.Equal($"Lv.{leader.giftLevel}", game.Text("Info/Level/Lv/LevelText"));
+        Assert.Equal($"{leader.power:N0}", game.Text("Info/power/LeftPower/Text"));
+    });
+
+    [Fact]
     public void Holding_the_button_buys_a_level_every_fifth_of_a_second() => WithHero((game, hero) =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);

@@ -127,6 +127,9 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
     }
 
     /// <summary>The main screen counts what waits there.</summary>
+    public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
+
+    /// <inheritdoc cref="OnReconnected"/>
     public void OnSecond(Player player, SecondPassed _)
     {
         foreach (var alliance in untold.Select(book.Find).OfType<Alliance>())

@@ -38,13 +38,14 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     /// <summary>The first name is free.</summary>
     public DragonRenameAck Rename(Player player, DragonRenameReq request)
     {
-        var err = ProfileFeature.CheckWords(request.name);
+        string name = request.name.Trim();
+        var err = name != "" && name == player.Dragon.Name ? ErrCodePlayerNameNoChange : ProfileFeature.CheckWords(name);
         if (err == ErrCodeSuccess && player.Dragon.Name != "")
             err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost));
         if (err != ErrCodeSuccess) return new() { err = err };
 
-        player.Dragon.Name = request.name;
-        return new() { name = request.name };
+        player.Dragon.Name = name;
+        return new() { name = name };
     }
 
     public GetOnlineRewardInfoAck DescribeGift(Player player, GetOnlineRewardInfoReq request) => new() { onlineReward = Gift(player) };

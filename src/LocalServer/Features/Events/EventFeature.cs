@@ -49,6 +49,9 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         foreach (var run in Today(player)) KindOf(run).Visit(player, run);
     }
 
+    /// <summary>A day may have begun meanwhile.</summary>
+    public void OnReconnected(Player player, Reconnected _) => Meet(player);
+
     /// <summary>Another event may open.</summary>
     public void OnStageWon(Player player, StageWon _)
     {

@@ -8,6 +8,9 @@ sealed class ShopFeature
         player.Raise(new ShopReady());
         return new();
     }
+
+    /// <summary>A purchase may have come through while nobody could be told.</summary>
+    public void OnReconnected(Player player, Reconnected _) => player.Raise(new ShopReady());
 }
 
 /// <summary>Whoever sells something now tells what the player holds of it.</summary>

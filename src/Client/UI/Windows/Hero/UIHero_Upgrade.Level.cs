@@ -120,7 +120,7 @@ public sealed partial class UIHero_Upgrade
 
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
-        if (answer.preview || answer.hero is not { } record || record.heroId != selectedHeroData?.HeroId) return;
+        if (IsCovered || answer.preview || answer.hero is not { } record || record.heroId != selectedHeroData?.HeroId) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
         bool hasRisen = levelText.Value != UIHeroNewUtils.LevelText(record.level);

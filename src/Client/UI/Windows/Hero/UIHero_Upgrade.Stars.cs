@@ -179,7 +179,7 @@ public sealed partial class UIHero_Upgrade
 
     void OnHeroStepsUpgradeAck(HeroStepsUpgradeAck answer)
     {
-        if (answer.preview || answer.hero is not { } record || record.heroId != selectedHeroData?.HeroId) return;
+        if (IsCovered || answer.preview || answer.hero is not { } record || record.heroId != selectedHeroData?.HeroId) return;
 
         selectedHeroData = new HeroData(record);
         RefreshPower();

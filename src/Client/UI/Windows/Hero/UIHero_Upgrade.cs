@@ -46,6 +46,9 @@ public sealed partial class UIHero_Upgrade : SceneUI
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool SyncLoad => true;
 
+    /// <summary>The hero's own page lies over this window and shows the answers. This window follows when that closes.</summary>
+    static bool IsCovered => PopupManager.I.FindPopup<UIHeroMainPop>() != null;
+
     static LineUpGameData LineUps => LineUpGameData.I;
 
     static Game.Data.HeroGameData Heroes => HeroGameData.I;
@@ -197,6 +200,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
         if (tabIndex != Alone) InitTabs(tabIndex);
     }
 
+    [PopupEvent(TEventType.OnRefreshHeroListUI)]
     [PopupEvent(TEventType.RefreshHeroData)]
     [PopupEvent(TEventType.RePowerDiamondAck)]
     [PopupEvent(TEventType.RePowerAdvAck)]

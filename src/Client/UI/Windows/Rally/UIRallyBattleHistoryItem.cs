@@ -19,19 +19,19 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         loseBG.Active = !battle.isWin;
         time_win.Value = time_lose.Value = $"{DateTimeOffset.FromUnixTimeMilliseconds(battle.timestamp).ToLocalTime():yyyy-MM-dd HH:mm:ss}";
 
-        bool isNest = battle.dragNestAreaId > 0;
+        // The map knows only the areas that the player has seen.
+        var nest = CH<CUnionWarBuilding>.I(CH<CUnionWarArea>.I(battle.dragNestAreaId)?.BuildingID ?? 0);
+        string otherName = nest == null ? OpponentName(battle) : $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}";
         var own = new Side(battle.selfHead, battle.selfHead?.name ?? "", battle.selfPower, battle.selfTroopCount, battle.selfPos);
-        var other = new Side(battle.hostileHead, isNest ? NestName(battle.dragNestAreaId) : OpponentName(battle), battle.hostilePower,
-            battle.hostileTroopCount, battle.hostilePos);
-        var (left, right) = isNest && battle.dragNestUnionId == LPlayer.I.UnionID ? (other, own) : (own, other);
+        var other = new Side(battle.hostileHead, otherName, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos)
+        {
+            NameKey = nest?.Name ?? battle.hostileHead?.name ?? "",
+        };
+        var (left, right) = nest != null && LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (other, own) : (own, other);
 
         ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
         ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
     }
-
-    static string NestName(int area) => AllianceGameData.I.AllianceWarData.GetCentralCityInfo(area) is { BuildingCfg: { } row } nest
-        ? $"Lv.{nest.Level} {LocalizationMgr.Get(row.Name)}"
-        : "";
 
     /// <summary>A monster's name is that of its text.</summary>
     static string OpponentName(BattleRecordItemData battle)
@@ -45,7 +45,10 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         bool isPerson = side.Head is { avatarCfgID: > 0 };
         person.Active = isPerson;
         nest.SceneObject.Parent!.Active = !isPerson;
-        if (isPerson) new PlayerIconWidget(person.Child("Head_q5")).InitData(side.Head);
+        if (isPerson)
+            new PlayerIconWidget(person.Child("Head_q5")).InitData(side.Head);
+        else
+            ShowPicture(nest, side.NameKey);
 
         name.Value = side.Name;
         power.Value = UIStringUtils.ExchangeCostValue(side.Power);
@@ -55,8 +58,23 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         if (side.Place is { } coord) place.InitData(coord.X / 1000, coord.Z / 1000);
     }
 
-    /// <param name="Head">Null for a nest, and for a monster.</param>
-    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Soldiers, Coord? Place);
+    /// <summary>Of a rally's target nothing but the name is told.</summary>
+    static void ShowPicture(Image picture, string nameKey)
+    {
+        if (CH<CR8NpcTroopClass>.RawList().FirstOrDefault(row => row.LcName?.Txt == nameKey) is { } monsters)
+            UIHelper.SetImage(picture, monsters.DisplayKey, "PlayerHead");
+        else if (CH<CUnionWarBuilding>.RawList().FirstOrDefault(row => row.Name == nameKey) is { } building)
+            UIHelper.SetImage(picture, building.DisplayKey, "AllianceWar");
+        else
+            UIHelper.SetImage(picture, "building/castle_2");
+    }
+
+    /// <param name="Head">Without an avatar for a nest, and for a monster.</param>
+    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Soldiers, Coord? Place)
+    {
+        /// <summary>Of what isn't a person.</summary>
+        public string NameKey { get; init; } = "";
+    }
 }
 
 /// <summary>The alliance's finished battles, the last one first.</summary>

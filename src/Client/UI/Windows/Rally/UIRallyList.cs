@@ -9,7 +9,7 @@ namespace UI;
 [Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]
 public sealed class UIRallyList : HistoricPopupLayer
 {
-    const int MonsterSearch = 2;
+    const int MonsterSearch = 2, SecondsBetweenQuestions = 10;
 
     [PopupField("Root/NoneTips")] Text noneTips;
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab tab1;
@@ -48,9 +48,13 @@ public sealed class UIRallyList : HistoricPopupLayer
         ShowBattles();
         battleListScroll.tweenToIndex(0);
         battleHistoryScroll.tweenToIndex(0);
+        int seconds = 0;
         Every(1, () =>
         {
             foreach (var item in items.Values) item.RefreshTime();
+
+            // Nobody tells when a battle begins or ends.
+            if (++seconds % SecondsBetweenQuestions == 0) AllianceWarRecordGameData.I.ReqPvpInfo();
         });
     }
 

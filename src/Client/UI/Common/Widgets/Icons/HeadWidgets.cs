@@ -15,6 +15,7 @@ public sealed class SelfIconWidget : HeadIconWidget
         EventMgr.RegisterEvent(TEventType.PlayerChangeAvatar, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.PlayerChangeCustomHeadIcon, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.PlayerInfoReceived, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ShopModuleRefresh, (ShopModuleEnum module) => OnShopModule(module), this);
         RefreshData();
     }
 
@@ -33,6 +34,12 @@ public sealed class SelfIconWidget : HeadIconWidget
     {
         EventMgr.UnregisterEvent(this);
         base.Clear();
+    }
+
+    /// <summary>The lasting month card brings the frame.</summary>
+    void OnShopModule(ShopModuleEnum module)
+    {
+        if (module == ShopModuleEnum.MonthCard) RefreshData();
     }
 }
 
@@ -58,7 +65,11 @@ public sealed class LoadUrlHeadIcon : Component
     public void Init(string url)
     {
         Release();
-        (this.url, RawImage) = (url, SceneObject.Get<RawImage>());
+        RawImage = SceneObject.Get<RawImage>();
+
+        // Until the new one has come, nobody wears somebody else's face.
+        if (this.url != url) RawImage.Texture = null;
+        this.url = url;
         if (HeadIconManage.I.GetHeadIconData(url).Alive is { } picture)
             RawImage.Texture = picture;
         else
