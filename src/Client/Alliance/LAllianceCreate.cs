@@ -13,6 +13,8 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
 
     public void Init()
     {
+        // The answer may have been lost with the connection.
+        IsCreating = false;
         MessageMgr.RegisterMsg<CheckUnionCreateStrAck>(
             this, ack => EventMgr.FireEvent(TEventType.AllianceCreateCheck, ack.typ, ack.checkRet));
         MessageMgr.RegisterMsg<CreateUnionAck>(this, OnCreateUnionAck);

@@ -8,7 +8,6 @@ public sealed partial class LAllianceMain
     {
         MessageMgr.RegisterMsg<JoinUnionAck>(this, OnJoinUnionAck);
         MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck, silentRefusal: true);
-        MessageMgr.RegisterMsg<QuitUnionAck>(this, _ => AskForRankings());
         MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UnionLeaderTransferAck>(
             this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
@@ -60,8 +59,10 @@ public sealed partial class LAllianceMain
             if (Done(ack.errCode)) EventMgr.FireEvent(TEventType.UnionLeaderDismissAck);
         });
 
+        // Founding one, being let in and being sent away count as well.
         TEventType[] shownInRankings =
         [
+            TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
             TEventType.AllianceNameChange, TEventType.AllianceNicknameChange, TEventType.AllianceFlagChange, TEventType.AllianceLangChange,
             TEventType.AllianceLeaderTransfer, TEventType.AllianceDisband,
         ];
@@ -85,7 +86,6 @@ public sealed partial class LAllianceMain
         }
 
         EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);
-        AskForRankings();
     }
 
     void OnQuickJoinUnionAck(QuickJoinUnionAck answer)
@@ -96,7 +96,6 @@ public sealed partial class LAllianceMain
             EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
             ShowHome();
         }
-        AskForRankings();
     }
 
     /// <summary>The alliance's home is a page of the chat.</summary>
@@ -129,11 +128,5 @@ public sealed partial class LAllianceMain
         bool isDone = Done(answer.errCode);
         if (isDone) Own.Members.RemoveAll(member => member.PlayerId == answer.targetPlayerID);
         EventMgr.FireEvent(TEventType.AllianceMemberRemove, isDone, answer.targetPlayerID);
-    }
-
-    static void AskForRankings()
-    {
-        RankNewMgr.I.ReqAllianceRankData();
-        AllianceTechMgr.I.ReqTech();
     }
 }

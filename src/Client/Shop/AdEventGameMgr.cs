@@ -131,7 +131,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         GameLevelManager.I.GetLevel()?.UpdateMonsterInfo(PropTypeEnum.MONSTER_MOVE_SPEED);
         GameLevelManager.I.Soldier?.UpdateSoldierInfo(PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD);
         GameLevelManager.I.Hero?.UpdateHeroMoveAndShootSpeed();
-        GameInstance.Home.Alive?.homeDragon.UpdateDragonSpeed();
+        GameInstance.Home.Alive?.homeDragon.UpdateDragon();
     }
 
     /// <summary>Lends the field another look.</summary>

@@ -36,6 +36,25 @@ public sealed class FieldTests
     });
 
     [Fact]
+    public void A_soldier_can_be_made_to_look_at_the_mouse() => FieldStage.Run(_ =>
+    {
+        MapLandInfo[] lands = [.. FieldStage.Waiting];
+        var soldier = FieldStage.Place(1, 1, lands[2]);
+        Game.Sprite.SoldierDebug.Switch();
+        Assert.Equal((Facing.E, Facing.W), (FacingAt(lands[4]), FacingAt(lands[0])));
+
+        Game.Sprite.SoldierDebug.Switch();
+        Assert.Equal(Facing.W, FacingAt(lands[4]));
+
+        Facing FacingAt(MapLandInfo land)
+        {
+            FieldStage.Tap(land);
+            Stage.Step();
+            return soldier.AnimComp.AnimDirection;
+        }
+    });
+
+    [Fact]
     public void Merging_by_itself_leaves_the_soldier_in_the_hand_alone() => FieldStage.Run(_ =>
     {
         LineUp("bow1 bow1 bow1 | ");

@@ -307,6 +307,19 @@ public class ArmyTests
         Assert.Equal(20, Report(22, pass: true, kills: 0).autoFight.LeftTimes);
     }
 
+    [Fact]
+    public void Lost_special_levels_leave_automatic_play_of_the_stages_alone()
+    {
+        var other = TestPlayer.New(TestTables.Of(
+            new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
+        other.Player.Progress.Stage = 22;
+        var defeat = new AdventureStageFinishReq { special = true, process = new() { curStage = 1 } };
+
+        var last = Enumerable.Range(0, 3).Select(_ => other.Ask<AdventureStageFinishAck>(defeat)).Last();
+
+        Assert.Equal((ErrCodeSuccess, 20), (last.errCode, last.autoFight.LeftTimes));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -209,6 +209,21 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void A_new_alliance_stands_in_the_rankings_until_it_is_left() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
+        game.Within(5, () => IsRanked("Willows"));
+
+        LAllianceMgr.I.DisbandUnionReq();
+        game.Within(5, () => !IsRanked("Willows"));
+
+        static bool IsRanked(string name) =>
+            RankNewMgr.I.GetAllRankItems(cspb.RankType.RankTypeUnionPower).Exists(entry => RankNewMgr.GetAllianceName(entry) == name);
+    });
+
+    [Fact]
     public void A_leader_whose_new_name_is_taken_goes_on_with_what_he_has_typed() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));

@@ -38,6 +38,27 @@ public sealed class MembersTests
     });
 
     [Fact]
+    public void Who_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1);
+        if (MainTabs.Current != MainMenuConst.TRAIN) game.Click("MenuRoot/Menu/Train");
+        game.Seconds(1);
+
+        // As the ranking of alliances does it.
+        PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+        game.WaitFor<UIAllianceMain>();
+        LAllianceMgr.I.DisbandUnionReq();
+        game.Within(5, () => !LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1);
+
+        Assert.Equal((MainMenuConst.TRAIN, false), (MainTabs.Current, WndMgr.IsUIShow<Dizi.UI.UILevel>()));
+    });
+
+    [Fact]
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));

@@ -108,7 +108,14 @@ public sealed class VisitTests
 
         Assert.True(FieldVisit.I.IsOn);
         Assert.False(game.IsShown(Chat));
+
+        // Nor over the heroes, when the visit ends meanwhile.
+        game.Click("MenuRoot/Menu/Hero");
+        game.Seconds(1);
         FieldVisit.I.Leave();
+        game.Seconds(1);
+        Assert.False(game.IsShown(Chat));
+        game.Click(BigButton);
         game.Within(5, () => game.IsShown(Chat));
     });
 

@@ -30,7 +30,13 @@ public sealed class HomeTests
         game.Seconds(.5f);
         Tour.Add("place-saved");
 
+        // A tap on its words means what lies below.
         long id = Marks[0].ID;
+        var view = MapMgr.GetLookAtPosition();
+        game.Tap(game.PlaceOf(UIMapWidgets.Instance.sceneObject.Child($"{id}/CoordsFav/sp_level")));
+        game.Seconds(1);
+        Assert.Equal(view, MapMgr.GetLookAtPosition());
+
         LFavorites.I.ReqCoordsFavoritesDel(id);
         game.Within(5, () => Marks is [] && RMapEntityManager.I.GetEntity(id) == null);
     }, window: true);

@@ -119,15 +119,15 @@ public class SampleMapTests
     }), map =>
     {
         var regions = (RuntimeRegionLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_REGION)!;
-        SampleMap.Look(map, regions.name!);
-        Assert.Equal((Green, Green), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
-
         regions.ShowRegionMesh(7, false);
-        map.Game.Frames();
+        SampleMap.Look(map, regions.name!);
         Assert.Equal(Water, SampleMap.ColorAt(200, 200));
         Assert.False(regions.IsRegionMeshVisible(7));
 
         regions.ShowRegionMesh(7, true);
+        map.Game.Frames();
+        Assert.Equal((Green, Green), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
+
         regions.ShowRegionBorderLineMesh(7, true);
         map.Game.Frames();
         Assert.True(regions.IsRegionBorderLineMeshVisible(7));

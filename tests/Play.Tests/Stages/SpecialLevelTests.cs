@@ -84,6 +84,24 @@ public sealed class SpecialLevelTests
         Assert.Equal("Stage 11", game.Text("Confirm/Level"));
     });
 
+    [Fact]
+    public void Who_is_led_away_from_the_preparation_finds_the_stage_again() => Run(11, (level, game) =>
+    {
+        game.Click(Gate);
+        game.Click(Battle);
+        game.Within(3, () => game.IsShown(Start));
+
+        // As a way to get diamonds may do.
+        MainTabs.Switch(MainMenuConst.HERO);
+        game.Seconds(1);
+        game.Back();
+        game.Click("MenuRoot/Menu/Train");
+        game.Seconds(1);
+        level.Open();
+
+        Assert.Equal("Stage 11", game.Text("Confirm/Level"));
+    });
+
     static void WinChapter(LevelScreen level, PlayDriver game)
     {
         for (int won = 0; won < 5; won++)

@@ -23,8 +23,8 @@ public sealed class MapHomeDragon : Component
     /// <summary>The dragon fights from the first level on.</summary>
     public void ActiveDragon() => InitModel();
 
-    /// <summary>The field runs faster or slower from now on.</summary>
-    public void UpdateDragonSpeed()
+    /// <summary>It has learnt something, or the field runs faster or slower from now on.</summary>
+    public void UpdateDragon()
     {
         if (dragon == null) return;
 
@@ -68,7 +68,11 @@ public sealed class MapHomeDragon : Component
     {
         var row = DragonData.I.mDragonInfo.ConfigData;
         int model = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Dragon_InCity) ? row.NeiModelID : 0;
-        if (model == curDragonModel) return;
+        if (model == curDragonModel)
+        {
+            UpdateDragon();
+            return;
+        }
 
         SendDragonAway();
         curDragonModel = model;

@@ -54,7 +54,8 @@ public sealed class HudField(SceneObject root) : HudPart(root)
             group.Touchable = !shown;
         }
 
-        Hud.SetChatMsgVisible(!shown);
+        // A visit may end while the player looks at his heroes, and their tab has no room for the chat.
+        Hud.SetChatMsgVisible(!shown && Hud.Content.IsShown);
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         ShowBossButton(false);
         Hud.HeroSkills.Refresh();

@@ -19,6 +19,9 @@ public abstract class UIMapWidget(Entity entity)
     /// <summary>Where on the land the pieces stand.</summary>
     protected virtual Vector3 Foot => entity.Position;
 
+    /// <summary>A tap on it means the thing.</summary>
+    protected virtual bool TakesTaps => true;
+
     /// <summary>Those of strangers' troops lie over all others.</summary>
     protected virtual bool IsOnTop => false;
 
@@ -58,7 +61,7 @@ public abstract class UIMapWidget(Entity entity)
         transform.Alive?.SceneObject.Destroy();
     }
 
-    internal bool IsHitBy(Vector2 point) => isShown && elements
+    internal bool IsHitBy(Vector2 point) => isShown && TakesTaps && elements
         .Where(element => element.IsActiveInScene)
         .SelectMany(element => element.AllBelow<Image>())
         .Any(plate =>

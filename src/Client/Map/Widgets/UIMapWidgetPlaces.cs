@@ -62,6 +62,9 @@ public sealed class UIMapWidgetCoordsFav(Entity entity) : UIMapWidget(entity)
 {
     Text words = null!;
 
+    /// <summary>What stands there may have a plate of its own below it.</summary>
+    protected override bool TakesTaps => false;
+
     protected override void OnLoaded() => words = CreateElement("CoordsFav").Get<Text>("sp_level/lab_level");
 
     protected override void DoRefresh(EntityInfo info) => words.Value = info.CoordsFav?.desc ?? "";

@@ -69,10 +69,10 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     /// <summary>The client has gone on to the next stage already.</summary>
     public void OnTakenBack(Player player, TakenBack _) => player.Send(new AdventureInfoChangeNtf());
 
-    public void OnRenewed(Player player, AutoFightsRenewed _) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+    public void OnRenewed(Player player, AutoFightsRenewed _) => TellAutoFights(player);
 
     /// <summary>They may have been renewed meanwhile.</summary>
-    public void OnReconnected(Player player, Reconnected _) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+    public void OnReconnected(Player player, Reconnected _) => TellAutoFights(player);
 
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
     {
@@ -89,11 +89,16 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         var row = tables.Stage(stage);
         var loot = Loot(CountFight(player, report, row.Formation), row.LootArmy, row.LootHero);
         if (report.pass)
+        {
             Win(player, stage, row.Id == stage ? [.. loot, .. row.Award] : loot);
+        }
         else
+        {
+            player.Progress.LostInARow++;
             Lose(player, loot);
+        }
 
-        if (AutoFights(player) is var now && now.LeftTimes != autoFightsLeft) player.Send(new AdventureAutoFightNtf { autoFight = now });
+        if (AutoFights(player).LeftTimes != autoFightsLeft) TellAutoFights(player);
         return ErrCodeSuccess;
     }
 
@@ -133,7 +138,6 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
             CfgConst.HeroExpId, MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
-        player.Progress.LostInARow++;
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 
@@ -166,6 +170,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         return new() { MaxTimes = granted, LeftTimes = AreAutoFightsOffered(player) ? granted - used : 0, ExpireTime = NeverExpires };
     }
 
+    static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+
     static bool AreAutoFightsOffered(Player player) => player.Progress.Stage > FirstAutoFightStage || player.Progress.KnowsAutoFights;
 
     /// <summary>
@@ -177,7 +183,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (player.Progress.Stage != FirstAutoFightStage || AreAutoFightsOffered(player)) return;
 
         player.Progress.KnowsAutoFights = true;
-        player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+        TellAutoFights(player);
     }
 }
 

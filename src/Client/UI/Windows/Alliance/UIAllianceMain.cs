@@ -73,7 +73,8 @@ public sealed partial class UIAllianceMain : HistoricPopup
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
-        MainTabs.Switch(TRAIN);
+        // It may lie over a ranking: chosen a second time, the tab would start a fight.
+        if (MainTabs.Current != TRAIN) MainTabs.Switch(TRAIN);
         Close();
     }
 

@@ -158,7 +158,7 @@ public sealed partial class AllianceHome
         }
         if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < cost)
         {
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
             return;
         }
         if (!OwnName.IsChosenOrAsk(Recruit)) return;

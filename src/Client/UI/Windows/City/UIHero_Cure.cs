@@ -120,7 +120,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
         if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < DiamondCost)
         {
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, DiamondCost);
             return;
         }
 

@@ -304,6 +304,6 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
         if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= MetaConfig.Get_Quest_Diamond)
             QuestGameData.I.GetRandomQuest();
         else
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)MetaConfig.Get_Quest_Diamond);
     }
 }

@@ -139,6 +139,7 @@ public sealed partial class GMGameData
             Do("All 10 levels up", "全科技升10级", Sends("techLvlAll", 10)),
             Opens("Open the pages", "打开科技分页", () => MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "1", FirstDrill)),
             Do("Play the evolution", "播放动画", PlayEvolution),
+            Do("Soldiers look at the mouse", "士兵朝向鼠标", SoldierDebug.Switch),
         ],
         [Title("Daily tasks", "日常任务")] =
         [

@@ -128,9 +128,13 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
         }
 
         long cost = Cost;
-        if (PlayerAssetsMgr.I.GetVMCount(Currency) < cost)
+        long missing = cost - PlayerAssetsMgr.I.GetVMCount(Currency);
+        if (missing > 0)
         {
-            ItemStoreMgr.I.OpenGetAssetPop(IsHeroChest ? GameCurrencyEnum.CURRENCY_DIAMOND : GameCurrencyEnum.CURRENCY_GOLD);
+            if (IsHeroChest)
+                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
+            else
+                ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
             return;
         }
 

@@ -286,6 +286,9 @@ public sealed partial class UILevel : BoardScreen
         // Also while the winners cheer: the result must not open over another tab.
         CheckUpdateBackgroundBattle();
         CloseSelf();
+
+        // A special level that wasn't begun is off, and the tab leads to the stage again.
+        if (!ShowsFight) IsSpecial = Level.IsLevelSpecialReady = false;
     }
 
     [PopupEvent(TEventType.UpdateTech)]

@@ -48,7 +48,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     void SendUseReq()
     {
         if (Count == 0 && Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)Price);
         else
             MessageMgr.Send(new UseShieldItemReq { item = new UseItem { CfgID = itemId, count = 1 } });
     }

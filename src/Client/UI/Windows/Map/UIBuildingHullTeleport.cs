@@ -98,13 +98,14 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     void Buy()
     {
-        if (Diamonds >= (long)(CH<CItem>.I(TeleportItemID)?.Value ?? 0))
+        int price = (int)(CH<CItem>.I(TeleportItemID)?.Value ?? 0);
+        if (Diamonds >= price)
         {
             ClickTeleportCity();
             return;
         }
 
-        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, price);
         Cancel();
     }
 

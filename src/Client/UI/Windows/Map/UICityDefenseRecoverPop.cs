@@ -60,7 +60,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     static void OnClickBuyBtn()
     {
         if (Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)Price);
         else if (MissingPoints <= 0)
             FloatTips.FloatKey("Castle_Durability_Full_Tips");
         else

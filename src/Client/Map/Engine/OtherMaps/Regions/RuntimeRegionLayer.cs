@@ -64,7 +64,13 @@ public sealed class RuntimeRegionLayerView : ModelLayerView
         if (borderTemplatePath != "") MapModuleResourceMgr.LoadSceneObject(borderTemplatePath).Alive?.SetParent(root);
     }
 
-    protected override MapObjectView CreateObjectView(IMapObjectData data) => new RuntimeRegionView(data, this);
+    /// <summary>Its parts may have been switched before it was ever in sight.</summary>
+    protected override MapObjectView CreateObjectView(IMapObjectData data)
+    {
+        var view = new RuntimeRegionView(data, this);
+        view.ShowParts();
+        return view;
+    }
 }
 
 public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)

@@ -84,9 +84,11 @@ public sealed partial class UIEvo
         if (agreed) MessageMgr.Send(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
     }
 
+    // They may be ready by the time that the question is answered.
     static void FinishNow(bool agreed)
     {
-        if (agreed) MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
+        if (agreed && Barracks.TimeLeft > 0)
+            MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
     }
 
     internal static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
