@@ -53,8 +53,8 @@ public readonly record struct SheetLevel(int Size, int Step, int Parts, float Gr
 {
     public static readonly SheetLevel Near = new(18, 1, 8, .02f);
     public static readonly SheetLevel Middle = new(18, 1, 5, .04f);
-    public static readonly SheetLevel Far = new(36, 1, 4, .08f);
-    public static readonly SheetLevel Farthest = new(36, 1, 4, .16f);
+    public static readonly SheetLevel Far = new(36, 1, 4, .1f);
+    public static readonly SheetLevel Farthest = new(36, 1, 4, .2f);
     public static readonly SheetLevel Parchment = new(45, 4, 4, 1);
 
     /// <summary>Of a tile, in units.</summary>
