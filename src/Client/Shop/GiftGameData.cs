@@ -91,8 +91,7 @@ public sealed class GiftItemData(GiftInfo offer)
     {
         string price = GetPrice(), digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
         return offer.percent > 0 && decimal.TryParse(digits, out decimal now)
-            ? price.Replace(
-                digits, Math.Round(now * offer.percent / 100, 2).ToString("0.00"))
+            ? price.Replace(digits, $"{Math.Round(now * offer.percent / 100, 2):0.00}")
             : "";
     }
 

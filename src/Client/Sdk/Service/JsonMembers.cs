@@ -42,8 +42,7 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
     {
         try
         {
-            return (T)Convert.ChangeType(members.GetValueOrDefault(name)
-                ?? throw new FormatException(), typeof(T));
+            return (T)Convert.ChangeType(members.GetValueOrDefault(name) ?? throw new FormatException(), typeof(T));
         }
         catch (Exception fault) when (fault is FormatException or InvalidCastException or OverflowException)
         {

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Says that mail has come, once the player has nothing else to read.</summary>
 public sealed class MailNotice : SessionIns<MailNotice>
 {
-    /// <summary>Mail that the player hasn't been told of. It often comes with a battle's result, and its toast would lie over that.</summary>
+    /// <summary>Nobody has told the player yet: mail often comes with a battle's result, and the toast would lie over that.</summary>
     bool hasNewMail;
 
     public void Init()

@@ -49,7 +49,8 @@ public static class UIStringUtils
     public static string SecondsToFormatTimeHHMMSS(long secs) => TimeParts.Of(secs).Clock;
 
     /// <summary>"59:59", then "01:00:00" and on past 24 hours.</summary>
-    public static string CommonFormatTime(long ms) => ms / 1000 < Hour ? MSToFormateTime(ms, isHideHour: true) : TimeParts.Of(ms / 1000).Clock;
+    public static string CommonFormatTime(long ms) =>
+        ms / 1000 < Hour ? MSToFormateTime(ms, isHideHour: true) : TimeParts.Of(ms / 1000).Clock;
 
     /// <summary>Seconds with unit words, "01h00m05s". The precisions count units from the seconds up; the high one is left out.</summary>
     /// <param name="isShort">Drops the zeros at the small end.</param>

@@ -1,4 +1,5 @@
 using Dizi.Game.Data;
+using Game.Utils;
 using UI.Utils;
 using TaskGameData = Game.Data.TaskGameData;
 
@@ -39,8 +40,7 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
         UpdateTavernRedIcon();
     }
 
-    protected override void OnLoad() => rootObj.OnClick(() =>
-        PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
+    protected override void OnLoad() => rootObj.OnClick(() => HeroUtils.OpenTavern());
 
     void UpdateTavernRedIcon() => redIconTavern.Active = CityNews.InTavern();
 

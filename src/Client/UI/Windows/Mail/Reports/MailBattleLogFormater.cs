@@ -151,15 +151,14 @@ public static class MailBattleLogFormater
 
         int next;
 
-        public int Number() =>
-            Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0);
+        public int Number() => Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0);
 
         public string Gold() => MailBattleLogFormater.Gold(Number());
 
-        public string LargeNumber() => $"<color={Figure}>{Number().ToString("N0")}</color>";
+        public string LargeNumber() => $"<color={Figure}>{Number():N0}</color>";
 
         public string Percent() =>
-            $"<color={Figure}>{((Next() is float share ? share : 0) * 100).ToString("N1")}%</color>";
+            $"<color={Figure}>{(Next() is float share ? share : 0) * 100:N1}%</color>";
 
         public string Skill() => LocalizationMgr.Get(CH<CBattleSkill>.I(Number())?.LcName?.Txt ?? "");
 
