@@ -7,8 +7,6 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-
-
     bool isInitRequestDefensePos;
 
     public int ChallengeTimes { get; private set; }
@@ -68,7 +66,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
                 new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
     }
 
-    public void ArenaChallengeOverReq(bool isWin) => MessageMgr.Send(new ArenaChallengeOverReq { win = isWin });
+    /// <summary>Until then the server gives back the price if the connection breaks.</summary>
+    public void TellFightBegins() => MessageMgr.Send(new ArenaFightBeginsReq());
+
+    public void ArenaChallengeOverReq(bool isWin) => Deliveries.I.Send(new ArenaChallengeOverReq { win = isWin });
 
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
 
