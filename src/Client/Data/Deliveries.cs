@@ -35,6 +35,8 @@ public sealed class Deliveries : SessionIns<Deliveries>
         MessageMgr.Send(request);
     }
 
+    public bool IsUnderWay<TRequest>() => unanswered.Exists(delivery => delivery.Request is TRequest);
+
     public void SendAgain()
     {
         foreach (var delivery in unanswered) MessageMgr.Send(delivery.Request);

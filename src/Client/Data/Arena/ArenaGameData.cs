@@ -67,7 +67,12 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <summary>Until then the server gives back the price if the connection breaks.</summary>
-    public void TellFightBegins() => MessageMgr.Send(new ArenaFightBeginsReq());
+    public void TellFightBegins()
+    {
+        // That of a fight which an earlier run has left may have come since.
+        ChallengeOverAck = null;
+        MessageMgr.Send(new ArenaFightBeginsReq());
+    }
 
     public void ArenaChallengeOverReq(bool isWin) => Deliveries.I.Send(new ArenaChallengeOverReq { win = isWin });
 
