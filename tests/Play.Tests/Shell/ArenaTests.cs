@@ -34,6 +34,19 @@ public class ArenaTests
     });
 
     [Fact]
+    public void A_fight_goes_on_and_counts_when_the_connection_breaks() => Run(21, (level, game) =>
+    {
+        level.With(Unbeatable);
+        Open(game, UIArenaBattleDataType.Challenge);
+        level.Fight();
+
+        game.ResumeWithoutConnection();
+
+        game.Within(60, () => game.IsShown("Root/Win"));
+        Assert.Equal(20, game.Player.Arena.Score);
+    });
+
+    [Fact]
     public void A_pause_stops_the_clock_and_giving_up_loses() => Run(21, (level, game) =>
     {
         Open(game, UIArenaBattleDataType.Challenge);

@@ -7,8 +7,6 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-
-
     bool isInitRequestDefensePos;
 
     public int ChallengeTimes { get; private set; }
