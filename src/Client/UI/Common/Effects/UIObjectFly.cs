@@ -44,6 +44,17 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
+    /// <summary>Gold flies as coins, diamonds as themselves, and any other currency as its picture.</summary>
+    public void FlyVmEffect(int currencyId, long amount, Transform? flyStartTr)
+    {
+        if (currencyId == ConfigID.VM_Gold)
+            FlyVmEffect(CURRENCY_GOLD, amount, flyStartTr);
+        else if (currencyId == ConfigID.VM_Diamond)
+            FlyVmEffect(CURRENCY_DIAMOND, amount, flyStartTr);
+        else
+            FlyVmEffect(new VMData(currencyId, amount), flyStartTr, null);
+    }
+
     public void FlyVmEffect(VMData vmData, Vector3 startPos) => Fly(vmData, startPos, null, copies: 1);
 
     public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
