@@ -13,9 +13,9 @@ FACES = ["golem", "wisp", "wolf", "crab", "imp", "bramble", "raven", "boar"]
 MONSTER_RADIUS = 3000
 FIRST_PORTRAIT = 15113320
 
-# Three times what a player beats alone at stages 22, 28, 34, 42 and 52.
-POWER = [24_000, 78_000, 220_000, 720_000, 2_900_000]
-SUMMONED_SHARE, GUARD_SHARE = 0.8, 1.5
+# Three times a player's best line-up at stages 22, 28, 34, 42 and 52.
+POWER = [72_000, 180_000, 600_000, 1_800_000, 9_000_000]
+SUMMONED_SHARE, GUARD_SHARE = 0.8, 0.75  # A guard is worn down by about five line-ups, one after another.
 
 # Wooden and golden ones at each level. The popup names about five times as many, for all who march.
 CHESTS = [(2, 1), (2, 1), (2, 1), (2, 2), (3, 2)]
