@@ -50,7 +50,8 @@ public sealed class HomecomingTests
         game.Quit(secondsAway: TimeSpan.SecondsPerDay);
         game.Player.Raise(new AreaRaidArrives(row.Id, rivals));
         game.Feature<MailFeature>().Send(
-            game.Player, ReportTemplate.StrongholdLost, ["Rook", AreaFeature.PlaceOf(row), LetterArg.Text("KingWar_Activity_Building_Name")]);
+            game.Player, ReportTemplate.StrongholdLost,
+            ["Rook", AreaFeature.PlaceOf(row), LetterArg.Text("KingWar_Activity_Building_Name")]);
         game.Start();
         game.UntilReady();
 
