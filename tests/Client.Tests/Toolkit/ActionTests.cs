@@ -47,8 +47,11 @@ public class ActionTests
         var action = new Repeat(new TrackAction(new MoveBy(new(100, 0), 1), track), 2);
 
         UIActionMgr.RunAction(target, action);
+
+        // Each of the two that hold the movement starts it a frame later.
+        stage.Frames(2);
         stage.Seconds(.5f);
-        Assert.Equal(half, target.RectTransform.AnchoredPosition.X, tolerance: 5);
+        Assert.Equal(half, target.RectTransform.AnchoredPosition.X, tolerance: .5);
         stage.Seconds(2);
 
         Assert.Equal((200, true), (target.RectTransform.AnchoredPosition.X, action.IsEnd()));
