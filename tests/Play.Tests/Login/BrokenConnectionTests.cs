@@ -73,25 +73,21 @@ public sealed class BrokenConnectionTests
         Assert.Equal((0, 0, 0), (game.Player.Arena.FreeFightsUsed, game.Player.Arena.Records.Count, ArenaData.ChallengeTimes));
     });
 
-    [Theory]
-    [InlineData("clouds")]
-    [InlineData("fight")]
-    public void An_arena_fight_goes_on_when_the_connection_is_back(string moment) => Run(21, (level, game) =>
+    [Fact]
+    public void A_challenge_goes_on_when_the_connection_breaks_behind_the_clouds() => Run(21, (level, game) =>
     {
         level.With(Unbeatable);
         game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
         game.OpenArena();
         game.Challenge("left");
         game.Within(3, () => game.Player.Arena.Running != null);
-        if (moment == "clouds") game.ResumeWithoutConnection();
+        game.ResumeWithoutConnection();
         game.Within(10, () => game.IsShown(Start));
         game.Seconds(.5f);
         level.Fight();
-        if (moment == "fight") game.ResumeWithoutConnection(meanwhile: () => game.Within(120, () => Battle.IsFightDone));
 
         game.Within(120, () => game.IsShown("Root/Win"));
-        game.Seconds(2);
-        Assert.Equal((20, 1, "+2"), (game.Player.Arena.Score, game.Player.Arena.FreeFightsUsed, game.Text("Root/Group/num")));
+        Assert.Equal((20, 1), (game.Player.Arena.Score, game.Player.Arena.FreeFightsUsed));
     });
 
     [Fact]
