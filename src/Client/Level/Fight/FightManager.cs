@@ -1,5 +1,6 @@
 using Game.Data;
 using Game.Level;
+using Guide;
 
 namespace Game.Sprite.Fight;
 
@@ -40,6 +41,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         MapManager.I.PlayLevelBgm();
         GameLevelManager.I.StartLevel();
         LAdventure.I.StageStart();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
     }
 
     /// <summary>A monster has come through. It takes its attack from what the level can bear.</summary>
