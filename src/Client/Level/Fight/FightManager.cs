@@ -197,7 +197,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         UIMainPopup.I?.ShowFieldLevels();
 
         // Only until the boss sets out: the curtains would hide the rims of the field.
-        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) WndMgr.Show<BossRedPanel>();
+        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) RedCurtains.I.Warn(Danger.Boss, lasts: true);
     }
 
     static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData
