@@ -106,7 +106,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    void CheckInterruptHangUp() => SetEnableHangUp(autoHangUp && CanHangUp);
+    /// <summary>A run that a defeat has ended stays over: the server's word on how many are left comes after it.</summary>
+    void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)
     {
