@@ -131,7 +131,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     void UpdateHangUpCount()
     {
         string used = UIHelper.Colored($"{Runs.HangUpMaxCount - Runs.HangUpLeftCount}", Runs.HangUpLeftCount > 0 ? "good" : "bad");
-        hangUpCount.Value = $"{used}/{(Runs.HangUpRests ? MetaConfig.AutoFightsPerDay : Runs.HangUpMaxCount)}";
+        hangUpCount.Value = $"{used}/{Runs.HangUpCountOfDay}";
     }
 
     void UpdateHangUpExpireTimeCD()
