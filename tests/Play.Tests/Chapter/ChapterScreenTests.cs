@@ -123,6 +123,9 @@ public sealed class ChapterScreenTests
 
         game.Click("Type5/Type4_2");
         game.Within(1, () => game.IsShown("Boss_skeletal"));
+        game.Seconds(1);
+        Tour.Add("boss-beaten");
+        Assert.False(game.IsShown("Award_bg"));
         game.Back();
 
         // The last stage can be fought again and again.
