@@ -43,7 +43,7 @@ start_virtual_screen() {
     [[ $OSTYPE == linux* ]] || return 0
     need xvfb
     local number
-    exec 9< <(exec Xvfb -displayfd 1 -screen 0 1280x2048x24 -nolisten tcp -noreset 2>/dev/null)
+    exec 9< <(exec Xvfb -displayfd 1 -screen 0 "${1:-1280x2048}x24" -nolisten tcp -noreset 2>/dev/null)
     trap "kill $! 2>/dev/null" EXIT
     read -r -u 9 number || { echo "The virtual screen did not start." >&2; exit 1; }
     export DISPLAY=":$number"
