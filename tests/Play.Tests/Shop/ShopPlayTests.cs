@@ -137,11 +137,10 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void An_offer_waits_until_the_player_has_left_the_board() => Play.AtStage(50, game =>
+    public void An_offer_waits_until_the_player_has_left_the_board() => LevelScreen.Run(50, (level, game) =>
     {
         GamePlayerPrefs.Set("AutoOpenDay", 0);
-        game.Click("Menu/Train");
-        game.Within(5, () => game.IsShown("Battle/Confirm"));
+        level.Open();
         game.Seconds(2);
         Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
 
@@ -149,7 +148,7 @@ public sealed class ShopPlayTests
         game.Seconds(1);
         game.Click("Menu/Skill");
         game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
-    }, life: Life.New);
+    });
 
     /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>
     [Fact]
