@@ -150,8 +150,8 @@ public abstract partial class SettlementWindow : UIBase
             expValue = LootOfLoss(expValue, Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp), expSpent);
         }
 
-        goldText.Value = $"x{goldValue}";
-        expText.Value = $"x{expValue}";
+        goldText.Value = CountText(goldValue);
+        expText.Value = CountText(expValue);
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
@@ -174,7 +174,9 @@ public abstract partial class SettlementWindow : UIBase
             }));
     }
 
-    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
+    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = CountText((int)(value * (double)part)));
+
+    static string CountText(int value) => $"x{value:N0}";
 
     void RevealLoot()
     {
