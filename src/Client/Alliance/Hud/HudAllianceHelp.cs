@@ -81,7 +81,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             WndMgr.Hide<UIUnionInviteTips>();
             isInvitationWaiting = true;
         }
-        else if (!isNeeded && isInvitationWaiting)
+        else if (!isNeeded && isInvitationWaiting && Tab is (TRAIN or WORLD))
         {
             isInvitationWaiting = false;
             if (!LPlayer.I.IsPlayerInUnion()) WndMgr.Show<UIUnionInviteTips>(invitation);
@@ -120,6 +120,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     public override void OnTab()
     {
         if (Tab == WORLD) CheckShowUnionMoveCityTips();
+        if (!IsBusy) MakeRoom(isNeeded: false);
         CheckUnionHelpState();
     }
 
@@ -195,6 +196,9 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         ShowUIUnionInviteTips(latest);
     }
 
+    /// <summary>An invitation that comes now waits until the player is back where it is shown.</summary>
+    bool IsBusy => Tab is not (TRAIN or WORLD) || Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>();
+
     void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
 
     static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
@@ -214,7 +218,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             leaderHead = alliance.leaderHead,
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
         };
-        isInvitationWaiting = Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>();
+        isInvitationWaiting = IsBusy;
         if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
     }
 }
