@@ -25,9 +25,14 @@ public abstract class BasePlayerInfoCachePool
 
     static long Now => Skeln.Common.GetUtcTimestamp();
 
+    /// <summary>Again after a reconnect: the answers that were under way are lost, so the server is asked anew.</summary>
     public void Init(string? name = null)
     {
         m_Name = string.IsNullOrEmpty(name) ? GetType().Name : name;
+        m_UserInfoCaches.Clear();
+        m_UserInfoReqDict.Clear();
+        foreach (var waiting in m_InfoResponders) m_UserInfoReqDict[waiting.PlayerID] = false;
+
         RegistAckImpl();
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Update);
         OnInit();
@@ -80,6 +85,9 @@ public abstract class BasePlayerInfoCachePool
         requestFailed = cached != null && info == null;
         return info;
     }
+
+    /// <summary>Something about the player has changed, so the next request asks the server.</summary>
+    public void Forget(long playerId) => m_UserInfoCaches.RemoveAll(item => item.PlayerId == playerId);
 
     /// <summary>The callback won't be called; the server is asked all the same.</summary>
     /// <param name="verificationPlayerID">Whom the request should be about; <see cref="InvalidPlayerID"/> if the caller no longer

@@ -6,14 +6,22 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     /// <summary>The longest that a request for several players waits, in milliseconds.</summary>
     const int m_MaxWaitTime = 2000;
 
+    /// <summary>With each of these the player's own record is outdated.</summary>
+    static readonly TEventType[] ownChanges =
+    [
+        TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeCustomHeadIcon, TEventType.PlayerChangeFrame,
+        TEventType.PlayerChangeBiography, TEventType.AllianceJoining, TEventType.AllianceExiting,
+    ];
+
     UnifyPlayerInfoCachePool? unifyPlayerInfoCachePool;
 
-    /// <summary>Runs again after a reconnect, when the answers to the old requests are lost.</summary>
+    /// <summary>Runs again after a reconnect.</summary>
     public void Init()
     {
-        unifyPlayerInfoCachePool?.DeInit();
-        unifyPlayerInfoCachePool = new();
+        unifyPlayerInfoCachePool ??= new();
         unifyPlayerInfoCachePool.Init();
+        foreach (var change in ownChanges)
+            EventMgr.RegisterEvent(change, () => unifyPlayerInfoCachePool.Forget(LPlayer.I.PlayerID), this);
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.RequestInfo"/>
@@ -45,8 +53,11 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         return unifyPlayerInfoCachePool?.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
     }
 
-    /// <summary>A notice has told of the player's new alliance.</summary>
-    public void TryUpdateAliiain(long playerID, long unionID) => GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID = unionID;
+    /// <summary>A notice has told of the player's new alliance. Its name and its tag come with his next record.</summary>
+    public void TryUpdateAliiain(long playerID, long unionID)
+    {
+        if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID) unifyPlayerInfoCachePool?.Forget(playerID);
+    }
 
     protected override void OnSessionEnd() => unifyPlayerInfoCachePool?.DeInit();
 

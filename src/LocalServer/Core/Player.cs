@@ -5,8 +5,9 @@ namespace LocalServer;
 /// </summary>
 abstract record PlayerEvent;
 
-/// <summary>The login answer has just been sent: the moment for the notices that follow it. A reconnect is a login too.</summary>
-sealed record LoggedIn : PlayerEvent;
+/// <summary>The login answer has just been sent: the moment for the notices that follow it.</summary>
+/// <param name="IsReconnect">The same client is back, and goes on with what it was doing.</param>
+sealed record LoggedIn(bool IsReconnect = false) : PlayerEvent;
 
 /// <summary>Nobody plays the character any more: its client has left, or is gone.</summary>
 sealed record LoggedOut : PlayerEvent;

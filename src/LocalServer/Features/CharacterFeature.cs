@@ -123,7 +123,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             playerInfo = player.Describe(),
             city = CityFeature.BriefOf(player),
         });
-        player.Raise(new LoggedIn());
+        player.Raise(new LoggedIn(isReconnect));
         if (isReconnect) player.Raise(new Reconnected());
     }
 }

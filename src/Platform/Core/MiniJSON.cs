@@ -16,11 +16,11 @@ public static class MiniJSON
     const int MaxDepth = 256;
 
     /// <summary>Null for empty text and for text that isn't JSON.</summary>
-    /// <exception cref="OverflowException">The text has more than 100,000 characters.</exception>
-    public static object? Deserialize(string? text)
+    /// <exception cref="OverflowException">The text is longer than <paramref name="mostCharacters"/>.</exception>
+    public static object? Deserialize(string? text, int mostCharacters = MaxLength)
     {
         if (string.IsNullOrEmpty(text)) return null;
-        if (text.Length > MaxLength) throw new OverflowException("Input Json is too long.");
+        if (text.Length > mostCharacters) throw new OverflowException("Input Json is too long.");
 
         try
         {

@@ -30,6 +30,12 @@ public class DeviceTests
         var nextRun = new PlatformInfo();
         Assert.Equal(["b", second], nextRun.GetDeviceIDs());
         Assert.Equal("b", nextRun.GetUsingAccount());
+
+        nextRun.SetUsingAccount("b");
+        nextRun.RemoveDeviceUniqueID(second);
+        nextRun.RemoveDeviceUniqueID("b");
+        Assert.Equal([second], nextRun.GetDeviceIDs());
+        Assert.Equal(second, nextRun.GetUDID());
     });
 
     [Fact]

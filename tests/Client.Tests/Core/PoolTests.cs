@@ -122,6 +122,22 @@ public class PoolTests
     });
 
     [Fact]
+    public void Who_waits_while_the_connection_breaks_gets_his_answer() => Modules.Run(() =>
+    {
+        var names = new Names();
+        names.Init();
+        string? got = null;
+        names.RequestInfo<string>(7, name => got = name);
+        Stage.Until(() => names.Asked.Count == 1);
+
+        names.Init();
+        Stage.Until(() => names.Asked.Count == 2);
+        names.Answer(7, "Ann");
+
+        Assert.Equal("Ann", got);
+    });
+
+    [Fact]
     public void A_full_cache_forgets_the_player_who_was_looked_at_longest_ago() => Modules.Run(() =>
     {
         var names = new Names();

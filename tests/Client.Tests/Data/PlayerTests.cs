@@ -30,11 +30,18 @@ public class PlayerTests
     public void A_new_name_shows_everywhere_and_a_refused_one_is_only_announced() => Run(game =>
     {
         var answers = Record<ChangeNameAck>(TEventType.PlayerChangeName);
+        var records = LUnifyPlayerInfoCache.I;
+        string shownToAll = "";
+        records.Init();
+        game.Ask(new UnifyPlayerInfosReq { targetIDs = [Me.PlayerID] });
 
         game.Ask(new ChangeNameReq { name = "Marigold" });
+        records.RequestUnifyPlayerInfo(Me.PlayerID, own => shownToAll = own!.head.name);
+        game.Ask(new UnifyPlayerInfosReq { targetIDs = [Me.PlayerID] });
         Hear(new ChangeNameAck { errCode = ErrCode.ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
 
         Assert.Equal(("Marigold", "Marigold", "Marigold"), (Me.PlayerName, Me.GetPlayerName(), Me.GetUnionPlayerName()));
+        Assert.Equal("Marigold", shownToAll);
         Assert.Equal((0, 2), (Me.FreeChangeNameTimes, answers.Count));
     });
 

@@ -122,6 +122,18 @@ public sealed class MailTests
     });
 
     [Fact]
+    public void A_page_of_the_longest_letters_arrives() => Play.AtStage(6, game =>
+    {
+        var writer = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[7].Id)!.Info;
+        for (int i = 0; i < 20; i++)
+            game.Feature<MailFeature>().Deliver(game.Player, MailFeature.PersonalLetter(writer, new string('t', 100), new string('w', 2000)));
+
+        LMail.I.MailBoxListReq();
+
+        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 20);
+    });
+
+    [Fact]
     public void The_list_stands_from_the_device_until_the_service_tells_what_has_changed() => Play.AtStage(6, game =>
     {
         const string Counts = "/plorn/Mail/login";

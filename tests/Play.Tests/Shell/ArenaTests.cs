@@ -19,7 +19,7 @@ public class ArenaTests
     public void A_challenge_is_fought_to_its_end_and_reported() => Run(21, (level, game) =>
     {
         level.With([Archer + 4, Shield + 4, Rider + 4]);
-        game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
+        LetWeakerBeAlone(game);
         Open(game, UIArenaBattleDataType.Challenge);
         game.Back();
         level.Fight();
@@ -31,6 +31,25 @@ public class ArenaTests
         game.Click("Touch");
         game.Within(3, () => game.IsShown("Root/Down/Challenge_button"));
         Assert.Equal((false, null, false), (Battle.IsInBattle, Arena.imageArmy, game.IsShown("Root/Win")));
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_goes_on_and_counts_when_the_connection_breaks(bool endsMeanwhile) => Run(21, (level, game) =>
+    {
+        level.With([Archer + 4, Shield + 4, Rider + 4]);
+        LetWeakerBeAlone(game);
+        Open(game, UIArenaBattleDataType.Challenge);
+        level.Fight();
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            if (endsMeanwhile) game.Within(60, () => !Battle.IsFighting);
+        });
+
+        game.Within(60, () => game.IsShown("Root/Win"));
+        Assert.Equal(20, game.Player.Arena.Score);
     });
 
     [Fact]
@@ -167,6 +186,9 @@ public class ArenaTests
         game.Seconds(1.3f);
         Tour.Add("arena-result");
     }, window: true);
+
+    static void LetWeakerBeAlone(PlayDriver game) =>
+        game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
 
     static void Open(PlayDriver game, UIArenaBattleDataType task)
     {

@@ -15,11 +15,10 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     static CMCtrl OwnGround => GetCMController(0);
 
-    /// <summary>Runs again after a reconnect, when the answers to the old requests are lost.</summary>
+    /// <summary>Runs again after a reconnect.</summary>
     public void Init()
     {
-        playerBuildingInfoCachePool?.DeInit();
-        playerBuildingInfoCachePool = new(ListOwn, LWallFlag.I.GetSlotInfos);
+        playerBuildingInfoCachePool ??= new(ListOwn, LWallFlag.I.GetSlotInfos);
         playerBuildingInfoCachePool.Init();
 
         this.Forward<BuildingCreateAck>(TEventType.BuildingCreateAck);

@@ -86,7 +86,8 @@ public static class WebAssetsCaching
     static Dictionary<string, string> Open()
     {
         App.Quitting += () => writing.Wait();
-        var stored = MiniJSON.Deserialize(GameFileUtil.ReadFile($"WebAssets/{ManifestName}")) as Dictionary<string, object?>;
+        string written = GameFileUtil.ReadFile($"WebAssets/{ManifestName}");
+        var stored = MiniJSON.Deserialize(written, int.MaxValue) as Dictionary<string, object?>;
         return stored?.ToDictionary(entry => entry.Key, entry => $"{entry.Value}") ?? [];
     }
 }

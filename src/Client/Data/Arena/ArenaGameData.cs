@@ -7,9 +7,10 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-
-
     bool isInitRequestDefensePos;
+
+    /// <summary>Whether the last fight was won, until the server has answered that.</summary>
+    bool? unheardResult;
 
     public int ChallengeTimes { get; private set; }
 
@@ -50,6 +51,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         MessageMgr.RegisterMsg<ArenaRevengeInfoNtf>(this, notice => RevengeMap = notice.revenge);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnOpponentDefense);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ReportAgain, this);
     }
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
@@ -68,7 +70,11 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
                 new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
     }
 
-    public void ArenaChallengeOverReq(bool isWin) => MessageMgr.Send(new ArenaChallengeOverReq { win = isWin });
+    public void ArenaChallengeOverReq(bool isWin)
+    {
+        unheardResult = isWin;
+        MessageMgr.Send(new ArenaChallengeOverReq { win = isWin });
+    }
 
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
 
@@ -144,8 +150,15 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.FireEvent(TEventType.ArenaRefreshChallengerAck);
     }
 
+    /// <summary>The fight may have ended while there was no connection.</summary>
+    void ReportAgain()
+    {
+        if (unheardResult is { } isWin) ArenaChallengeOverReq(isWin);
+    }
+
     void OnFightOver(ArenaChallengeOverAck answer)
     {
+        unheardResult = null;
         if (answer.err != ErrCodeSuccess) return;
 
         SeasonScore = answer.score;

@@ -58,13 +58,14 @@ public sealed partial class PlatformInfo
         return isNew;
     }
 
-    /// <summary>One id always remains.</summary>
+    /// <summary>The device's own remains when all others have gone.</summary>
     public void RemoveDeviceUniqueID(string id)
     {
         var ids = GetDeviceIDs();
         ids.Remove(id);
+        if (id == udid) udid = null;
         if (ids.Count == 0) ids.Add(GetUDID());
-        if (id == KeyStore.GetString(UsingKey)) KeyStore.SetIdentity(UsingKey, ids[0]);
+        if (id == KeyStore.GetString(UsingKey)) KeyStore.SetIdentity(UsingKey, udid = ids[0]);
         SaveDeviceIDs();
     }
 

@@ -6,7 +6,10 @@ namespace Plorn;
 public readonly record struct HttpAnswer(bool Success, string Message, byte[]? Bytes = null)
 {
     public string? Content => Bytes == null ? null : Encoding.UTF8.GetString(Bytes);
-    public JsonMembers? Members => JsonMembers.Of(Content);
+
+    /// <summary>Null for anything but an object. It may have any length, as a page of long letters has.</summary>
+    public JsonMembers? Members =>
+        MiniJSON.Deserialize(Content, int.MaxValue) is Dictionary<string, object?> members ? new(members) : null;
 
     /// <summary>The objects in that list of the answer; none if there is no such list.</summary>
     public IEnumerable<JsonMembers> Records(string name) => (Members?.List(name) ?? []).Select(JsonMembers.Of).OfType<JsonMembers>();

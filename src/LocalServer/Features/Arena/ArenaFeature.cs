@@ -21,9 +21,9 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
 
     /// <summary>The fight that the client was in when it went away is lost.</summary>
-    public void OnLoggedIn(Player player, LoggedIn _)
+    public void OnLoggedIn(Player player, LoggedIn login)
     {
-        if (player.IsInArena) GiveUp(player);
+        if (player.IsInArena && !login.IsReconnect) GiveUp(player);
     }
 
     /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>

@@ -105,7 +105,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         void Pay()
         {
             if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price)
-                FloatTips.FloatKey("Map_Teleport_Noitem");
+                HeroSupply.OfferDiamonds();
             else
                 MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });
         }
