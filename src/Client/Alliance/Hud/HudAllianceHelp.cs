@@ -81,7 +81,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             WndMgr.Hide<UIUnionInviteTips>();
             isInvitationWaiting = true;
         }
-        else if (!isNeeded && isInvitationWaiting && Tab is (TRAIN or WORLD))
+        else if (!isNeeded && isInvitationWaiting)
         {
             isInvitationWaiting = false;
             if (!LPlayer.I.IsPlayerInUnion()) WndMgr.Show<UIUnionInviteTips>(invitation);
@@ -104,7 +104,11 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     /// <summary>From time to time a leader invites a player who has no alliance.</summary>
     public override void OnSecond()
     {
-        if (!Hud.canUnionInviteTimer || --curUnionInviteTimer > 0) return;
+        if (!Hud.canUnionInviteTimer) return;
+
+        // One may have come while the player was on another page.
+        if (!WndMgr.IsUIShow<UIUnionInviteTips>()) ShowOwnInvitation();
+        if (--curUnionInviteTimer > 0) return;
 
         ResetUnionInviteTimer();
         if (!CanInvite()) return;
@@ -120,7 +124,6 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     public override void OnTab()
     {
         if (Tab == WORLD) CheckShowUnionMoveCityTips();
-        if (!IsBusy) MakeRoom(isNeeded: false);
         CheckUnionHelpState();
     }
 
@@ -184,20 +187,17 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     /// <summary>Somebody has invited this very player, who needn't wait for it unless alliances are still closed to him.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
-    void OnAllianceInvitedRecordChange(List<UnionInfo> invitations)
+    void ShowOwnInvitation()
     {
-        if (!MenuOepnUtils.UnionInviteState) return;
+        if (!MenuOepnUtils.UnionInviteState || Tab is not (TRAIN or WORLD)) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
+        if (LAllianceBeInvitedRecord.I.Invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
 
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(latest);
     }
-
-    /// <summary>An invitation that comes now waits until the player is back where it is shown.</summary>
-    bool IsBusy => Tab is not (TRAIN or WORLD) || Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>();
 
     void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
 
@@ -218,7 +218,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             leaderHead = alliance.leaderHead,
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
         };
-        isInvitationWaiting = IsBusy;
+        isInvitationWaiting = Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>();
         if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
     }
 }
