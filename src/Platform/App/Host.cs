@@ -175,14 +175,17 @@ public static class Host
     {
         Content.Prepare();
         var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
+        var measured = new TaskCompletionSource();
         var work = Task.Factory.StartNew(() =>
         {
             BeMainThread(context);
             Window.Recall();
             font.Wait();
+            measured.Task.Wait();
+            if (options.FirstPicture != "") Content.Load<Picture>(options.FirstPicture)?.ExpectInWholeWindow();
             options.Meanwhile();
         }, TaskCreationOptions.LongRunning);
-        Window.Open(options);
+        Window.Open(options, onMeasured: measured.SetResult);
         work.GetAwaiter().GetResult();
         BeMainThread(context);
         if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);

@@ -94,9 +94,13 @@ static unsafe class Window
     /// </summary>
     public static void Recall() => _ = lastTime.Value;
 
-    public static void Open(HostOptions options)
+    /// <param name="onMeasured">
+    /// Called before the desktop begins to make the window, once the screen has the size that the window is going to give it.
+    /// </param>
+    public static void Open(HostOptions options, Action? onMeasured = null)
     {
-        if (!IsOpen) Create(options);
+        if (IsOpen) onMeasured?.Invoke();
+        else Create(options, onMeasured);
 
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
@@ -287,6 +291,14 @@ static unsafe class Window
         return true;
     }
 
+    /// <summary>Gives the screen the size that it is going to have. For an enlarged window that is a guess, but a good one.</summary>
+    static void Expect(Vector2 freeSize)
+    {
+        bool isFree = lastTime.Value.State == WindowState.Free;
+        var screen = Fit(isFree ? freeSize : BoundsOf(SDL_GetPrimaryDisplay()).Size).Size;
+        Screen.Resize((int)screen.X, (int)screen.Y);
+    }
+
     static Rect FirstPlace()
     {
         var display = BoundsOf(SDL_GetPrimaryDisplay());
@@ -387,7 +399,7 @@ static unsafe class Window
 
     static bool Has(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;
 
-    static void Create(HostOptions options)
+    static void Create(HostOptions options, Action? onMeasured)
     {
         // The game shows what is being composed; the system shows the signs to choose from.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -414,6 +426,8 @@ static unsafe class Window
         {
             // In its size from the beginning: a window that grows once it is shown is seen to do so.
             var size = options.Stepped ? new(LeastHeight * Screen.Narrowest, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
+            if (!options.Stepped && options.Height == null) Expect(size);
+            onMeasured?.Invoke();
             window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
         }
 

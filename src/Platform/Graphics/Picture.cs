@@ -96,11 +96,14 @@ public sealed class Picture : Resource
     }
 
     /// <summary>The pixels for a window that shows it in its own size, as soon as they are there. Null for a picture that isn't drawn.</summary>
-    internal Pixels? ForWholeWindow()
+    internal Pixels? ForWholeWindow() => ExpectInWholeWindow()?.Expected;
+
+    /// <summary>Has the pixels for <see cref="ForWholeWindow"/> made in the background.</summary>
+    internal Drawing? ExpectInWholeWindow()
     {
         var drawing = Drawing?.For(NativeSize);
         if (!Host.Options.Stepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
-        return drawing?.Expected;
+        return drawing;
     }
 
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>

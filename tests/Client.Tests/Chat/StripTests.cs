@@ -43,6 +43,22 @@ public sealed class StripTests
         Assert.False(stage.IsShown(Bubble));
     });
 
+    [Fact]
+    public void A_click_on_a_place_in_the_line_reaches_the_bubble() => Run((stage, strip) =>
+    {
+        bool isReached = false;
+        strip.ChatMsgState(MainChatMsgState.Open);
+        strip.sceneObject.Child("Root/ChatButton/Msg/Bg").OnClick(() => isReached = true);
+        Hear("at [-1#512,733]");
+        stage.Seconds(1);
+
+        var line = stage.Node(Bubble).Get<SkelnRichText>();
+        var link = line.BoxesOf(line.HrefInfo(1)!).First().Center;
+        stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(line.Transform.ToWorld(new(link, 0))).XY);
+
+        Assert.True(isReached);
+    });
+
     static void Run(Action<WindowStage, UIMainChatMsg> test) => WindowStage.Run(stage =>
     {
         LPlayer.I.PlayerID = 1;

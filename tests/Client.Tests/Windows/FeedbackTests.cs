@@ -119,6 +119,20 @@ public class FeedbackTests
         Assert.False(PopupManager.I.AnyPopup);
     });
 
+    [Fact]
+    public void Enter_leads_from_the_first_field_to_the_second_and_from_there_hands_over_both() => WindowStage.Run(stage =>
+    {
+        (string, string)? given = null;
+        stage.OpenDialog<UIPopInput>(new UIPopInputData { isAllianceName = true, configCallBack2 = (tag, name) => given = (tag, name) });
+
+        stage.Type("MIL\n");
+        Assert.Null(given);
+        stage.Type("Millers\n");
+
+        Assert.Equal(("MIL", "Millers"), given);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
     [Theory]
     [InlineData("DiamondBtn", "bought")]
     [InlineData("CloseBtn", "declined")]

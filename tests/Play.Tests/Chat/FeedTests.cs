@@ -17,6 +17,12 @@ public sealed class FeedTests
         OpenFeed(game);
         Tour.Add("feed-hot");
 
+        const string noNotice = Middle + "NoticeCanvas/layoutRoot/row3/canvas/NoMessage";
+        game.Click(Tabs + "tab2");
+        game.Within(3, () => game.IsShown(noNotice));
+        Tour.Add("feed-no-notices");
+        game.Click(Tabs + "tab5");
+
         game.Type(Input, "My first post");
         game.Click(Send);
         game.Within(10, () => Hot[^1].creatorID == LPlayer.I.PlayerID);
@@ -28,6 +34,7 @@ public sealed class FeedTests
         game.Within(10, () => LFeedNoticeMgr.I.GetAllNotices() is [_, _, ..]);
         game.Seconds(1.5f);
         Tour.Add("feed-notices");
+        Assert.False(game.IsShown(noNotice));
     }, window: true);
 
     [Fact]

@@ -284,6 +284,27 @@ public sealed class VisitTests
         Assert.True(Game.Map.MapManager.I.Operation!.canDrag);
     }, window: true);
 
+    [Fact]
+    public void Red_curtains_that_tell_of_an_attack_stay_when_a_fight_begins_and_when_the_visit_ends() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });
+        game.Within(5, WarnsOfDanger);
+
+        game.Click(BigButton);
+        FightManager.I.StartLevelFight();
+        game.Seconds(.5f);
+        Assert.True(WarnsOfDanger());
+        FieldVisit.I.Leave();
+        game.Seconds(.5f);
+        Assert.True(WarnsOfDanger());
+
+        game.Player.Send(new cspb.WatchTowerNtf());
+        game.Within(5, () => !WarnsOfDanger());
+
+        static bool WarnsOfDanger() => WndMgr.IsUIShow<BossRedPanel>();
+    });
+
     internal static void Enter(PlayDriver game)
     {
         game.UntilHud();

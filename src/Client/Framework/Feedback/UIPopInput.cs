@@ -57,6 +57,8 @@ public sealed class UIPopInput : HistoricPopup
         inputFiled2.Value = data.text2;
         inputFiled.SetOnValidateInput(data.tagInputLimitCallBack);
         inputFiled2.SetOnValidateInput(data.tagInputLimitCallBack2);
+        inputFiled.Entered = data.isAllianceName ? inputFiled2.Focus : Confirm;
+        inputFiled2.Entered = Confirm;
         inputFiled.Focus();
     }
 

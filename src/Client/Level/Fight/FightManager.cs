@@ -1,5 +1,6 @@
 using Game.Data;
 using Game.Level;
+using Guide;
 
 namespace Game.Sprite.Fight;
 
@@ -40,6 +41,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         MapManager.I.PlayLevelBgm();
         GameLevelManager.I.StartLevel();
         LAdventure.I.StageStart();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
     }
 
     /// <summary>A monster has come through. It takes its attack from what the level can bear.</summary>
@@ -195,7 +197,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         UIMainPopup.I?.ShowFieldLevels();
 
         // Only until the boss sets out: the curtains would hide the rims of the field.
-        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) WndMgr.Show<BossRedPanel>();
+        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) RedCurtains.I.Warn(Danger.Boss, lasts: true);
     }
 
     static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData

@@ -70,9 +70,9 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         if (LinkAt(data.Position, data.Camera) is { } link) OnHrefClick?.Invoke(link.Name, link.Id);
     }
 
-    /// <summary>Beside its links, touches go to what lies behind, unless a listener wants them here.</summary>
+    /// <summary>Beside links that lead somewhere, touches go to what lies behind, unless a listener wants them here.</summary>
     bool IHitFilter.IsHit(Vector2 screenPoint, Camera? camera) =>
-        SceneObject.Find<PointerListener>() != null || LinkAt(screenPoint, camera) != null;
+        SceneObject.Find<PointerListener>() != null || (OnHrefClick != null && LinkAt(screenPoint, camera) != null);
 
     protected override void OnEnable()
     {

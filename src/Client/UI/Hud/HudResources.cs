@@ -78,6 +78,21 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         SetVmRssVisible();
     }
 
+    /// <summary>The picture on the counter of that currency; null if this tab has none.</summary>
+    public Transform? IconOf(int currency)
+    {
+        var counter = currency switch
+        {
+            _ when Tab == WORLD => mapResources.FirstOrDefault(resource => resource.Asset == currency).Node is { } node
+                ? resourceObj.Child(node)
+                : null,
+            ConfigID.VM_Gold => rssObj.Child("Coin"),
+            ConfigID.VM_Diamond => rssObj.Child("Diamond"),
+            _ => null,
+        };
+        return counter.Alive is { Active: true } shown ? shown.Child("Layout/Icon").Transform : null;
+    }
+
     internal TopCounter CounterOf(GameCurrencyEnum currency) => currency == GameCurrencyEnum.CURRENCY_GOLD ? gold : diamonds;
 
     protected override void OnLoad()

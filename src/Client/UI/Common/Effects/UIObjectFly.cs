@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>
 /// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
-/// an end that is null the counter of the currency, for hero experience the hero tab, or else the bag.
+/// an end that is null the counter of the currency, if the main screen shows it, for hero experience the hero tab, or else the bag.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
@@ -43,6 +43,17 @@ public sealed class UIObjectFly : UIBase
     /// <inheritdoc cref="FlyVmEffect(GameCurrencyEnum, long, Vector3)"/>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
+
+    /// <summary>Gold flies as coins, diamonds as themselves, and any other currency as its picture.</summary>
+    public void FlyVmEffect(int currencyId, long amount, Transform? flyStartTr)
+    {
+        if (currencyId == ConfigID.VM_Gold)
+            FlyVmEffect(CURRENCY_GOLD, amount, flyStartTr);
+        else if (currencyId == ConfigID.VM_Diamond)
+            FlyVmEffect(CURRENCY_DIAMOND, amount, flyStartTr);
+        else
+            FlyVmEffect(new VMData(currencyId, amount), flyStartTr, null);
+    }
 
     public void FlyVmEffect(VMData vmData, Vector3 startPos) => Fly(vmData, startPos, null, copies: 1);
 
@@ -149,15 +160,14 @@ public sealed class UIObjectFly : UIBase
 
     Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? currency?.Cfg?.Id switch
     {
-        ConfigID.VM_Gold => CounterOnHud("Coin").Alive ?? flyCoinEndTrans,
-        ConfigID.VM_Diamond => CounterOnHud("Diamond").Alive ?? flyDiamondTrans,
+        { } id when UIMainPopup.I?.Resources.IconOf(id).Alive is { } counter => counter,
+        ConfigID.VM_Gold when UIMainPopup.I == null => flyCoinEndTrans,
+        ConfigID.VM_Diamond when UIMainPopup.I == null => flyDiamondTrans,
         ConfigID.VM_HeroExp when HeroTab.Alive is { } heroes => heroes,
         _ => BagOnHud.Alive ?? flyItemEndTrans,
     });
 
     static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
-
-    static Transform? CounterOnHud(string counter) => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "Icon", counter).Alive?.Transform;
 }
 
 public sealed class UICommonFlyData : UIData

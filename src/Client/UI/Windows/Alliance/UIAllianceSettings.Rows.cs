@@ -86,8 +86,8 @@ public sealed partial class UIAllianceSettings
             showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
             text = form.Tag,
             text2 = form.Name,
-            tagInputLimitCallBack = (_, place, typed) => place < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
-            tagInputLimitCallBack2 = (_, place, typed) => place < LongestName ? typed : "",
+            tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
+            tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
             configCallBack2 = TakeName,
         });
     }
@@ -182,7 +182,7 @@ public sealed partial class UIAllianceSettings
         {
             title = LocalizationMgr.Get("Union_Level_Limit_Title"),
             showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
-            tagInputLimitCallBack = (_, place, typed) => place < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
+            tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
             configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : form.LimitLevel),
         });
     }

@@ -1,6 +1,5 @@
 using Game.Data;
 using Guide;
-using static Logic.GameCurrencyEnum;
 
 namespace UI;
 
@@ -66,7 +65,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         if (reward.Typ == "item")
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
         else if (reward.Typ is "rss" or "vm")
-            flights.FlyVmEffect(reward.Id == Cfg.CfgConst.GoldId ? CURRENCY_GOLD : CURRENCY_DIAMOND, reward.Val, start, null);
+            flights.FlyVmEffect(reward.Id, reward.Val, start);
     }
 
     /// <summary>Null is the bag.</summary>

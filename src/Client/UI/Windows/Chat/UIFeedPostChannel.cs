@@ -8,7 +8,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
     readonly HashSet<long> likeToggleDatas = [];
 
-    SceneObject answerPrototype = null!, emptySign = null!;
+    SceneObject answerPrototype = null!;
     int countInStore;
 
     /// <summary>The post that the player has just answered; 0 once the answer is in sight.</summary>
@@ -22,7 +22,6 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     {
         postListType = LFeedHelper.ChannelToPostListType(channelID);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
-        emptySign = rootGO.Child("NoMessage");
         likeToggleDatas.Clear();
         answeredPost = 0;
 
@@ -57,7 +56,6 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         showData.Clear();
         showData.AddRange(
             LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
-        emptySign.Active = showData is [];
     }
 
     protected override SkelnLoopListViewItem MakeRow(int index)

@@ -55,7 +55,7 @@ public sealed class UIThroneWarTimeSet : BasePopup
         title = LocalizationMgr.Get("KingWar_Activity_Time_Setting_Title"),
         showText = LocalizationMgr.Get("KingWar_Activity_Time_Setting_Tips"),
         configCallBack = Take,
-        tagInputLimitCallBack = (_, place, typed) => place < MostDigits ? typed : "",
+        tagInputLimitCallBack = (text, _, typed) => text.Length < MostDigits ? typed : "",
     });
 
     void Take(string typed)

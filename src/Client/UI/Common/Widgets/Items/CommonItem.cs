@@ -80,11 +80,10 @@ public class CommonItem : UIGridItem
         if (UIMainPopup.I?.IsShow != true || mData == null || icon == null) return;
 
         var window = WndMgr.GetProxy<UIObjectFly>();
-        var currency = mData.Id == ConfigID.VM_Gold ? GameCurrencyEnum.CURRENCY_GOLD : GameCurrencyEnum.CURRENCY_DIAMOND;
         switch (mData.Typ)
         {
             case "item": window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform, null); break;
-            case "vm": window?.FlyVmEffect(currency, mData.Val, icon.Transform, null); break;
+            case "vm": window?.FlyVmEffect(mData.Id, mData.Val, icon.Transform); break;
             case "dragonexp": FlyToDragon(icon.SceneObject, mData.Val); break;
         }
     }
