@@ -69,7 +69,10 @@ public sealed class GuestTests
         game.Seconds(1);
         Testing.Tour.Add("field-guest-trial");
 
+        game.Click("MenuRoot/Menu/Hero");
         game.Within(Game.Config.MetaConfig.HeroEventsTime + 5, () => GameLevelManager.I.Hero.GetHeroList().Count == own);
+        game.Click("MenuRoot/Menu/Train");
+        game.Seconds(1);
         Assert.False(game.IsShown(Stranger));
     }, window: true);
 
