@@ -69,9 +69,9 @@ public sealed class GuestTests
         game.Seconds(1);
         Testing.Tour.Add("field-guest-trial");
 
-        game.Click("MenuRoot/Menu/Hero");
+        MainTabs.Switch(MainMenuConst.HERO);
         game.Within(Game.Config.MetaConfig.HeroEventsTime + 5, () => GameLevelManager.I.Hero.GetHeroList().Count == own);
-        game.Click("MenuRoot/Menu/Train");
+        MainTabs.Switch(MainMenuConst.TRAIN);
         game.Seconds(1);
         Assert.False(game.IsShown(Stranger));
     }, window: true);
