@@ -49,16 +49,24 @@ start_virtual_screen() {
     export DISPLAY=":$number"
 }
 
-# build TARGET CONFIGURATION: silent unless it fails. Of two builds begun at once the second waits.
-build() {
-    local output status=0
+# alone COMMAND…: runs what builds. Of two begun at once the second waits until the first has ended.
+alone() {
+    local status=0
     mkdir -p artifacts
     exec 8> artifacts/lock
     ! command -v flock >/dev/null || flock 8
-    # "dotnet build" would leave two empty folders in /tmp each time. The compiler server that stays behind mustn't hold the lock.
-    output=$(dotnet msbuild "$1" -restore -p:Configuration="$2" -v:q -clp:NoSummary 2>&1 8>&-) || status=$?
+    "$@" || status=$?
     exec 8>&-
-    (( status )) || return 0
+    return $status
+}
+
+# build TARGET CONFIGURATION: silent unless it fails.
+build() { alone compile "$@"; }
+
+compile() {
+    local output
+    # "dotnet build" would leave two empty folders in /tmp each time. The compiler server that stays behind mustn't hold the lock.
+    output=$(dotnet msbuild "$1" -restore -p:Configuration="$2" -v:q -clp:NoSummary 2>&1 8>&-) && return 0
     sed "s|$PWD/||g; s| \[[^]]*proj\]\$||" <<<"$output" | awk '!seen[$0]++' >&2
     return 1
 }

@@ -5,10 +5,12 @@ An event is a line of EVENTS and the rows of its content below. The server knows
 from . import sheets
 
 VM, ITEM = "vm", "item"
+
+# A choice is an hour of gold or of experience, or half an hour saved: as much as all tasks of a day may bring, so no task's prize.
 GOODS = {
     "diamonds": (VM, 11151002), "minutes": (VM, 11151005),
     "gold_hour": (ITEM, 1041), "experience_hour": (ITEM, 1051), "speed_2": (ITEM, 1031), "speed_5": (ITEM, 1032), "speed_15": (ITEM, 1033),
-    "resources": (ITEM, 1061), "ticket": (ITEM, 3000009), "rare_ticket": (ITEM, 3000010), "seal": (ITEM, 20010002),
+    "choice": (ITEM, 1061), "food": (ITEM, 1101), "wood": (ITEM, 1111), "ticket": (ITEM, 3000009), "rare_ticket": (ITEM, 3000010), "seal": (ITEM, 20010002),
     "shield": (ITEM, 21113004), "token": (ITEM, 5000002), "hero": ("hero_reward", 1005011),
     "bait": (ITEM, 5000003), "lantern": (ITEM, 5000011), "clockwork": (ITEM, 5000012), "toadstool": (ITEM, 5000013),
 }
@@ -40,7 +42,7 @@ EVENTS = {
     1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "ticket 8, diamonds 40"),
     1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 1000850, 4, "rare_ticket 1, diamonds 10, seal 125"),
     1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 1000850, 3, "rare_ticket 1, seal 125, speed_15 4"),
-    22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_5 1, resources 1"),
+    22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_2 1, food 1"),
     1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, ticket 2, seal 125"),
     1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 1, diamonds 10"),
     1000006: ("daily_tasks", 9, 18, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
@@ -52,24 +54,24 @@ CASTLES = {"throne_war": 11}
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
 
-SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "clockwork 1, gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 125, speed_15 2"]
+SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "clockwork 1, gold_hour 1", "choice 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 125, speed_15 2"]
 
 PASS_PRICE, PASS_BY_DIAMONDS = 500, 1
 PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52, 55, 58, 60]
-PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "resources 1"]
-PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 125", "ticket 1, speed_15 2"]
+PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "choice 1"]
+PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, choice 1", "diamonds 30, seal 125", "ticket 1, speed_15 2"]
 
 # Fights, draws and merges belong to the tasks of the eras and of the day; events ask for the land and the heroes.
 DAILY = {
-    (MONSTERS, 2): "diamonds 2", (MARCHES, 3): "resources 1, speed_2 1", (GATHERING, 60): "diamonds 2",
-    (LEVELS, 3): "speed_2 2", (HERO_DRAWS, 1): "resources 1", (TRAINING, 1): "speed_2 1",
+    (MONSTERS, 2): "diamonds 2", (MARCHES, 3): "food 1, speed_2 1", (GATHERING, 60): "diamonds 2",
+    (LEVELS, 3): "speed_2 2", (HERO_DRAWS, 1): "food 1", (TRAINING, 1): "speed_2 1",
 }
 
 # The king's road: each group has four tasks, which grow day by day.
 ROAD_DAYS, ROAD_NEEDS = 5, 28
 ROAD = [
-    [(LEVELS, 2, "speed_2 1"), (HERO_DRAWS, 1, "resources 1"), (TRAINING, 1, "speed_2 1"), (IDLE, 2, "resources 1")],
-    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (MARCHES, 2, "speed_2 1"), (DRAGON, 1, "resources 1")],
+    [(LEVELS, 2, "speed_2 1"), (HERO_DRAWS, 1, "food 1"), (TRAINING, 1, "speed_2 1"), (IDLE, 2, "food 1")],
+    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "wood 1"), (MARCHES, 2, "speed_2 1"), (DRAGON, 1, "wood 1")],
     [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2"), (SPEED_UPS, 1, "speed_5 1"), (RESEARCH, 1, "speed_5 1")],
 ]
 ROAD_CHEST = "rare_ticket 1, diamonds 10"
@@ -78,34 +80,34 @@ ROAD_CHEST = "rare_ticket 1, diamonds 10"
 # monsters, gathering, the city, heroes, nowhere, the map.
 RACES = {
     "monsters": [(MONSTERS, 1, 200), (MARCHES, 1, 20)],
-    "gathering": [(GATHERING, 1, 5), (MARCHES, 1, 20)],
+    "gathering": [(GATHERING, 1, 8), (MARCHES, 1, 20)],
     "city": [(RESEARCH, 1, 800), (DRAGON, 1, 300), (TRAINING, 1, 100), (SPEED_UPS, 1, 50)],
     "heroes": [(LEVELS, 1, 100), (HERO_DRAWS, 1, 80)],
     "merges": [(MERGES, 1, 25), (DRAWS, 1, 10)],
     "power": [(POWER, 1, 200), (MONSTERS, 1, 100)],
 }
 RACE_NEEDS = [200, 600, 1200, 2000, 3000, 5000]
-RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 125"]
+RACE_PRIZES = ["speed_2 1", "food 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 125"]
 
 OFFERS = [
-    ("token 3", "speed_2 2", 20), ("token 5", "resources 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),
+    ("token 3", "speed_2 2", 20), ("token 5", "food 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),
     ("token 12", "gold_hour 1", 1), ("token 12", "experience_hour 1", 1), ("token 20", "seal 125", 2), ("token 45", "rare_ticket 1", 1),
     ("token 10", "bait 1", 3), ("token 15", "toadstool 1", 1),
 ]
 
 BOUGHT = [
-    (20, "speed_5 1"), (40, "resources 1"), (60, "ticket 1"), (100, "speed_15 1, resources 1"),
+    (20, "speed_5 1"), (40, "choice 1"), (60, "ticket 1"), (100, "speed_15 1, choice 1"),
     (150, "ticket 2"), (200, "seal 125, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 125, speed_15 2"),
 ]
 
 # The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit. At the item store's prices
 # a spin brings what it costs, on average.
 WHEEL = [
-    ("diamonds 200", 200, 1), ("speed_5 5", 1200, 3), ("resources 2", 1200, 3), ("rare_ticket 1, seal 125, ticket 5", 500, 1),
-    ("diamonds 50", 900, 2), ("speed_2 10", 1300, 3), ("ticket 3", 800, 2), ("resources 3", 1000, 3),
+    ("diamonds 200", 200, 1), ("speed_5 5", 1200, 3), ("choice 2", 1200, 3), ("rare_ticket 1, seal 125, ticket 5", 500, 1),
+    ("diamonds 50", 900, 2), ("speed_2 10", 1300, 3), ("ticket 3", 800, 2), ("choice 3", 1000, 3),
     ("speed_15 4", 900, 2), ("gold_hour 3, experience_hour 3, speed_15 5", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
 ]
-WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
+WHEEL_STAGES = [(3, "choice 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
 # Places and their prizes. The first three get double of what follows.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]

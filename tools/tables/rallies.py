@@ -13,12 +13,12 @@ FACES = ["golem", "wisp", "wolf", "crab", "imp", "bramble", "raven", "boar"]
 MONSTER_RADIUS = 3000
 FIRST_PORTRAIT = 15113320
 
-# Three times what a player beats alone at stages 22, 28, 34, 42 and 52.
-POWER = [24_000, 78_000, 220_000, 720_000, 2_900_000]
-SUMMONED_SHARE, GUARD_SHARE = 0.8, 1.5
+# Three times a player's best line-up at stages 22, 28, 34, 42 and 52.
+POWER = [72_000, 180_000, 600_000, 1_800_000, 9_000_000]
+SUMMONED_SHARE, GUARD_SHARE = 0.8, 0.75  # A guard is worn down by about five line-ups, one after another.
 
 # Wooden and golden ones at each level. The popup names about five times as many, for all who march.
-CHESTS = [(2, 1), (2, 1), (2, 1), (2, 2), (3, 2)]
+CHESTS = [(2, 1), (2, 1), (2, 2), (2, 2), (3, 3)]
 WOODEN_CHEST, SILVER_CHEST, TREASURE, GOLDEN_CHEST = 21113101, 21113102, 21113103, 21113104
 SPEED_UP, FOOD, WOOD, CRYSTAL = 11151005, 11151006, 11151007, 11151008
 HORN = 11171006

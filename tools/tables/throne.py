@@ -29,8 +29,8 @@ POSTS = {
 FIRST_GIFT_REWARD, FIRST_GIFT_PICTURE = 780001, 16000071
 GIFTS = {
     "victor": ("item/chest_royal", 3, "diamonds 20, ticket 1, speed_15 2"),
-    "helper": ("item/chest_gold", 10, "speed_5 3, resources 3"),
-    "farewell": ("item/chest_silver", 20, "speed_2 3, resources 1"),
+    "helper": ("item/chest_gold", 10, "speed_5 3, food 3"),
+    "farewell": ("item/chest_silver", 20, "speed_2 3, food 1"),
 }
 PAPER = 16000070
 
@@ -38,7 +38,7 @@ PAPER = 16000070
 RANKING = 110
 PLACES = [
     ((1, 1), "diamonds 40, rare_ticket 1, speed_15 4"), ((2, 2), "diamonds 30, rare_ticket 1, speed_15 2"), ((3, 3), "diamonds 20, ticket 3, speed_15 2"),
-    ((4, 10), "diamonds 10, ticket 2, speed_5 3"), ((11, 50), "ticket 1, speed_5 2, resources 2"), ((51, 300), "speed_5 1, resources 1"),
+    ((4, 10), "diamonds 10, ticket 2, speed_5 3"), ((11, 50), "ticket 1, speed_5 2, food 2"), ((51, 300), "speed_5 1, food 1"),
 ]
 
 FIRST_LETTER = 17111671

@@ -38,6 +38,26 @@ public class ActionTests
     });
 
     [Theory]
+    [InlineData("PopMoveIn", 75)]
+    [InlineData("no such track", 50)]
+    public void A_track_sets_the_pace_of_an_action_each_time(string track, float half) => WindowStage.Run(stage =>
+    {
+        TrackMgr.Init("Assets/Res/Track/track_assets.asset");
+        var target = Picture();
+        var action = new Repeat(new TrackAction(new MoveBy(new(100, 0), 1), track), 2);
+
+        UIActionMgr.RunAction(target, action);
+
+        // Each of the two that hold the movement starts it a frame later.
+        stage.Frames(2);
+        stage.Seconds(.5f);
+        Assert.Equal(half, target.RectTransform.AnchoredPosition.X, tolerance: .5);
+        stage.Seconds(2);
+
+        Assert.Equal((200, true), (target.RectTransform.AnchoredPosition.X, action.IsEnd()));
+    });
+
+    [Theory]
     [InlineData(0)]
     [InlineData(3)]
     public void Each_repetition_starts_where_the_last_ended(int count) => WindowStage.Run(stage =>

@@ -244,31 +244,80 @@ public class AreaTests
     }
 
     [Fact]
-    public void Neighbours_attack_once_a_day_before_the_eyes_of_players_and_in_vain_while_they_are_away()
+    public void Neighbours_attack_once_a_day_before_the_eyes_of_the_player_or_in_the_night_after()
+    {
+        const int visit = Hour / 2, untilWarned = 12 * 60 + 1;
+        var player = Taking();
+        PassUntilEvening(player);
+
+        int seen = 0, atNight = 0;
+        for (int evening = 0; evening < 12; evening++)
+        {
+            HoldAgain(player);
+            player = player.Restart(secondsDown: 24 * Hour - visit);
+            var night = Raids(player);
+            Assert.InRange(night.Length, 0, 1);
+            Assert.All(night, report => Assert.InRange(DateTimeOffset.FromUnixTimeMilliseconds(report.createdAt).Hour, 0, 5));
+
+            HoldAgain(player);
+            player.Pass(untilWarned);
+            bool isWarned = player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos is [_];
+            player.Pass(visit - untilWarned);
+            Assert.Equal(isWarned ? 1 : 0, Raids(player).Length);
+            seen += Raids(player).Length;
+            atNight += night.Length;
+        }
+        Assert.InRange(seen, 3, 9);
+        Assert.InRange(atNight, 3, 9);
+        Assert.InRange(seen + atNight, 10, 12);
+    }
+
+    [Theory]
+    [InlineData(true, ReportTemplate.StrongholdHeld)]
+    [InlineData(false, ReportTemplate.StrongholdLost)]
+    public void A_strong_line_up_inside_holds_the_area_at_night_and_without_it_the_morning_brings_the_chance_to_take_it_back(
+        bool staysInside, int news)
     {
         var player = Taking();
+        PassUntilEvening(player);
+        foreach (var hero in player.Player.Heroes.All) hero.power = 1_000_000;
+        if (!staysInside)
+        {
+            player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+            PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        }
+
+        for (int night = 0; night < 12 && Raids(player) is []; night++) player = player.Restart(secondsDown: 24 * Hour);
+
+        Assert.Equal(news, Raids(player)[0].title.mailCfgID);
+        Assert.Equal(staysInside, Look(player).owner.ID == AllianceOf(player));
+        if (!staysInside) March(player, MarchAct.MarchActAttack);
+    }
+
+    /// <summary>The area is the alliance's, and its peace is over.</summary>
+    static void PassUntilEvening(TestPlayer player)
+    {
+        const int evening = 19;
         player.Pass(Hour + 1);
-        player.Pass(21 * Hour);
-        player = player.Restart();
-        player.Pass(12 * 60 + 1);
-        var raid = Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
-        Assert.InRange(raid.endTime - player.Player.NowMilliseconds, 170_000, 180_000);
-        player.Pass(181);
-        Assert.Equal([ReportTemplate.StrongholdHeld], Fights());
-
-        player.Feature<StrongholdFeature>().SendHome(hollow, player.Player.NowMilliseconds);
-        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Pass(24 * Hour);
+        player.Pass((24 + evening) * Hour - player.Player.Now.TimeOfDay.TotalSeconds);
         player.Player.Mailbox.Letters.Clear();
-        player = player.Restart(secondsDown: 5 * 24 * Hour);
-        Assert.Equal(AllianceOf(player), Look(player).owner.ID);
-        Assert.Equal(0, Look(player).currOccupyUnion);
-        Assert.Equal([ReportTemplate.StrongholdHeld], Fights());
+    }
 
-        // There are fights for the throne, too.
-        IEnumerable<int> Fights() => player.Player.Mailbox.Letters
+    static void HoldAgain(TestPlayer player)
+    {
+        long dayBefore = player.Player.NowMilliseconds - 24 * Hour * 1000L;
+        player.Feature<StrongholdFeature>().SendHome(hollow, dayBefore);
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), dayBefore);
+        player.Player.Mailbox.Letters.Clear();
+    }
+
+    /// <summary>The reports of attacks on areas. There are fights for the throne, too.</summary>
+    static Mail[] Raids(TestPlayer player) =>
+    [
+        .. player.Player.Mailbox.Letters
             .Where(letter => letter.title.mailCfgID is ReportTemplate.StrongholdHeld or ReportTemplate.StrongholdLost)
             .Where(letter => player.Feature<AreaFeature>().Rows.Any(row =>
-                letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1))
-            .Select(letter => letter.title.mailCfgID);
-    }
+                letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1)),
+    ];
 }

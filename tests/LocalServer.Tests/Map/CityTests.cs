@@ -102,6 +102,22 @@ public class CityTests
         Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
     }
 
+    /// <summary>The client burns whatever has fewer points than a city without heroes at its gates.</summary>
+    [Theory]
+    [InlineData(0, 5)]
+    [InlineData(1, 4)]
+    [InlineData(7, 0)]
+    public void The_map_tells_of_missing_points_also_where_heroes_raise_the_walls(int hits, int shown)
+    {
+        var settled = Settled();
+        var player = settled.Player;
+        var state = player.City.State.Manned(player.NowMilliseconds, morePoints: 3, secondsFaster: 0);
+        for (int hit = 0; hit < hits; hit++) state = state.Damaged(player.NowMilliseconds);
+        player.City.State = state;
+
+        Assert.Equal(shown, settled.Feature<MapViewFeature>().Find(player, MapIds.CityOf(player.Id))!.PlayerCity!.armor);
+    }
+
     static (PvpStatus Status, bool HasWon) RecordOf(TestPlayer reader, TestPlayer opponent)
     {
         var battle = Assert.Single(reader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);

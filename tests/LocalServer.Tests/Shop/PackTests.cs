@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 public class PackTests
 {
     const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002,
-        MonthlyPack = 164003;
+        MonthlyPack = 164003, LastHero = 106003;
 
     [Fact]
     public void A_month_card_pays_at_once_and_every_day_and_ends_with_its_bonus()
@@ -83,10 +83,28 @@ public class PackTests
         player.Player.Progress.Stage = 26;
         Assert.Contains(FirstGift, Offers(player));
 
-        // The next victory brings its hero for free.
-        player.Player.Progress.Stage = 30;
-        Assert.DoesNotContain(FirstGift, Offers(player));
-        Assert.Null(player.Feature<GiftFeature>().FindForSale(player.Player, FirstGift));
+    }
+
+    [Theory]
+    [InlineData(FirstGift, 26, 30)]
+    [InlineData(LastHero, 29, 45, 56, 60)]
+    public void A_hero_is_for_sale_until_ten_stages_before_he_joins_for_free_and_then_as_a_second_one(int pack, params int[] bounds)
+    {
+        var player = AtStage(25);
+        List<int> told = [];
+        bool isOffered = false;
+        for (int stage = 26; stage <= 60; stage++)
+        {
+            player.Player.Progress.Stage = stage;
+            player.Player.Raise(new StageWon(stage - 1));
+            if (player.Received.OfType<GiftsInfoNtf>().LastOrDefault() is { } news)
+                isOffered = news.giftsMap.Values.Any(list => list.gifts.Exists(gift => gift.id == pack));
+            if (isOffered) told.Add(stage);
+            Assert.Equal(isOffered, player.Feature<GiftFeature>().FindForSale(player.Player, pack) != null);
+        }
+
+        var expected = bounds.Chunk(2).SelectMany(range => Enumerable.Range(range[0], range[1] - range[0] + 1));
+        Assert.Equal(expected, told);
     }
 
     [Fact]

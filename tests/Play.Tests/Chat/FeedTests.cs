@@ -17,6 +17,12 @@ public sealed class FeedTests
         OpenFeed(game);
         Tour.Add("feed-hot");
 
+        const string noNotice = Middle + "NoticeCanvas/layoutRoot/row3/canvas/NoMessage";
+        game.Click(Tabs + "tab2");
+        game.Within(3, () => game.IsShown(noNotice));
+        Tour.Add("feed-no-notices");
+        game.Click(Tabs + "tab5");
+
         game.Type(Input, "My first post");
         game.Click(Send);
         game.Within(10, () => Hot[^1].creatorID == LPlayer.I.PlayerID);
@@ -28,7 +34,29 @@ public sealed class FeedTests
         game.Within(10, () => LFeedNoticeMgr.I.GetAllNotices() is [_, _, ..]);
         game.Seconds(1.5f);
         Tour.Add("feed-notices");
+        Assert.False(game.IsShown(noNotice));
     }, window: true);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_post_in_whose_second_the_connection_breaks_stands_there_once(bool arrives) => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        game.Type(Input, "My first post");
+        if (arrives)
+            game.Script.CutBefore<cspb.CreatePostAck>();
+        else
+            game.Script.CutBefore<cspb.CreatePostReq>();
+        game.Click(Send);
+        game.Box(within: 10);
+
+        game.Click("ButtonGroup/BtnBlueM1");
+        game.Restart();
+        OpenFeed(game);
+
+        Assert.Single(Hot, post => post.creatorID == LPlayer.I.PlayerID);
+    });
 
     [Fact]
     public void A_photo_and_a_voice_can_be_posted() => Play.AtStage(16, game =>

@@ -21,10 +21,10 @@ public sealed class HomecomingTests
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.WasScouted, ["Rook", game.Player.City.Place!]);
         game.Start();
         game.UntilReady();
-        game.Within(20, () => game.IsShown(News) && Lines().Contains("Rook had a look at you"));
+        game.Within(20, () => game.IsShown(News) && LinesOf(game).Contains("Rook had a look at you"));
         game.Seconds(1);
         Tour.Add("homecoming");
-        Assert.Contains(Lines(), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
+        Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
 
         game.Click(game.Node(News).Children[0]);
         game.WaitFor<UIMail>();
@@ -34,7 +34,32 @@ public sealed class HomecomingTests
         game.UntilHud();
         game.Seconds(3);
         Assert.False(WndMgr.IsUIShow<UIFakeWarReward>());
-
-        string[] Lines() => [.. game.Node(News).Children.Where(row => row.Active).Select(row => game.Text(row))];
     }, window: true);
+
+    [Fact]
+    public void What_was_lost_at_night_stands_first_and_fights_for_other_buildings_dont_hide_it() => Play.AtStage(24, game =>
+    {
+        JoiningTests.Join(game);
+        var areas = game.Feature<AreaFeature>();
+        var row = areas.Rows.First(row => row.Level == 1);
+        long own = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        long rivals = game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own).Id;
+        areas.Give(game.Player, row.Id, own, game.Player.NowMilliseconds);
+        foreach (var hero in game.Player.Heroes.All) hero.power = 1_000_000;
+
+        game.Quit(secondsAway: TimeSpan.SecondsPerDay);
+        game.Player.Raise(new AreaRaidArrives(row.Id, rivals));
+        game.Feature<MailFeature>().Send(
+            game.Player, ReportTemplate.StrongholdLost,
+            ["Rook", AreaFeature.PlaceOf(row), LetterArg.Text("KingWar_Activity_Building_Name")]);
+        game.Start();
+        game.UntilReady();
+
+        string area = LocalizationMgr.Get(areas.BuildingOf(row).Name);
+        game.Within(20, () => game.IsShown(News) && LinesOf(game).Take(2).Any(line => line.StartsWith(area, StringComparison.Ordinal)));
+        game.Seconds(1);
+        Tour.Add("homecoming-area");
+    }, window: true);
+
+    static string[] LinesOf(PlayDriver game) => [.. game.Node(News).Children.Where(row => row.Active).Select(row => game.Text(row))];
 }

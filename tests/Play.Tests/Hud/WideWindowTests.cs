@@ -103,6 +103,11 @@ public sealed class WideWindowTests
         int heroes = game.Player.Heroes.All.Count();
         Assert.Contains($"({heroes}/", Caption());
 
+        // The card of whose page stands open is marked.
+        Assert.Equal((true, false), (game.IsShown("Hero1/Chosen"), game.IsShown("Hero2/Chosen")));
+        game.Click("Hero2");
+        Assert.Equal((false, true), (game.IsShown("Hero1/Chosen"), game.IsShown("Hero2/Chosen")));
+
         game.Click("Menu/Btn4");
         game.Click("OneKeyStarUpBtn");
         game.Click("Root/Btn");

@@ -212,7 +212,7 @@ public sealed class AreaPlayTests
 
         // Others are on their way to the one that has no peace any more.
         areas.Open(held.Id).PeaceUntil = 0;
-        game.Player.Raise(new AreaRaidComes());
+        game.Player.Raise(new AreaRaidComes(game.Player.Day));
         game.Within(5, () => game.IsShown("AlarmBtn"));
         game.Seconds(1);
         Tour.Add("areas-j-warned");

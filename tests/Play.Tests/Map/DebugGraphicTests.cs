@@ -23,6 +23,14 @@ public sealed class DebugGraphicTests
         game.Click("Layers/Front/Check");
         Assert.True(front.active);
 
+        game.Click("Layers/LOD and view/Check");
+        game.Seconds(.5f);
+        Assert.StartsWith("current lod: 0", game.Text("View/Overlay/Label"));
+        Tour.Add("debug-view");
+        game.Click("Layers/LOD and view/Check");
+        game.Seconds(.5f);
+        Assert.False(game.IsShown("View/Overlay/Label"));
+
         game.Click("Tabs/Capture");
         game.Click("Capture/Scale/BtnAdd");
         game.Type("Capture/FileName", "my view");

@@ -149,5 +149,20 @@ public class GridLayerTests
         cells.OnDestroy();
     });
 
+    [Fact]
+    public void Lines_show_what_a_ground_has_filled_and_what_the_map_keeps() => SampleMap.Run(_ => { }, map =>
+    {
+        BlendTerrainLayerData ground = new(new(-80, "ground", 6, 6, 100, 100, GridType.Rectangle, default), new(), [], []);
+        new SceneObject("View", map.Map.root).Add<BlendTerrainLayerDataDebug>().layerData = ground;
+        ground.UpdateViewport(new(200, 200, 200, 200), map.Map.GetZoom());
+
+        // The map keeps what lies at the screen's rims, until the camera moves.
+        MapMgr.MapCamera!.FieldOfView += 10;
+        map.Game.Frames(2);
+        Tour.Add("map-view");
+        var kept = map.Map.viewport;
+        Assert.Equal(("00FFFF", "0000FF"), (SampleMap.ColorAt(200, 300), SampleMap.ColorAt(kept.Center.X, kept.Min.Y)));
+    });
+
     static string ColorAt(float x) => SampleMap.ColorAt(x, 310);
 }

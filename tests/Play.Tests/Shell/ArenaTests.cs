@@ -49,7 +49,8 @@ public class ArenaTests
         });
 
         game.Within(60, () => game.IsShown("Root/Win"));
-        Assert.Equal(20, game.Player.Arena.Score);
+        game.Within(5, () => game.IsShown("Root/Group/num"));
+        Assert.Equal((20, "+2"), (game.Player.Arena.Score, game.Text("Root/Group/num")));
     });
 
     [Fact]

@@ -35,11 +35,14 @@ def plus(x, y, size, color):
     )
 
 
-def effects():
-    rays = [
+def rays(first, count):
+    return [
         flat(f"M0 0L{pair(polar(0,0,250,angle-7))}L{pair(polar(0,0,250,angle+7))}Z", color, 0.55)
-        for angle, color in zip(range(0, 360, 30), ["gold", "cream"] * 6)
+        for angle, color in zip(range(first, first + 30 * count, 30), ["gold", "cream"] * 6)
     ]
+
+
+def effects():
     ghost = [
         Piece("M-26 26V-8a26 26 0 0 1 52 0V26" + scallop(26, -26, 4, 8) + "Z", "cream", 3, 4),
         mirrored(line("M6 -12l9 9m0 -9l-9 9", width=3)),
@@ -72,7 +75,7 @@ def effects():
             Piece(twinkle(24, -22, 14), "cream", 2, 0),
             Piece(twinkle(26, 26, 9), "cream", 1.5, 0),
         ],
-        "rays": rays,
+        "rays": rays(0, 12),
         # White, so that a window can give it any colour.
         "halo": [flat(star(0, 0, radius, 16, 0.62, angle), "#FFFFFF", 0.42) for radius, angle in ((250, -90), (205, -78.75), (160, -90))],
         "shock": [line(circle(0, 0, 90), "cream", 9), line(circle(0, 0, 72), "cream", 4, 0.7, "16 16.3")],
@@ -140,6 +143,8 @@ def tiles():
 def pictures():
     for name, parts in effects().items():
         yield f"fx/{name}", centred(parts)
+    # Six of them, turned round their left side, reach as far as the widest screen and take less memory than one large picture.
+    yield "fx/rays_sixth", Picture(rays(-15, 2), view=(0, -96, 248, 192))
     for number, (width, height, bumps) in enumerate(((330, 130, 11), (270, 150, 9), (380, 120, 13)), 1):
         yield f"fx/cloud{number}", Picture(
             [

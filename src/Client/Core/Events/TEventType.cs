@@ -496,4 +496,7 @@ public enum TEventType
 
     /// <summary>The player has pressed the back key, and no window was there to close.</summary>
     BackKeyFree,
+
+    /// <summary>Another hero or letter stands open, or none: its row in the list beside it is marked.</summary>
+    OpenEntryChanged,
 }

@@ -8,7 +8,6 @@ public sealed partial class HeroGameData
 {
     public const int Commander = 1000004, LuckyWheel = 2300101;
 
-    const string CityTab = "Skill", TrainTab = "Train";
     const string ActivitiesKey = "FuncActivityOpenLV";
     const string ActivityClosedTip = "Skin_manage_tips_01";
 
@@ -67,7 +66,7 @@ public sealed partial class HeroGameData
             return;
         }
 
-        LeaveFor(TrainTab);
+        ReturnToRoad();
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = level });
         CommonGiftMgr.I.OpenCommonGiftDetail(gift, canBuy);
     }
@@ -81,7 +80,8 @@ public sealed partial class HeroGameData
         }
         else if (IsOpen("UnlockUnionBtn"))
         {
-            LeaveFor("Alliance", new UIChatData { CurrentTabKey = MainTabs.Current, CurrChatTab = ChatTabs.Alliance });
+            PopupManager.I.ClearAllDeepUI();
+            MainTabs.ShowAlliance();
         }
     }
 
@@ -93,7 +93,7 @@ public sealed partial class HeroGameData
             return;
         }
 
-        LeaveFor(TrainTab);
+        ReturnToRoad();
         PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Gift });
     }
 
@@ -102,7 +102,7 @@ public sealed partial class HeroGameData
         if (!IsOpen(ActivitiesKey)) return;
 
         int activity = kingTreasureActivities.FirstOrDefault(IsRunning, -1);
-        LeaveFor(TrainTab);
+        ReturnToRoad();
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
         if (ActivityMgr.ShowActivityByCfgId(activity)) return;
 
@@ -115,7 +115,7 @@ public sealed partial class HeroGameData
         if (!IsOpen(ActivitiesKey)) return;
 
         bool isRunning = IsRunning(activity);
-        if (isRunning) LeaveFor(TrainTab);
+        if (isRunning) ReturnToRoad();
         if (!isRunning || !ActivityMgr.ShowActivityByCfgId(activity)) FloatTips.FloatKey(ActivityClosedTip);
     }
 
@@ -143,19 +143,15 @@ public sealed partial class HeroGameData
 
     static Action InCity(string unlockKey, Action show) => () =>
     {
-        if (!IsOpen(unlockKey)) return;
-
-        Level.FieldVisit.I.LeaveFirst(() =>
-        {
-            LeaveFor(CityTab);
-            show();
-        });
+        if (IsOpen(unlockKey)) MainTabs.GoTo(CITY, show, leaving: PopupManager.I.ClearAllDeepUI);
     };
 
-    static void LeaveFor(string tab, UIChatData? data = null)
+    static void ReturnToRoad()
     {
         PopupManager.I.ClearAllDeepUI();
-        if (MainTabs.Current != tab) MainTabs.Switch(tab, data);
+
+        // Chosen a second time, the tab would start a fight.
+        if (MainTabs.Current != TRAIN) MainTabs.Switch(TRAIN);
     }
 
     public static bool IsRunning(int activity) =>

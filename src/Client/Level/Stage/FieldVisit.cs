@@ -101,7 +101,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         UnLockGameData.I.ForgetField();
         WndMgr.Hide<HurtFlyText>();
         WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
-        WndMgr.Hide<BossRedPanel>();
+        RedCurtains.I.Warn(Danger.Boss, lasts: false);
         PopupManager.I.ClearPanel<UIAdEventPop>();
         Logic.AdEventGameMgr.I.Offer(0);
         UIMainPopup.I?.ShowField(false);

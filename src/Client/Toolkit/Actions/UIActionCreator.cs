@@ -7,6 +7,7 @@ public static class UIActionCreator
     public const float ToastHeight = 300;
 
     const float ToastExitHeight = 450, DefaultToastSeconds = 2;
+    const string PopTrack = "PopMoveIn";
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
     public static Sequence FloatTipsAction(Vector2 start)
@@ -29,8 +30,8 @@ public static class UIActionCreator
 
     /// <summary>The new type overshoots a little.</summary>
     public static Sequence PopAppearAction(bool useNewType) => useNewType
-        ? new(new ScaleSet(new(.5f)), Flat(1.05f, 1.05f, .06f, Ease.OutQuad), Flat(1, 1, .04f))
-        : new(new ScaleSet(new(.5f)), Flat(1, 1, .091f, Ease.OutQuad));
+        ? new(new ScaleSet(new(.5f)), new TrackAction(Flat(1.05f, 1.05f, .06f), PopTrack), Flat(1, 1, .04f))
+        : new(new ScaleSet(new(.5f)), new TrackAction(Flat(1, 1, .091f), PopTrack));
 
     public static UIAction PopDisappearAction(bool useNewType) =>
         useNewType
@@ -56,7 +57,7 @@ public static class UIActionCreator
     public static Sequence ButtonReleaseAction(Vector3 initLocalScale) =>
         new(Times(initLocalScale, 1.1f, .1f), Times(initLocalScale, .95f, .07f), new ScaleTo(initLocalScale, .04f));
 
-    static ScaleTo Flat(float x, float y, float seconds, Ease ease = Ease.Linear) => new(new(x, y, 1), seconds) { Ease = ease };
+    static ScaleTo Flat(float x, float y, float seconds) => new(new(x, y, 1), seconds);
 
     static ScaleTo Times(Vector3 scale, float factor, float seconds) => Flat(scale.X * factor, scale.Y * factor, seconds);
 

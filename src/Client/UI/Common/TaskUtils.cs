@@ -94,11 +94,10 @@ public static class TaskUtils
     /// <param name="worldShowType">0 searches monsters, 1 resources, 2 targets of rallies; anything else only shows the map.</param>
     public static void JumpToWorld(int worldShowType = 0, int selectIndex = -1)
     {
-        if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I is not { } hud) return;
+        if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I == null) return;
 
-        FieldVisit.I.LeaveFirst(() =>
+        MainTabs.GoTo(MainMenuConst.WORLD, () =>
         {
-            hud.TrySwitch("World");
             if (worldShowType is < 0 or > 2) return;
 
             var target = SearchTargetType.ST_Monster + worldShowType;
@@ -221,9 +220,8 @@ public static class TaskUtils
         if (UIMainPopup.I != null) then();
     });
 
-    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => FieldVisit.I.LeaveFirst(() =>
+    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => MainTabs.GoTo(MainMenuConst.CITY, () =>
     {
-        JumpToMainCity();
         if (IsOpen(unlockKey)) PopupManager.I.ShowLayer<T>(data);
     });
 

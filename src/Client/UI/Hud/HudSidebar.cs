@@ -235,15 +235,9 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     /// <summary>An attack takes the chest's place, and reddens the screen until the player has dismissed it.</summary>
     [PopupEvent(TEventType.PlayerAttackAlert)]
-    void OnFlushProtectAttack()
-    {
-        ShowAttacks();
-        if (!LPlayer.I.GetAttackAlertState(out _, true)) WndMgr.Hide<BossRedPanel>();
-    }
-
     void ShowAttacks()
     {
-        if (LPlayer.I.GetAttackAlertState(out _, true)) WndMgr.Show<BossRedPanel>();
+        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, true));
 
         bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
         protectWidget.SetRootVisible(isAttacked);

@@ -7,7 +7,7 @@ namespace LocalServer;
 /// The daily visit to the merge field. The client plays and reports; what a report is worth follows from the tables, and no report from
 /// here moves the player's stage.
 /// </summary>
-sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeature guests)
+sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, FieldGuestFeature guests)
 {
     /// <summary>The visit's row among the offers.</summary>
     public const int VisitOffer = 105001;
@@ -25,8 +25,6 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
 
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
-
-    static readonly Amount[] chests = [new(AssetType.Vm, TableSet.SpeedUpId, 5), Amount.HeroExp(100)];
 
     public AdEventAck List(Player player, AdEventReq request) => new()
     {
@@ -209,7 +207,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         if (player.Field.IsBossBeaten) return;
 
         player.Field.IsBossBeaten = true;
-        var chest = chests[player.Random.Next(chests.Length)];
+        const int minutesSaved = 5;
+        var chest = player.Random.Next(2) == 0
+            ? new Amount(AssetType.Vm, TableSet.SpeedUpId, minutesSaved)
+            : idle.YieldOf(player, CfgConst.HeroExpId, TimeSpan.SecondsPerHour);
         var rewards = assets.Grant(player, chest);
         player.Send(new AdventureBoxNtf
         {

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, take areas from
-/// each other, and attack those of players: before their eyes once a day, with time to come, and in vain while they are away.
+/// each other, and attack those of players once a day: before their eyes, with time to come, or in the night that follows.
 /// </summary>
 sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence,
@@ -13,12 +13,15 @@ sealed class NeighbourWarFeature(
 
     /// <summary>
     /// Attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is
-    /// weak; a strong player has to come.
+    /// weak; a strong player has to come, or leave a line-up there for the night.
     /// </summary>
     const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
     static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), beforeRaid = TimeSpan.FromMinutes(12),
         warning = TimeSpan.FromMinutes(3);
+
+    /// <summary>Of the days' attacks so many come by night, within some hours of the player's midnight.</summary>
+    const double ShareOfNights = .5, HoursOfNight = 5;
 
     const long Day = (long)TimeSpan.MillisecondsPerDay;
 
@@ -42,6 +45,9 @@ sealed class NeighbourWarFeature(
     {
         if (changed.AllianceId == 0) return;
 
+        // What players have lost to neighbours they can take back at once.
+        if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId)) areas.Open(changed.Area).PeaceUntil = 0;
+
         var row = areas.Rows.First(row => row.Id == changed.Area);
         long id = AreaFeature.IdOf(changed.Area);
         strongholds.Send(player, id, LordsOf(changed.AllianceId, AreaFeature.PlaceOf(row), Defenders, changed.Time), changed.Time);
@@ -64,20 +70,20 @@ sealed class NeighbourWarFeature(
         Live(player);
         if (book.IdOf(player.Id) is not (not 0 and var own) || !areas.HeldBy(own).Any()) return;
 
-        TellOfRaidsWhileAway(player, own);
-        player.Schedule(new AreaRaidComes(), player.Now + beforeRaid);
+        player.Schedule(new AreaRaidComes(player.Day), ComesByNight(player, player.Day) ? NightAfter(player) : player.Now + beforeRaid);
     }
 
     /// <summary>They are on their way, and everybody has some minutes to send line-ups.</summary>
-    public void OnRaidComing(Player player, AreaRaidComes _)
+    public void OnRaidComing(Player player, AreaRaidComes raid)
     {
-        var raids = player.Sections.Peek<AreaRaids>();
-        if (player.Session == null || raids.LastDay == player.Day || TargetOf(player) is not { } row
+        bool waits = player.Session == null && !ComesByNight(player, raid.Day);
+        if (waits || player.Sections.Peek<AreaRaids>().LastDay >= raid.Day || TargetOf(player) is not { } row
             || AttackerOf(player, row) is not { } attacker) return;
 
-        player.AreaRaids.LastDay = player.Day;
-        player.AreaRaids.Coming = new(row.Id, attacker, (player.Now + warning).ToUnixTimeMilliseconds());
-        player.Schedule(new AreaRaidArrives(row.Id, attacker), player.Now + warning);
+        var arrival = player.Time + warning;
+        player.AreaRaids.LastDay = raid.Day;
+        player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
+        player.Schedule(new AreaRaidArrives(row.Id, attacker), arrival);
         watch.Warn(player.Id, LeaderOf(attacker)!.name);
     }
 
@@ -88,8 +94,14 @@ sealed class NeighbourWarFeature(
         var row = areas.Rows.First(row => row.Id == raid.Area);
         if (areas.Look(raid.Area).OwnerId != book.IdOf(player.Id)) return;
 
-        // Who has left meanwhile loses nothing.
-        Attack(player, row, raid.AllianceId, isInVain: player.Session == null);
+        long id = AreaFeature.IdOf(row.Id), time = world.Moment;
+        var place = AreaFeature.PlaceOf(row);
+        if (strongholds.Inside(id).Count == 0)
+            strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, time), time);
+
+        long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
+        var attackers = LordsOf(raid.AllianceId, place, Attackers, time).Select(lord => lord with { Strength = strength });
+        strongholds.Send(player, id, [.. attackers], time);
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
@@ -131,32 +143,24 @@ sealed class NeighbourWarFeature(
             .Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
     }
 
-    void Attack(Player player, CUnionWarArea row, long attacker, bool isInVain)
-    {
-        long id = AreaFeature.IdOf(row.Id), now = player.NowMilliseconds;
-        var place = AreaFeature.PlaceOf(row);
-        if (isInVain && strongholds.Inside(id).Count == 0)
-            strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, now), now);
+    /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
+    static bool ComesByNight(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < ShareOfNights;
 
-        long strength = isInVain ? 1 : StrengthAgainst(player, row);
-        GarrisonLord[] attackers =
-        [
-            .. LordsOf(attacker, place, Attackers, now).Select(lord => lord with { Strength = Math.Max(1, strength / Attackers) }),
-        ];
-        strongholds.Send(player, id, attackers, now);
-    }
+    /// <summary>The same for all logins of a day.</summary>
+    static DateTimeOffset NightAfter(Player player) =>
+        DayTasks.MidnightAfter(player.Now).AddHours(HoursOfNight * FixedDice.Roll("night", player.Id, player.Day));
 
     long StrengthAgainst(Player player, CUnionWarArea row)
     {
         long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
         return (long)(ShareOfGarrison * inside
-            + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, player.NowMilliseconds)));
+            + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, world.Moment)));
     }
 
     /// <summary>One of the player's alliance that may be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
     {
-        long own = book.IdOf(player.Id), now = player.NowMilliseconds;
+        long own = book.IdOf(player.Id), now = world.Moment;
         return own == 0 ? null : areas.HeldBy(own)
             .Where(row => areas.Look(row.Id) is var area && area.TakerId == 0 && area.PeaceUntil <= now).MaxBy(row => row.Level);
     }
@@ -172,18 +176,6 @@ sealed class NeighbourWarFeature(
 
     bool HasPlayers(long allianceId) =>
         world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
-
-    /// <summary>Those inside have beaten them off, and the report tells how.</summary>
-    void TellOfRaidsWhileAway(Player player, long own)
-    {
-        var raids = player.AreaRaids;
-        bool wasAway = raids.LastDay != 0 && player.Day > raids.LastDay + 1;
-        if (raids.LastDay == 0) raids.LastDay = player.Day - 1;
-        if (!wasAway || TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
-
-        raids.LastDay = player.Day - 1;
-        world.At(player.Day * Day - 1, () => Attack(player, row, attacker, isInVain: true));
-    }
 
     /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>
     void Live(Player witness)
@@ -235,7 +227,7 @@ sealed class NeighbourWarFeature(
 /// <summary>When areas of the player's alliance were attacked.</summary>
 sealed class AreaRaids
 {
-    /// <summary>As the server counts days.</summary>
+    /// <summary>To which the last attack belongs, as the server counts days.</summary>
     public long LastDay { get; set; }
 
     /// <summary>Null while nobody is on the way.</summary>
@@ -247,8 +239,8 @@ sealed record AreaRaid(int Area, long AllianceId, long Time);
 
 sealed record BuildersCome(long Id, Coord Place) : PlayerEvent;
 
-/// <summary>The player has been there for a while: it is time for the attack of the day.</summary>
-sealed record AreaRaidComes : PlayerEvent;
+/// <summary>The player has been there for a while, or is asleep: it is time for the attack of that day.</summary>
+sealed record AreaRaidComes(long Day) : PlayerEvent;
 
 sealed record AreaRaidArrives(int Area, long AllianceId) : PlayerEvent;
 

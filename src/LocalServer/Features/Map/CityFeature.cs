@@ -323,7 +323,7 @@ sealed class CityFeature(
                     level = level,
                     citySkinID = CommonSkin,
                     r8SkinID = skin,
-                    armor = state.ShownArmorAt(now),
+                    armor = state.ArmorOnMap(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
                     defTroopID = HelperAt(owner.ID, now),

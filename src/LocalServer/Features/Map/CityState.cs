@@ -36,6 +36,12 @@ sealed record CityState
     /// <summary>What all see of its walls.</summary>
     public int ShownArmorAt(long now) => Math.Min(FullArmor, ArmorAt(now) + (now < FallsAt ? 1 : 0));
 
+    /// <summary>
+    /// The same out of the points that every city has, as a map's record counts them. A city with fewer burns there, and what heroes add
+    /// must not put that out.
+    /// </summary>
+    public int ArmorOnMap(long now) => Math.Max(0, ShownArmorAt(now) - MorePoints);
+
     /// <summary>Whether all see a shield over it.</summary>
     public bool ShowsShield(long now) => HasShield(now) && now >= FallsAt;
 

@@ -11,6 +11,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>By <see cref="CR8Gift.Duration"/>; without one a limit counts for a day.</summary>
     const int Week = 7, Month = 30;
 
+    /// <summary>A hero who joins by himself is only sold so many stages before.</summary>
+    const int StagesAhead = 10;
+
     static readonly DateTimeOffset Never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
@@ -27,11 +30,13 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>The day may have ended meanwhile, and then nobody waits for the end of this one.</summary>
     public void OnReconnected(Player player, Reconnected _) => Renew(player);
 
-    /// <summary>Packs come into the list from their own stage on.</summary>
+    /// <summary>Packs come into the list from their own stage on, and some leave it.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        if (tables.All<CR8Gift>().Any(pack => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage)))
-            Tell(player);
+        bool isNews = tables.All<CR8Gift>().Any(pack =>
+            pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage)
+            || SellsWhatIsFree(pack, won.Stage) != SellsWhatIsFree(pack, won.Stage + 1));
+        if (isNews) Tell(player);
     }
 
     public void OnEra(Player player, EraReached _) => Tell(player);
@@ -88,9 +93,21 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         var kind => throw new InvalidOperationException($"Pack {pack.Id} has a condition of an unknown kind: {kind}"),
     });
 
-    /// <summary>The hero of a first gift joins anyway, with the stage at which the player is or an earlier one.</summary>
-    bool SellsWhatIsFree(Player player, CR8Gift pack) => (GiftType)pack.Type == GiftType.First && TimesBought(player, pack) == 0
-        && tables.All<CLevel>().Any(stage => stage.UnlockMercenary == pack.Param1 && stage.Id <= player.Progress.Stage);
+    bool SellsWhatIsFree(Player player, CR8Gift pack) =>
+        TimesBought(player, pack) == 0 && SellsWhatIsFree(pack, player.Progress.Stage);
+
+    /// <summary>
+    /// Whether the hero of that pack joins anyway, soon or already, when the player is at that stage. After that a second one is worth a
+    /// star, but no first gift.
+    /// </summary>
+    bool SellsWhatIsFree(CR8Gift pack, int stage)
+    {
+        var kind = (GiftType)pack.Type;
+        if (kind is not (GiftType.First or GiftType.Hero)) return false;
+        if (tables.All<CLevel>().FirstOrDefault(row => row.UnlockMercenary == pack.Param1) is not { Id: var joins }) return false;
+
+        return stage > joins ? kind == GiftType.First : joins - stage < StagesAhead;
+    }
 
     void Renew(Player player)
     {

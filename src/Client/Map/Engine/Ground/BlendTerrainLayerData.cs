@@ -11,9 +11,11 @@ public sealed class BlendTerrainLayerData(
     static readonly Rect nowhere = new(-10000, -10000, 0, 0);
 
     readonly BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
-    Rect lastViewport = nowhere;
     float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
+
+    /// <summary>Of which the tiles are shown.</summary>
+    public Rect lastViewport { get; private set; } = nowhere;
 
     /// <summary>The levels that show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;

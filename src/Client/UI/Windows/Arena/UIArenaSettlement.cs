@@ -106,7 +106,8 @@ public sealed class UIArenaSettlement : UIBase
         nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
 
-        // A slow answer may have come meanwhile.
+        // Without a connection the answer waits for the next one.
+        while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;
         if (overAck == null) RefreshData();
         nodeWinEffectSweep.Active = keys.Active = true;
         yield return PlayGetKeyAnim();

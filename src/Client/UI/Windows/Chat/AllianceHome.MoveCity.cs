@@ -1,5 +1,3 @@
-using Game.Level;
-
 namespace UI;
 
 // The city can move into the alliance's land, once a day from here.
@@ -25,11 +23,10 @@ public sealed partial class AllianceHome
         rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion()
             && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday && !LivesThere;
 
-    void MoveCity() => FieldVisit.I.LeaveFirst(() =>
+    void MoveCity() => MainTabs.GoTo(WORLD, () =>
     {
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
         MessageMgr.Send(new UnionRandomCoordReq());
-        MainTabs.Switch(WORLD);
 
         // Nobody need propose it any more.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);

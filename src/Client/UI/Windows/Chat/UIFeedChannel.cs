@@ -16,6 +16,7 @@ public abstract class UIFeedChannel : UISocialChannel
     PullTimming pulled;
 
     PullTimming waitingFor;
+    SceneObject emptySign = null!;
     bool hasAll;
     int waits;
 
@@ -35,6 +36,7 @@ public abstract class UIFeedChannel : UISocialChannel
     public override void StartControl(SceneObject rootGO, string channelID)
     {
         base.StartControl(rootGO, channelID);
+        emptySign = rootGO.Child("NoMessage");
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
         if (!List.ListViewInited) List.InitListView(0, MakeItem);
         Scroll.onDrag = _ => pulled = Scrolled < -LoadingTipItemHeight
@@ -76,6 +78,7 @@ public abstract class UIFeedChannel : UISocialChannel
         int countBefore = List.ItemTotalCount;
         var reading = FindWhatIsRead();
         Rebuild();
+        emptySign.Active = Count == 0;
         List.SetListItemCount(Last + 1, resetPos: false);
         if (moveType == ListViewMoveType.ToBottom || reading == null)
             List.MovePanelToItemIndex(Last);

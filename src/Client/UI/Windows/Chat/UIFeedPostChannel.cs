@@ -8,7 +8,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
     readonly HashSet<long> likeToggleDatas = [];
 
-    SceneObject answerPrototype = null!, emptySign = null!;
+    SceneObject answerPrototype = null!;
     int countInStore;
 
     public PostListType postListType { get; private set; }
@@ -19,7 +19,6 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     {
         postListType = LFeedHelper.ChannelToPostListType(channelID);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
-        emptySign = rootGO.Child("NoMessage");
         likeToggleDatas.Clear();
 
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
@@ -33,6 +32,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_ACK, (LikeAck answer) => OnLiked(answer.postID), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, likeToggleDatas.Clear, this);
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
         base.StartControl(rootGO, channelID);
     }
@@ -53,7 +53,6 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         showData.Clear();
         showData.AddRange(
             LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
-        emptySign.Active = showData is [];
     }
 
     protected override SkelnLoopListViewItem MakeRow(int index)

@@ -8,6 +8,9 @@ sealed record News(string Icon, string Text, Action Open)
 {
     const int Most = 4;
 
+    /// <summary>Reports of fights for buildings of the alliance. They name the building after who came, and where.</summary>
+    const int BuildingHeld = 17111617, BuildingLost = 17111618, PlaceOfName = 2;
+
     /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
     static readonly MailBoxType[] boxes =
     [
@@ -15,7 +18,7 @@ sealed record News(string Icon, string Text, Action Open)
         MailBoxType.MailBoxTypeSystem,
     ];
 
-    /// <summary>The most important lines. Letters of the same kind share one.</summary>
+    /// <summary>The most important lines. Letters of the same kind share one, but each building of the alliance has its own.</summary>
     public static List<News> Since(long time)
     {
         List<News> news = [.. Homecoming.I.Researched.Select(OfResearch)];
@@ -24,7 +27,8 @@ sealed record News(string Icon, string Text, Action Open)
 
         var letters = boxes.Select(LMail.I.GetMailBoxCacheController).SelectMany(box => box?.Mails ?? [])
             .Where(letter => !letter.isRead && letter.Head.createdAt >= time)
-            .GroupBy(letter => letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID)
+            .GroupBy(letter => (Kind: letter.IsFromPlayer ? -letter.from.id : letter.title.mailCfgID, BuildingIn(letter)))
+            .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
             .Select(OfLetters)
             .ToList();
 
@@ -45,6 +49,10 @@ sealed record News(string Icon, string Text, Action Open)
             $"{newest.icon}", others == 0 ? title : LocalizationMgr.Format("Away_more", title, others),
             () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }));
     }
+
+    static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
+        ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
+        : "";
 
     static void OpenAllianceGifts() => MainTabs.GoTo(ALLIANCE, () => PopupManager.I.ShowLayer<UIAllianceGift>());
 }

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Level;
 
 namespace UI;
 
@@ -115,10 +114,8 @@ public sealed class FormationItem : UIGridItem
     {
         if (lineup == null || TroopOf(lineup) is not { } found) return;
 
-        FieldVisit.I.LeaveFirst(() =>
+        MainTabs.GoTo(WORLD, leaving: PopupManager.I.ClearAllDeepUI, then: () =>
         {
-            PopupManager.I.ClearAllLayer();
-            MainTabs.Switch("World");
             var place = found.CurrentPosition;
             RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, () =>
             {

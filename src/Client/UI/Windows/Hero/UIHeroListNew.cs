@@ -93,9 +93,21 @@ public sealed class UIHeroListNew : SceneUI
         if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
     }
 
-    /// <summary>The page of a hero that stands beside it has them as well.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        ShowResources();
+        MarkOpenHero();
+    }
+
+    /// <summary>The page of a hero that stands beside it has them as well.</summary>
     void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
+
+    [PopupEvent(TEventType.OpenEntryChanged)]
+    void MarkOpenHero()
+    {
+        foreach (var card in heroList.SceneObject.AllBelow<UIHeroListNewItem>()) card.MarkIfOpen();
+    }
 
     void SwitchTab(bool toHeroes)
     {

@@ -34,8 +34,9 @@ public sealed class UIHeroListNewItem : UIGridItem
         troopStatus.Active = lineup >= 0 && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         symbiontStatus.Active = !troopStatus.Active && hero.SymbiontMinor > 0;
         apppintStatus.Active = !troopStatus.Active && !symbiontStatus.Active && hero.isInDefendGateAppoint();
+        MarkIfOpen();
     }
 
-    /// <summary>Whose page stands beside the roster.</summary>
-    protected override void OnLateUpdate() => chosenMark.Active = Screen.IsWide && UIHeroMainPop.ShownHero == heroId;
+    /// <summary>Its page stands beside the roster.</summary>
+    public void MarkIfOpen() => chosenMark.Active = Screen.IsWide && UIHeroMainPop.ShownHero == heroId;
 }

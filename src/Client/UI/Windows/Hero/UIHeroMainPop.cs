@@ -53,7 +53,15 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     public override bool PopBackEnabled => true;
 
     /// <summary>0 while the window is closed.</summary>
-    public static long ShownHero { get; private set; }
+    public static long ShownHero
+    {
+        get;
+        private set
+        {
+            field = value;
+            EventMgr.FireEvent(TEventType.OpenEntryChanged);
+        }
+    }
 
     public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHero);
 

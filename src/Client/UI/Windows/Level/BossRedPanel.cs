@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Red curtains at both rims, behind the main screen's bars: a boss comes, or the player's city is attacked.</summary>
+/// <summary>Red curtains at both rims, behind the main screen's bars. <see cref="RedCurtains"/> knows why.</summary>
 public sealed class BossRedPanel : UIBase
 {
     [PopupField("Boss_redPanel")] Animator anim;
@@ -17,5 +17,5 @@ public sealed class BossRedPanel : UIBase
     protected override void OnShown() => anim.Play("Boss_ReaPanel");
 
     [PopupEvent(TEventType.Close_Boss_Red)]
-    void OnDangerOver() => WndMgr.Hide<BossRedPanel>();
+    void OnBossSetOut() => RedCurtains.I.Warn(Danger.Boss, lasts: false);
 }

@@ -51,6 +51,14 @@ public sealed partial class UIMail
         return row;
     }
 
+    [PopupEvent(TEventType.OpenEntryChanged)]
+    [PopupEvent(TEventType.ScreenArranged)]
+    void MarkOpenLetter()
+    {
+        foreach (var row in list.SceneObject.AllBelow<UIMailItem>()) row.MarkIfOpen();
+        foreach (var row in list.SceneObject.AllBelow<UIMailChildItem>()) row.MarkIfOpen();
+    }
+
     void OnExpandClicked(int treeIndex)
     {
         int row = treeItemCountMgr.ToggleItemExpand(treeIndex);

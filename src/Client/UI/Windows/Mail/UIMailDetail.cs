@@ -31,7 +31,15 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField("content/translate")] SceneObject translateButton;
 
     /// <summary>The letter that is open.</summary>
-    public static MailData? Shown { get; private set; }
+    public static MailData? Shown
+    {
+        get;
+        private set
+        {
+            field = value;
+            EventMgr.FireEvent(TEventType.OpenEntryChanged);
+        }
+    }
 
     /// <summary>The game itself speaks the reader's language; other players may not.</summary>
     bool IsInWritersWords =>

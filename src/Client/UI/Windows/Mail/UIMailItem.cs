@@ -38,10 +38,11 @@ public sealed class UIMailItem : Component
         mArrow.Transform.LocalRotation = expand ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);
 
         ShowWriter(isFolder || !mail.IsFromPlayer ? null : mail);
+        MarkIfOpen();
     }
 
     /// <summary>It stands open beside the list.</summary>
-    protected override void OnLateUpdate() =>
+    public void MarkIfOpen() =>
         chosenMark.Active = entry is { foldType: 0 } && UIMail.StandsBeside(entry.mails[0]);
 
     /// <summary>A tap on the portrait opens the profile instead of the letter.</summary>
@@ -105,9 +106,11 @@ public sealed class UIMailChildItem : Component
         fightBg.Active = isFight;
         ShowResult(isFight, hasWon: mail.content.items.Exists(module => module.battleInfo?.win == true));
         ShowGains(mail.content.items.SelectMany(GainsOf));
+        MarkIfOpen();
     }
 
-    protected override void OnLateUpdate() => chosenMark.Active = report != null && UIMail.StandsBeside(report);
+    /// <inheritdoc cref="UIMailItem.MarkIfOpen"/>
+    public void MarkIfOpen() => chosenMark.Active = report != null && UIMail.StandsBeside(report);
 
     void ShowResult(bool isFight, bool hasWon)
     {

@@ -10,6 +10,7 @@ public sealed class UIActivityThroneWarRank : BasePopup
     [PopupText("Root/Title/TitleText", "KingWar_Rank_Title")] Text title;
     [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankList;
     [PopupField("Root/BG/BG1/RewardListScrollView")] ScrollViewPro rewardList;
+    [PopupField("Root/BG/BG1/Nobody")] SceneObject emptySign;
     [PopupField("Root/BG/BG1/RankListButtom")] SceneObject ownRow;
     [PopupField("Root/BG/BG1/Tab/RankBtn")] SceneObject rankButton;
     [PopupField("Root/BG/BG1/Tab/RewardBtn")] SceneObject rewardButton;
@@ -36,6 +37,7 @@ public sealed class UIActivityThroneWarRank : BasePopup
             return;
         }
 
+        emptySign.Active = false;
         var sections = ActivityGameData.ThroneWarRewardList;
         rewardList.SetRows(sections.Count, (row, index) => new UIActivityThroneWarRewardData(row).Show(sections[index]), resetPos: false);
     }
@@ -49,6 +51,8 @@ public sealed class UIActivityThroneWarRank : BasePopup
             new UIActivityThroneWarRankData(row).Show(ranks[index]);
             RankNewMgr.I.ReqMore(RankType.RankTypeKingWarDamage, 0, index + 1);
         }, resetPos: false);
+
+        emptySign.Active = rankList.SceneObject.Active && ranks.Count == 0;
 
         var own = RankNewMgr.I.GetSelfRank(RankType.RankTypeKingWarDamage);
         new UIActivityThroneWarRankData(ownRow).ShowOwn(own);

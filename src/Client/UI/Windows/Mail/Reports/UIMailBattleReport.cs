@@ -38,7 +38,15 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     [PopupField("Root/Delete")] SceneObject deleteButton;
 
     /// <summary>The report that is open.</summary>
-    public static MailData? Shown { get; private set; }
+    public static MailData? Shown
+    {
+        get;
+        private set
+        {
+            field = value;
+            EventMgr.FireEvent(TEventType.OpenEntryChanged);
+        }
+    }
 
     UIMailBattleReportPara Para => (UIMailBattleReportPara)InitData!;
 

@@ -1,0 +1,53 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// For those who build the map: which level a ground shows and which it showed before, and lines round the part that it has filled with
+/// tiles (cyan) and round that which the map keeps now (blue).
+/// </summary>
+public sealed class BlendTerrainLayerDataDebug : Component
+{
+    const int TextSize = 30, FromTop = 190;
+
+    /// <summary>For each unit of the camera's height. Mostly both lie in the same place.</summary>
+    const float FilledWidth = .01f, KeptWidth = .005f;
+
+    static readonly Color filledColor = Color.Parse("#00FFFF"), keptColor = Color.Parse("#0000FF");
+
+    DrawRegion filled = null!, kept = null!;
+    Text label = null!;
+
+    public BlendTerrainLayerData? layerData;
+
+    protected override void OnCreate()
+    {
+        filled = new SceneObject("Filled", SceneObject).Add<DrawRegion>();
+        kept = new SceneObject("Kept", SceneObject).Add<DrawRegion>();
+
+        var canvas = new SceneObject("Overlay", SceneObject).Add<Canvas>();
+        canvas.Mode = CanvasMode.Overlay;
+        canvas.SortingOrder = short.MaxValue;
+        canvas.SceneObject.Add<CanvasScaler>().ReferenceSize = new(1080, 1920);
+        label = new SceneObject("Label", canvas.SceneObject).Add<Text>();
+        label.FontSize = TextSize;
+        label.Wrap = false;
+        label.SceneObject.Add<Outline>().Color = Color.Black;
+        var place = label.RectTransform;
+        place.AnchorMin = place.AnchorMax = new(.5f, 1);
+        place.AnchoredPosition = new(0, -FromTop);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (layerData == null || Map.currentMap is not { } map) return;
+
+        label.Value = $"current lod: {layerData.currentLOD}, last lod: {layerData.lastLOD}";
+        DrawCube(filled, layerData.lastViewport, filledColor, FilledWidth);
+        DrawCube(kept, map.viewport, keptColor, KeptWidth);
+    }
+
+    static void DrawCube(DrawRegion box, Rect area, Color color, float width)
+    {
+        box.Init(area.Center.OnGround, area.Size.OnGround, color);
+        box.width = width * MapCameraMgr.currentCameraHeight;
+    }
+}
