@@ -45,10 +45,11 @@ public class ArenaTests
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {
-            if (endsMeanwhile) game.Within(60, () => !Battle.IsFighting);
+            if (endsMeanwhile) game.Within(60, () => game.IsShown(GoOn));
         });
 
         game.Within(60, () => game.IsShown("Root/Win"));
+        game.Within(2, () => game.Text("Grade/Text/num_add") == "(+20)");
         Assert.Equal(20, game.Player.Arena.Score);
     });
 
@@ -165,6 +166,15 @@ public class ArenaTests
         Assert.Equal(opensChest, PopupManager.I.FindPopup<UIGetRewardList>() != null);
         Assert.All(Enumerable.Range(1, 4), slot =>
             Assert.True(WndMgr.Get<UIArenaSettlement>()!.GetComponent<Image>($"Root/Group/item{slot}")!.Grey));
+    });
+
+    [Fact]
+    public void Who_leaves_before_the_chest_opens_sees_what_was_in_it() => Run(21, (_, game) =>
+    {
+        ShowResult(game, keysWon: 4);
+        game.Back();
+
+        game.Within(2, LevelScreen.IsOpen<UIGetRewardList>);
     });
 
     [Fact]

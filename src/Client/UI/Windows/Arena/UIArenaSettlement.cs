@@ -45,8 +45,7 @@ public sealed class UIArenaSettlement : UIBase
         nodeWinEffectSweep.Active =
             nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();
-        RoutineMgr.StopRoutine(Routine);
-        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
+        StartRevealing();
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -57,6 +56,25 @@ public sealed class UIArenaSettlement : UIBase
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
         ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
+        if (needPlayBoxAni) ShowPrizes();
+    }
+
+    /// <summary>
+    /// The server's answer may come after the keys have been shown, if the connection was broken. The ranking is asked for when it comes.
+    /// </summary>
+    [PopupEvent(TEventType.RankListAck)]
+    void OnRanking()
+    {
+        if (overAck != null) return;
+
+        RefreshData();
+        if (overAck != null) StartRevealing();
+    }
+
+    void StartRevealing()
+    {
+        RoutineMgr.StopRoutine(Routine);
+        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
     }
 
     void RefreshData()
@@ -133,8 +151,15 @@ public sealed class UIArenaSettlement : UIBase
         animatorOpenBox.Play("Open");
         yield return Wait.Seconds(ChestOpenSeconds);
         ShowKeys(newKeyNum);
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
+        ShowPrizes();
         animatorOpenBox.Play("Closed");
         nodeFxOpenBox.Active = false;
+    }
+
+    /// <summary>What was in the chest. Whoever leaves before it opens is told all the same.</summary>
+    void ShowPrizes()
+    {
+        needPlayBoxAni = false;
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
     }
 }
