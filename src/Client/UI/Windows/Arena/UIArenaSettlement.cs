@@ -62,7 +62,7 @@ public sealed class UIArenaSettlement : UIBase
     /// <summary>
     /// The server's answer may come after the keys have been shown, if the connection was broken. The ranking is asked for when it comes.
     /// </summary>
-    [PopupEvent(TEventType.RankListAck)]
+    [PopupEvent(TEventType.ArenaRankUpdate)]
     void OnRanking()
     {
         if (overAck != null) return;
