@@ -37,6 +37,7 @@ public sealed class AllianceTerritoryBuildingGameData
     public void UpdateInfo(UnionFortsNtf notice)
     {
         Forts.Clear();
+        Flags.Clear();
         foreach (var fort in notice.forts) Forts[fort.cfgID] = fort;
         foreach (var flag in notice.flags) Flags[flag.id] = flag;
     }

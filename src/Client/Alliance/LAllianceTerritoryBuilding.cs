@@ -30,15 +30,9 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         MessageMgr.RegisterMsg<UnionFlagNtf>(this, OnUnionFlagNtf);
         MessageMgr.RegisterMsg<UnionFortBuildAck>(this, OnUnionFortBuildAck);
         MessageMgr.RegisterMsg<UnionFortUnbuildAck>(this, OnUnionFortUnbuildAck);
-        MessageMgr.RegisterMsg<UnionLandsNtf>(this, notice =>
-        {
-            foreach (var land in notice.lands) OnLand(land);
-        });
+        MessageMgr.RegisterMsg<UnionLandsNtf>(this, notice => OnAllLand(notice.lands));
         MessageMgr.RegisterMsg<UnionLandNtf>(this, notice => OnLand(notice.land));
-        MessageMgr.RegisterMsg<UnionLandDelNtf>(this, notice =>
-        {
-            if (Data.DelLand(notice.unionId, notice.coord)) RemoveLand(notice.unionId, notice.coord);
-        });
+        MessageMgr.RegisterMsg<UnionLandDelNtf>(this, notice => OnLandLost(notice.unionId, notice.coord));
     }
 
     /// <summary>The new alliance's land turns green.</summary>
@@ -129,7 +123,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         Data.UpdateInfo(notice);
         EventMgr.FireEvent(TEventType.UnionFortsInfo);
-        if (notice.flags.Count > 0) EventMgr.FireEvent(TEventType.UnionFlagsInfo);
+        EventMgr.FireEvent(TEventType.UnionFlagsInfo);
     }
 
     static void OnUnionFortNtf(UnionFortNtf notice)
@@ -166,6 +160,21 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         Data.DelInfo(answer.id, out int gone);
         EventMgr.FireEvent(TEventType.UnionFortUnbuildAck, answer.id);
         if (gone > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, gone);
+    }
+
+    /// <summary>What was lost while the player was cut off is not among them.</summary>
+    void OnAllLand(List<LandInfo> lands)
+    {
+        HashSet<(long, long, long)> held = [.. lands.Select(KeyOf)];
+        foreach (var lost in Data.Lands.Where(land => !held.Contains(KeyOf(land))).ToArray()) OnLandLost(lost.unionId, lost.coord);
+        foreach (var land in lands) OnLand(land);
+
+        static (long, long, long) KeyOf(LandInfo land) => (land.unionId, land.coord.X, land.coord.Z);
+    }
+
+    static void OnLandLost(long unionId, Coord place)
+    {
+        if (Data.DelLand(unionId, place)) RemoveLand(unionId, place);
     }
 
     void OnLand(LandInfo land)

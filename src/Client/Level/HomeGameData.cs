@@ -6,7 +6,6 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     const int HomeHealthSwitch = 12;
 
     int health;
-    int recovery = NTimer.TIMER_ID_NULL;
 
     /// <summary>While the server's switch is off, the home is always whole.</summary>
     public int HomeHp
@@ -35,18 +34,14 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     static int Most => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
+    /// <summary>By the server's clock: that of the game stands still while the computer sleeps.</summary>
     public void StartHomeTimer()
     {
         Report();
-        StopHomeTimer();
-        recovery = NTimer.CountDown((RecoverTime + MillisecondsPerPoint - GameTime.Time) / 1000f, () => Recover(1, GameTime.Time));
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RecoverSince(RecoverTime));
     }
 
-    public void StopHomeTimer()
-    {
-        NTimer.Destroy(recovery);
-        recovery = NTimer.TIMER_ID_NULL;
-    }
+    public void StopHomeTimer() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
     /// <summary>The main screen offers the next stage again.</summary>
     public void CloseTimer() => UIMainPopup.I?.ShowBuildBtn();
@@ -57,8 +52,18 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         if (ack.errCode != ErrCode.ErrCodeSuccess) return;
 
         health = ack.blood;
-        long points = (GameTime.Time - ack.time) / MillisecondsPerPoint;
-        Recover(points, ack.time + points * MillisecondsPerPoint);
+        RecoverTime = ack.time;
+        if (!RecoverSince(ack.time)) HomeHp = health;
+    }
+
+    protected override void OnSessionEnd() => StopHomeTimer();
+
+    /// <returns>False when no point has come back yet.</returns>
+    bool RecoverSince(long time)
+    {
+        long points = (GameTime.Time - time) / MillisecondsPerPoint;
+        if (points > 0) Recover(points, time + points * MillisecondsPerPoint);
+        return points > 0;
     }
 
     void Recover(long points, long time)

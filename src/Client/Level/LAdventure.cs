@@ -68,7 +68,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         Process.killNum[SoldierKills] = numKillSoldier;
         Process.killNum[HeroKills] = numKillHero;
         RandomGameData.I.ResetSeeds(nextStage);
-        MessageMgr.Send(new AdventureStageFinishReq
+        var report = new AdventureStageFinishReq
         {
             initState = startState,
             nowState = GetAdventureState(),
@@ -76,7 +76,10 @@ public sealed class LAdventure : SessionIns<LAdventure>
             timestamp = GameTime.LocalTime,
             special = isSpecial,
             autoFight = isAutoFight,
-        });
+        };
+
+        // A visit to the field ends with the program, and what is told of it later would count as a stage.
+        Deliveries.I.Send(report, isKept: !FieldVisit.I.IsOn);
 
         BeginRecord();
         WaitingForAck = true;

@@ -6,7 +6,7 @@ namespace LocalServer;
 abstract record PlayerEvent;
 
 /// <summary>The login answer has just been sent: the moment for the notices that follow it.</summary>
-/// <param name="IsReconnect">The same client is back, and goes on with what it was doing.</param>
+/// <param name="IsReconnect">The client goes on with what it was doing.</param>
 sealed record LoggedIn(bool IsReconnect = false) : PlayerEvent;
 
 /// <summary>Nobody plays the character any more: its client has left, or is gone.</summary>

@@ -39,18 +39,40 @@ public class ArenaTests
         Assert.Equal(0, player.Player.Assets["item", Key]);
     }
 
-    [Fact]
-    public void A_fight_that_was_paid_for_is_not_paid_again_and_counts_as_lost_when_it_is_left()
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(5, 1)]
+    public void A_fight_that_has_not_begun_is_paid_once_and_given_back_when_it_is_left(int fightsUsed, int tickets)
     {
         var player = Contestant();
         player.Fight(ACT_WEAK, win: true);
+        player.Player.Arena.FreeFightsUsed = fightsUsed;
+        player.Player.Assets["item", Ticket] = tickets;
         var request = player.Challenge(ACT_STRONGER);
-
         player.Send(request);
-        Assert.Equal((ErrCodeSuccess, 2), (player.Got<ArenaChallengeAck>().err, player.Player.Arena.FreeFightsUsed));
+        Assert.Equal((ErrCodeSuccess, 0), (player.Got<ArenaChallengeAck>().err, (int)player.Player.Assets["item", Ticket]));
 
         player.LogIn();
-        Assert.Equal((10, ABT_ChanllengeFailed), (player.Player.Arena.Score, player.Player.Arena.Records[^1].tp));
+
+        Assert.Equal((20, fightsUsed, tickets), (
+            player.Player.Arena.Score, player.Player.Arena.FreeFightsUsed, (int)player.Player.Assets["item", Ticket]));
+    }
+
+    [Theory]
+    [InlineData(null, 10, ABT_ChanllengeFailed)]
+    [InlineData(true, 50, ABT_ChanllengeSuccess)] // the client's next run tells what the last one couldn't
+    public void A_fight_that_was_left_is_lost_unless_it_is_reported_soon(bool? reported, int score, ArenaBattleTp record)
+    {
+        var player = Contestant();
+        player.Fight(ACT_WEAK, win: true);
+        player.Challenge(ACT_STRONGER);
+        player.Send(new ArenaFightBeginsReq());
+
+        player.LogIn();
+        if (reported is { } win) player.Send(new ArenaChallengeOverReq { win = win });
+        player.Pass(60);
+
+        Assert.Equal((score, record), (player.Player.Arena.Score, player.Player.Arena.Records[^1].tp));
     }
 
     [Theory]

@@ -403,6 +403,21 @@ public class ArmyTests
         Assert.InRange(levels.Count(level => level >= 3), 70, 90);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fight_that_is_reported_again_pays_once(bool pass)
+    {
+        player.Player.Progress.Stage = 4;
+        var report = new AdventureStageFinishReq { timestamp = 1, process = new() { curStage = 4, pass = pass, killNum = { [1] = 3 } } };
+        player.Send(report);
+        string after = player.SavedState();
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<AdventureStageFinishAck>(report).errCode);
+
+        Assert.Equal(after, player.SavedState());
+    }
+
     AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask<AdventureStageFinishAck>(
         new AdventureStageFinishReq
         {

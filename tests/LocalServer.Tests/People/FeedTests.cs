@@ -9,6 +9,7 @@ public sealed class FeedTests
     const string Words = """{"contentTypeInString":"text","textContent":{"content":"Good morning"}}""";
 
     readonly TestPlayer player = TestPlayer.New();
+    long lastRequest;
 
     public FeedTests()
     {
@@ -17,7 +18,7 @@ public sealed class FeedTests
     }
 
     Post Write(TestPlayer? author = null) =>
-        (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = 7 }).post;
+        (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = ++lastRequest }).post;
 
     PullPostListAck Page(PostListType list = PostListType.PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
         (reader ?? player).Ask<PullPostListAck>(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
@@ -38,6 +39,20 @@ public sealed class FeedTests
         Assert.Equal(
             all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
         Assert.True(all.Select(post => post.likeCount).Distinct().Count() > 3);
+    }
+
+    [Fact]
+    public void Words_that_are_sent_again_stand_there_once()
+    {
+        var post = new CreatePostReq { content = Words, clientID = 1 };
+        long id = player.Ask<CreatePostAck>(post).post.postID;
+        Assert.Equal(id, player.Ask<CreatePostAck>(post).post.postID);
+
+        var answer = new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words, clientID = 2 };
+        player.Send(answer);
+        player.Send(answer);
+
+        Assert.Equal((1, 1), (Page().postList.Count(each => each.creatorID == player.Id), Page().postList[0].commentCount));
     }
 
     [Fact]

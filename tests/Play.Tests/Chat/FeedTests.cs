@@ -37,6 +37,27 @@ public sealed class FeedTests
         Assert.False(game.IsShown(noNotice));
     }, window: true);
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_post_in_whose_second_the_connection_breaks_stands_there_once(bool arrives) => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        game.Type(Input, "My first post");
+        if (arrives)
+            game.Script.CutBefore<cspb.CreatePostAck>();
+        else
+            game.Script.CutBefore<cspb.CreatePostReq>();
+        game.Click(Send);
+        game.Box(within: 10);
+
+        game.Click("ButtonGroup/BtnBlueM1");
+        game.Restart();
+        OpenFeed(game);
+
+        Assert.Single(Hot, post => post.creatorID == LPlayer.I.PlayerID);
+    });
+
     [Fact]
     public void A_photo_and_a_voice_can_be_posted() => Play.AtStage(16, game =>
     {

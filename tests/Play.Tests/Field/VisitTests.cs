@@ -71,6 +71,27 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void A_visit_goes_on_after_a_broken_connection() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+            FieldStage.Place(1, 9, tower);
+        FightManager.I.StartLevelFight();
+        int level = FieldStage.Levels.FieldLevel;
+        long balance = game.Player.Field.Balance;
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            game.Within(120, () => FightManager.I.IsFightEnd);
+            game.Seconds(10);
+        });
+
+        game.Within(5, () => !FightManager.I.IsFightEnd);
+        Assert.Equal((true, level + 1), (FieldVisit.I.IsOn, FieldStage.Levels.FieldLevel));
+        Assert.True(game.Player.Field.Balance > balance);
+    });
+
+    [Fact]
     public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         Enter(game);

@@ -172,6 +172,18 @@ public sealed class BoardTests
     });
 
     [Fact]
+    public void After_a_night_with_the_lid_closed_the_home_is_whole() => Play.AsNewPlayer(game =>
+    {
+        var home = HomeGameData.I;
+        home.CalculateHomeHp(new GetEggAck { blood = 1, time = Logic.GameTime.Time });
+
+        Host.SetDate(Clock.UtcNow.AddHours(8));
+        game.Seconds(2);
+
+        Assert.Equal(5, home.HomeHp);
+    });
+
+    [Fact]
     public void The_first_point_lost_after_a_long_time_takes_its_time_to_come_back() => Play.AsNewPlayer(game =>
     {
         var home = HomeGameData.I;

@@ -133,6 +133,28 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
+    public void Automatic_rallies_need_a_kind_and_end_before_the_players_eyes() => InAlliance(game =>
+    {
+        const string start = "UIMassAutomatic(Clone)/Root/Button";
+        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
+        Open(game, golem.Id, golem.Place);
+        game.Click("Root/AutomaticBtn");
+        game.WaitFor<UIAutoRallymatic>();
+        game.Seconds(.5f);
+        var kinds = PopupManager.I.FindPopup<UIAutoRallymatic>()!.SceneObject!.AllBelow<SkelnTab>().ToArray();
+        foreach (var kind in kinds) game.Click(kind.SceneObject);
+        game.Click(start);
+        Assert.Equal(LocalizationMgr.Get("Rally_Auto_no_kind"), game.Toast);
+        Assert.Equal(0, game.Player.AutoRally.Until);
+
+        game.Click(kinds[0].SceneObject);
+        game.Click(start);
+        game.Within(5, () => game.Text(start) == LocalizationMgr.Get("Rally_Opening"));
+        Host.SetDate(Clock.UtcNow.AddHours(8.1));
+        game.Within(3, () => game.Text(start) == LocalizationMgr.Get("Rally_Open"));
+    });
+
+    [Fact]
     public void Automatic_rallies_join_by_themselves_and_stop_when_told() => InAlliance(game =>
     {
         var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;

@@ -45,12 +45,12 @@ public class ArenaTests
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {
-            if (endsMeanwhile) game.Within(60, () => game.IsShown(GoOn));
+            if (endsMeanwhile) game.Within(60, () => !Battle.IsFighting);
         });
 
         game.Within(60, () => game.IsShown("Root/Win"));
-        game.Within(2, () => game.Text("Grade/Text/num_add") == "(+20)");
-        Assert.Equal(20, game.Player.Arena.Score);
+        game.Within(5, () => game.IsShown("Root/Group/num"));
+        Assert.Equal((20, "+2"), (game.Player.Arena.Score, game.Text("Root/Group/num")));
     });
 
     [Fact]

@@ -20,12 +20,14 @@ public sealed class KillTests
     /// <summary>
     /// What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.
     /// </summary>
-    /// <param name="undone">The moments before the server's answer has left.</param>
-    /// <param name="done">Those from its first message on.</param>
+    /// <param name="undone">The moments from which nothing is left.</param>
+    /// <param name="done">
+    /// Those from the server's first message on; for a stage from the client's report on, which it keeps until it is answered.
+    /// </param>
     [Theory, Trait("Long", "yes")]
     [InlineData("draw", "handled", "answer card flight")]
     [InlineData("merge", "lifted handled", "answer")]
-    [InlineData("stage", "fight report handled", "answer result chest prize")]
+    [InlineData("stage", "fight", "report handled answer result chest prize")]
     public void A_kill_takes_back_nothing_that_was_answered_and_pays_nothing_twice(string deed, string undone, string done) =>
         Run(StageWithChest, (level, game) =>
         {

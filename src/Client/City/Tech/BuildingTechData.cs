@@ -97,9 +97,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     void OnFullList(List<Technology> techs, List<TechLevelUp> running)
     {
         foreach (var record in techs) Named(record.type)?.UpdateInfo(record);
+        int[] ended = [.. levelUpList.Select(research => research.techTp).Except(running.Select(research => research.techTp))];
         levelUpList.Clear();
         foreach (var research in running) Begin(research);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
+
+        // While the player was cut off nobody could tell him.
+        foreach (int type in ended) EventMgr.FireEvent(TEventType.TechTimeOver, type);
     }
 
     void OnResearch(ResearchCityTechAck answer)

@@ -9,9 +9,6 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
     bool isInitRequestDefensePos;
 
-    /// <summary>Whether the last fight was won, until the server has answered that.</summary>
-    bool? unheardResult;
-
     public int ChallengeTimes { get; private set; }
 
     /// <summary>In seconds.</summary>
@@ -51,7 +48,6 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         MessageMgr.RegisterMsg<ArenaRevengeInfoNtf>(this, notice => RevengeMap = notice.revenge);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnOpponentDefense);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ReportAgain, this);
     }
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
@@ -70,11 +66,15 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
                 new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
     }
 
-    public void ArenaChallengeOverReq(bool isWin)
+    /// <summary>Until then the server gives back the price if the connection breaks.</summary>
+    public void TellFightBegins()
     {
-        unheardResult = isWin;
-        MessageMgr.Send(new ArenaChallengeOverReq { win = isWin });
+        // That of a fight which an earlier run has left may have come since.
+        ChallengeOverAck = null;
+        MessageMgr.Send(new ArenaFightBeginsReq());
     }
+
+    public void ArenaChallengeOverReq(bool isWin) => Deliveries.I.Send(new ArenaChallengeOverReq { win = isWin });
 
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
 
@@ -150,15 +150,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.FireEvent(TEventType.ArenaRefreshChallengerAck);
     }
 
-    /// <summary>The fight may have ended while there was no connection.</summary>
-    void ReportAgain()
-    {
-        if (unheardResult is { } isWin) ArenaChallengeOverReq(isWin);
-    }
-
     void OnFightOver(ArenaChallengeOverAck answer)
     {
-        unheardResult = null;
         if (answer.err != ErrCodeSuccess) return;
 
         SeasonScore = answer.score;

@@ -86,7 +86,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     /// <summary>
     /// Goes on after some seconds, and when the server has answered the last report. If it doesn't in time, the connection is as good as
-    /// lost.
+    /// lost. While there is none, the report waits for the next.
     /// </summary>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {
@@ -102,7 +102,11 @@ public sealed partial class FightManager : SessionIns<FightManager>
                 ReconnectManager.I.ShowNetReconnectMark(false);
                 then();
             }
-            else if (waited >= seconds + patience && !GameNetUtils.KickoutIsOtherLogin)
+            else if (!GameServer.IsConnected || GameReconnectState.IsReconnecting)
+            {
+                waited = seconds;
+            }
+            else if (waited >= seconds + patience)
             {
                 NTimer.SafeDestroy(ref pause);
                 FloatTips.FloatKey("LC_MENU_server_disconnected_desc");

@@ -15,6 +15,7 @@ static class SessionManagers
     {
         LAllianceMgr.I.Init();
         LPlayer.I.Init(login);
+        Deliveries.I.Init();
         LPlayerProp.I.Init();
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
@@ -50,6 +51,8 @@ static class SessionManagers
     /// <summary>The first requests, right after that.</summary>
     public static void GameNetDatInit(long accountId)
     {
+        // What it brings is then in all that is asked for.
+        Deliveries.I.SendAgain();
         MessageMgr.Send(new AssetReq());
         MessageMgr.Send(new PlayerInfoReq());
         LoginTrail.Note("PlayerInfoReq");

@@ -7,6 +7,9 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     readonly Dictionary<long, FeedPages<Comment>> allComments = [];
 
+    /// <inheritdoc cref="LFeedPostMgr.requestIDCounter"/>
+    long lastRequest = GameTime.Time;
+
     public void Init()
     {
         MessageMgr.RegisterMsg<PullCommentsAck>(this, OnPage);
@@ -44,10 +47,11 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER);
     }
 
-    static void SendComment(long postId, long commentObjectId, string content)
+    void SendComment(long postId, long commentObjectId, string content)
     {
         Statistic.I.MakeStatistic(SentMessages, 1);
-        MessageMgr.Send(new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content });
+        Deliveries.I.Send(
+            new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequest });
     }
 
     void Pull(long postId, PullTimming page)

@@ -18,7 +18,8 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     readonly Dictionary<PostListType, FeedPages<Post>> allPosts = [];
     readonly List<UnAckedPost> unAckedPosts = [];
 
-    long requestIDCounter;
+    /// <summary>Begins so that the server can tell a post of this run from those of earlier ones.</summary>
+    long requestIDCounter = GameTime.Time;
 
     public void Init()
     {
@@ -134,7 +135,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     static void Send(string content, long request)
     {
         Statistic.I.MakeStatistic(SentMessages, 1);
-        MessageMgr.Send(new CreatePostReq { content = content, clientID = request });
+        Deliveries.I.Send(new CreatePostReq { content = content, clientID = request });
     }
 
     /// <summary>The post stands in all lists from now on. One that is refused is gone; a toast has said why.</summary>
@@ -142,7 +143,8 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
         if (answer.errCode == ErrCode.ErrCodeSuccess)
-            foreach (var pages in allPosts.Values) pages.Items.Add(answer.post);
+            foreach (var pages in allPosts.Values.Where(pages => !pages.Items.Exists(post => post.postID == answer.post.postID)))
+                pages.Items.Add(answer.post);
         EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, answer);
     }
 

@@ -68,7 +68,16 @@ sealed class Arena
 }
 
 /// <param name="Kind">Null for a revenge.</param>
-sealed record ArenaFight(long Opponent, ArenaChallengerTp? Kind);
+sealed record ArenaFight(long Opponent, ArenaChallengerTp? Kind)
+{
+    /// <summary>One of the day's free fights, not a ticket.</summary>
+    public bool WasFree { get; set; }
+
+    /// <summary>The armies have met. Before that the player is still arranging his own.</summary>
+    public bool HasBegun { get; set; }
+
+    public bool IsAgainst(ArenaFight other) => (Opponent, Kind) == (other.Opponent, other.Kind);
+}
 
 static class ArenaSection
 {

@@ -18,12 +18,28 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
     /// <summary>Of the chests, one in so many holds something rare as well.</summary>
     const int ChestsForRare = 10;
 
+    /// <summary>For a client that has fought to the end without a connection, and tells it in its next run.</summary>
+    static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
+
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
 
-    /// <summary>The fight that the client was in when it went away is lost.</summary>
+    /// <summary>A client whose connection has come back goes on with its fight. A new one knows of none.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
-        if (player.IsInArena && !login.IsReconnect) GiveUp(player);
+        if (login.IsReconnect || !player.IsInArena || player.Arena.Running is not { } left) return;
+
+        if (left.HasBegun)
+            player.Schedule(new ArenaFightLeft(), player.Now + forLateReport);
+        else
+            GiveUp(player);
+    }
+
+    public void OnFightLeft(Player player, ArenaFightLeft _)
+    {
+        if (player.Arena.Running == null) return;
+
+        GiveUp(player);
+        Tell(player);
     }
 
     /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>
@@ -64,14 +80,16 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
 
         // It has been paid for: the client only didn't hear so.
         var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
-        if (player.Arena.Running == fight) return new();
+        if (player.Arena.Running is { HasBegun: false } paid && paid.IsAgainst(fight)) return new();
 
         GiveUp(player);
         var err = CheckOpponent(player.Arena, fight);
-        if (err == ErrCodeSuccess) err = TryPay(player);
+        if (err == ErrCodeSuccess) err = TryPay(player, fight);
         if (err == ErrCodeSuccess) player.Arena.Running = fight;
         return new() { err = err };
     }
+
+    public void Begin(Player player, ArenaFightBeginsReq request) => player.Arena.Running?.HasBegun = true;
 
     public ArenaChallengeOverAck Finish(Player player, ArenaChallengeOverReq request)
     {
@@ -115,9 +133,16 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
 
     bool IsRunning(Player player) => ranking.SeasonAt(player.Now).IsRunningAt(player.Now);
 
+    /// <summary>Whoever leaves a fight has lost it. One that hasn't begun costs nothing.</summary>
     void GiveUp(Player player)
     {
-        if (player.Arena.Running is { } left) Book(player, left, win: false);
+        if (player.Arena.Running is not { } left) return;
+
+        player.Cancel(new ArenaFightLeft());
+        if (left.HasBegun)
+            Book(player, left, win: false);
+        else
+            PayBack(player, left);
     }
 
     static ErrCode CheckOpponent(Arena arena, ArenaFight fight)
@@ -134,14 +159,30 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
     static bool WasLost(ArenaBattleRecord record) => record.tp is ArenaBattleTp.ABT_ChanllengeFailed or ArenaBattleTp.ABT_DefendFailed;
 
     /// <summary>The day's free fights first, then tickets.</summary>
-    ErrCode TryPay(Player player)
+    ErrCode TryPay(Player player, ArenaFight fight)
     {
-        if (player.Arena.FreeFightsUsed >= FreeFights)
+        fight.WasFree = player.Arena.FreeFightsUsed < FreeFights;
+        if (!fight.WasFree)
             return assets.TryPay(player, [.. MetaConfig.Arena_Ticket_Cost]) == ErrCodeSuccess ? ErrCodeSuccess : ErrCodeArenaTimesOrItem;
 
         player.Arena.FreeFightsUsed++;
         player.Send(new ArenaChallengeTimesNtf { times = player.Arena.FreeFightsUsed });
         return ErrCodeSuccess;
+    }
+
+    void PayBack(Player player, ArenaFight fight)
+    {
+        var arena = player.Arena;
+        arena.Running = null;
+        if (!fight.WasFree)
+        {
+            assets.Grant(player, [.. MetaConfig.Arena_Ticket_Cost]);
+            return;
+        }
+
+        // Midnight may have given it back already.
+        arena.FreeFightsUsed = Math.Max(0, arena.FreeFightsUsed - 1);
+        player.Send(new ArenaChallengeTimesNtf { times = arena.FreeFightsUsed });
     }
 
     ArenaChallengeOverAck Book(Player player, ArenaFight fight, bool win)
@@ -236,3 +277,6 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
     }
 }
+
+/// <summary>The time is over in which a fight could still be reported that a former run of the client has left.</summary>
+sealed record ArenaFightLeft : PlayerEvent;

@@ -46,24 +46,15 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         };
     }
 
+    /// <summary>A client that hasn't heard the answer, since the connection broke, reports the same fight again.</summary>
     public AdventureStageFinishAck Finish(Player player, AdventureStageFinishReq request)
     {
-        if (field.IsVisiting(player) && request.process != null) return field.Finish(player, request.process);
+        var booked = player.Section<BookedFights>();
+        if (booked.Knows(request.timestamp)) return Answer(player, ErrCodeSuccess);
 
-        var err = request.process is null ? ErrCodeWrongParam
-            : request.special ? FinishSpecial(player, request.process)
-            : FinishStage(player, request);
-
-        // The client has moved on by itself; this makes it ask where it really is.
-        if (err != ErrCodeSuccess) player.Send(new AdventureInfoChangeNtf());
-        return new AdventureStageFinishAck
-        {
-            errCode = err,
-            coin = player.Assets.Gold,
-            GetCoinOnLose = player.FightsToday.LostFightGold,
-            GetExpOnLose = player.FightsToday.LostFightExp,
-            autoFight = AutoFights(player),
-        };
+        var answer = field.IsVisiting(player) && request.process != null ? field.Finish(player, request.process) : Book(player, request);
+        if (answer.errCode == ErrCodeSuccess) booked.Add(request.timestamp);
+        return answer;
     }
 
     /// <summary>The client has gone on to the next stage already.</summary>
@@ -73,6 +64,26 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     /// <summary>They may have been renewed meanwhile.</summary>
     public void OnReconnected(Player player, Reconnected _) => TellAutoFights(player);
+
+    AdventureStageFinishAck Book(Player player, AdventureStageFinishReq request)
+    {
+        var err = request.process is null ? ErrCodeWrongParam
+            : request.special ? FinishSpecial(player, request.process)
+            : FinishStage(player, request);
+
+        // The client has moved on by itself; this makes it ask where it really is.
+        if (err != ErrCodeSuccess) player.Send(new AdventureInfoChangeNtf());
+        return Answer(player, err);
+    }
+
+    static AdventureStageFinishAck Answer(Player player, ErrCode err) => new()
+    {
+        errCode = err,
+        coin = player.Assets.Gold,
+        GetCoinOnLose = player.FightsToday.LostFightGold,
+        GetExpOnLose = player.FightsToday.LostFightExp,
+        autoFight = AutoFights(player),
+    };
 
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
     {
@@ -212,6 +223,25 @@ sealed class FightsOfDay
         long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
         if (today != day) (day, LostFightGold, LostFightExp, AutoFights) = (today, 0, 0, 0);
         return this;
+    }
+}
+
+/// <summary>The last fights whose reports were accepted, by the client's time of the report.</summary>
+sealed class BookedFights
+{
+    /// <summary>More than a client can fight by itself without a connection.</summary>
+    const int Kept = 100;
+
+    public List<long> Times { get; set; } = [];
+
+    public bool Knows(long time) => Times.Contains(time);
+
+    public void Add(long time)
+    {
+        if (time == 0) return;
+
+        Times.Add(time);
+        if (Times.Count > Kept) Times.RemoveAt(0);
     }
 }
 

@@ -11,6 +11,9 @@ sealed record FeedItem(long Id, long Author, long Time, string Content)
     /// <summary>Whom it answers in particular: the author of the post, or of one of its answers.</summary>
     public long To { get; init; }
 
+    /// <summary>The number that the author's program gave it; 0 for none.</summary>
+    public long ClientId { get; init; }
+
     /// <summary>What a neighbour says, by language. Nothing of theirs is saved.</summary>
     public Dictionary<string, string>? Text { get; init; }
 
@@ -42,6 +45,10 @@ sealed class FeedBook
 
     /// <summary>Which players follow somebody, and since when.</summary>
     public Dictionary<long, List<Mark>> Followers { get; set; } = [];
+
+    /// <summary>A program that hasn't heard the answer, since the connection broke, sends the same words again.</summary>
+    public static FeedItem? FindSent(List<FeedItem> among, long author, long clientId) =>
+        clientId == 0 ? null : among.FindLast(item => item.Author == author && item.ClientId == clientId);
 
     /// <param name="oldest">What neighbours have posted before that time is gone, with all that was said to it.</param>
     public void Add(FeedItem post, long oldest)

@@ -35,6 +35,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public CreatePostAck Write(Player player, CreatePostReq request)
     {
+        if (FeedBook.FindSent(Book.Posts, player.Id, request.clientID) is { } sent)
+            return new() { post = Describe(player, sent), clientID = request.clientID };
         if (CheckWords(player, request.content) is not ErrCodeSuccess and var err)
             return new() { errCode = err, clientID = request.clientID };
 
@@ -42,7 +44,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         long time = Math.Max(Now, Book.Posts is [.., var last] ? last.Time + 1 : 0);
         while (neighbours.Find(time) != null) time++;
 
-        var post = new FeedItem(time, player.Id, time, request.content);
+        var post = new FeedItem(time, player.Id, time, request.content) { ClientId = request.clientID };
         OpenBook.Add(post, oldest: Now - NeighbourPostFeature.TimeKept);
         player.Raise(new Posted(post));
         return new() { post = Describe(player, post), clientID = request.clientID };
@@ -66,6 +68,12 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     public CreateCommentAck Answer(Player player, CreateCommentReq request)
     {
         var answer = new CreateCommentAck { mainPostID = request.mainPostID, clientID = request.clientID };
+        if (FeedBook.FindSent(Book.Answers.GetValueOrDefault(request.mainPostID, []), player.Id, request.clientID) is { } sent)
+        {
+            answer.comment = DescribeAnswer(player, sent);
+            return answer;
+        }
+
         var answered = Find(request.commentPostID);
         answer.errCode =
             Find(request.mainPostID) is not { Post: 0 } post || answered == null || (answered.Id != post.Id && answered.Post != post.Id)
@@ -79,6 +87,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         {
             Post = request.mainPostID,
             To = answered!.Author,
+            ClientId = request.clientID,
         };
         OpenBook.AddAnswer(written);
         player.Raise(new Touched(written.To));

@@ -132,8 +132,10 @@ sealed class AllianceLandFeature(
             land.Claim(ClaimOf(building));
         }
         SendOwn(player);
-        player.Send(new UnionLandsNtf { lands = [.. Buildings.Where(building => building.IsClaimed).Select(LandOf)] });
     }
+
+    public void OnListingLand(Player player, ListingLand listing) =>
+        listing.Lands.AddRange(Buildings.Where(building => building.IsClaimed).Select(LandOf));
 
     public void OnJoined(Player player, JoinedAlliance _)
     {

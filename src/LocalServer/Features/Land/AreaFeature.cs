@@ -67,8 +67,8 @@ sealed class AreaFeature(
         return new() { err = err };
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) =>
-        player.Send(new UnionLandsNtf { lands = [.. Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf)] });
+    public void OnListingLand(Player player, ListingLand listing) =>
+        listing.Lands.AddRange(Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf));
 
     /// <summary>Inside one a line-up has no plate of its own.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)

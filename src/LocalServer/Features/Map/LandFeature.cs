@@ -1,12 +1,22 @@
 namespace LocalServer;
 
-/// <summary>Whose land is whose. Whatever lets an alliance build tells here what the building claims.</summary>
+/// <summary>
+/// Whose land is whose. Whatever lets an alliance build tells here what the building claims, and lists it for who logs in.
+/// </summary>
 sealed class LandFeature(World world)
 {
     const int Side = 7200 / LandCell.Size;
 
     TerritoryGrid? grid;
     int gridVersion;
+
+    /// <summary>All in one notice: what isn't in it is land no more.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        var listing = new ListingLand();
+        player.Raise(listing);
+        player.Send(new UnionLandsNtf { lands = listing.Lands });
+    }
 
     /// <summary>In place of an earlier claim of the alliance on that cell.</summary>
     public void Claim(Territory claim)
@@ -58,6 +68,12 @@ sealed class Lands
 
     /// <summary>Changes with them.</summary>
     public int Version { get; set; }
+}
+
+/// <summary>Each feature whose buildings claim land adds it.</summary>
+sealed record ListingLand : PlayerEvent
+{
+    public List<LandInfo> Lands { get; } = [];
 }
 
 /// <summary>Some land has another owner. It is raised once, whoever the player may be.</summary>

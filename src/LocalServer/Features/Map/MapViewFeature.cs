@@ -18,6 +18,9 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>The answer holds the difference to what the client knows. The area stays watched until the next request.</summary>
     public WildMapViewAck Show(Player player, WildMapViewReq request)
     {
+        // What the answer leaves out is only out of sight, and the client keeps some of it. This tells it first what is gone for good.
+        Tell(player);
+
         var view = ViewOf(player);
         view.LookAt(MapArea.Around(request.centerPos, request.xSpan, request.zSpan), request.lod);
 

@@ -16,12 +16,12 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 
     public bool Contains(Coord place) => Throne is { } throne && AreaOf(throne).Contains(LandFeature.CellOf(place));
 
-    public void OnLoggedIn(Player player, LoggedIn _)
+    public void OnListingLand(Player player, ListingLand listing)
     {
         if (Throne is not { } throne) return;
 
         Settle();
-        player.Send(new UnionLandsNtf { lands = [Describe(throne)] });
+        listing.Lands.Add(Describe(throne));
     }
 
     /// <summary>Call it when the throne may have another owner.</summary>

@@ -19,6 +19,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     protected override void OnLoad()
     {
+        input.Entered = Search;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
         sceneObject.Child("Root/InviteBtn").OnClick(InviteAll);
         sceneObject.Child("Root/RecruitBtn").OnClick(ConfirmCall);

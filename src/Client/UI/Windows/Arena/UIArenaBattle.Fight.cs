@@ -20,6 +20,7 @@ public sealed partial class UIArenaBattle
         music.PlayBattleBgm();
         foreach (var cell in Formation.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         FormationViews.SwitchToBattlePerspective();
+        Arena.TellFightBegins();
         Battle.Begin(BattleType.ARENA);
         Battle.ImageArmyFindTarget(rival, autoFight: true);
         Battle.PlayerArmyFindTarget(autoFight: true);

@@ -45,7 +45,8 @@ public sealed class UIArenaSettlement : UIBase
         nodeWinEffectSweep.Active =
             nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();
-        StartRevealing();
+        RoutineMgr.StopRoutine(Routine);
+        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -57,24 +58,6 @@ public sealed class UIArenaSettlement : UIBase
         ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
         if (needPlayBoxAni) ShowPrizes();
-    }
-
-    /// <summary>
-    /// The server's answer may come after the keys have been shown, if the connection was broken. The ranking is asked for when it comes.
-    /// </summary>
-    [PopupEvent(TEventType.ArenaRankUpdate)]
-    void OnRanking()
-    {
-        if (overAck != null) return;
-
-        RefreshData();
-        if (overAck != null) StartRevealing();
-    }
-
-    void StartRevealing()
-    {
-        RoutineMgr.StopRoutine(Routine);
-        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
     }
 
     void RefreshData()
@@ -124,7 +107,8 @@ public sealed class UIArenaSettlement : UIBase
         nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
 
-        // A slow answer may have come meanwhile.
+        // Without a connection the answer waits for the next one.
+        while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;
         if (overAck == null) RefreshData();
         nodeWinEffectSweep.Active = keys.Active = true;
         yield return PlayGetKeyAnim();

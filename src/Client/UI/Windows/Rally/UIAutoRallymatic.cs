@@ -34,6 +34,12 @@ public sealed class UIAutoRallymatic : BasePopup
     {
         MessageMgr.Send(new RallyAutoPanelReq());
         RefreshData();
+
+        // Their time may run out before the player's eyes.
+        Every(1, () =>
+        {
+            if (doingGa.Active != Rallies.IsAutoRallying) RefreshData();
+        });
     }
 
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
@@ -74,7 +80,10 @@ public sealed class UIAutoRallymatic : BasePopup
     {
         foreach (var tab in typeGrid.MList.Select(item => item.Get<SkelnTab>())) Rallies.rallyStates[int.Parse(tab.TabTag)] = tab.On;
 
-        var types = MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type]);
-        MessageMgr.Send(new RallyAutoUpdateReq { enable = enable, targetTypes = [.. types] });
+        List<int> types = [.. MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type])];
+        if (enable && types is [])
+            FloatTips.FloatKey("Rally_Auto_no_kind");
+        else
+            MessageMgr.Send(new RallyAutoUpdateReq { enable = enable, targetTypes = types });
     }
 }

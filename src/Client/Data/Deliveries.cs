@@ -1,0 +1,62 @@
+namespace Logic;
+
+/// <summary>
+/// What must reach the server however the connection fares: how a fight has ended, what the player has said. It goes out again at each
+/// login, also at that of the program's next run, until it is answered. The server knows by the request's time or number what it has heard
+/// before.
+/// </summary>
+public sealed class Deliveries : SessionIns<Deliveries>
+{
+    const string Key = "Deliveries";
+
+    readonly List<Delivery> unanswered = [];
+    bool isInitialized;
+
+    /// <summary>Runs again at a reconnect.</summary>
+    public void Init()
+    {
+        if (isInitialized) return;
+
+        isInitialized = true;
+        Settle<AdventureStageFinishReq, AdventureStageFinishAck>(silentRefusal: true);
+        Settle<ArenaChallengeOverReq, ArenaChallengeOverAck>(silentRefusal: true);
+        Settle<CreatePostReq, CreatePostAck>();
+        Settle<CreateCommentReq, CreateCommentAck>();
+        foreach (string saved in GamePlayerPrefs.GetByRole(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (MessageMgr.BytesToMsg(Convert.FromBase64String(saved)) is { } request) unanswered.Add(new(request, IsKept: true));
+    }
+
+    /// <param name="isKept">It still counts when the program has been started anew.</param>
+    public void Send(IMessage request, bool isKept = true)
+    {
+        // The caller may go on filling the parts of which it is made.
+        unanswered.Add(new(request.Snapshot(), isKept));
+        Save();
+        MessageMgr.Send(request);
+    }
+
+    public bool IsUnderWay<TRequest>() => unanswered.Exists(delivery => delivery.Request is TRequest);
+
+    public void SendAgain()
+    {
+        foreach (var delivery in unanswered) MessageMgr.Send(delivery.Request);
+    }
+
+    /// <summary>Answers come in the order of the requests.</summary>
+    void Settle<TRequest, TAnswer>(bool silentRefusal = false) where TAnswer : IMessage => MessageMgr.RegisterMsg<TAnswer>(this, _ =>
+    {
+        int oldest = unanswered.FindIndex(delivery => delivery.Request is TRequest);
+        if (oldest < 0) return;
+
+        unanswered.RemoveAt(oldest);
+        Save();
+    }, silentRefusal);
+
+    void Save()
+    {
+        var kept = unanswered.Where(delivery => delivery.IsKept).Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
+        GamePlayerPrefs.SetByRole(Key, string.Join(' ', kept.Select(Convert.ToBase64String)));
+    }
+
+    readonly record struct Delivery(IMessage Request, bool IsKept);
+}

@@ -1,0 +1,133 @@
+using Cfg;
+using Cfg.G;
+using cspb;
+using Dizi.UI;
+using LocalServer;
+using static Testing.LevelScreen;
+using LevelGameData = Game.Data.LevelGameData;
+
+namespace Testing;
+
+/// <summary>The connection breaks at a bad moment: what is fought or said meanwhile counts, and counts once.</summary>
+public sealed class BrokenConnectionTests
+{
+    const string LogInAgain = "ButtonGroup/BtnBlueM1";
+
+    [Fact]
+    public void A_stage_won_while_the_window_was_minimized_counts_and_so_does_the_next() => Run(4, (level, game) =>
+    {
+        level.With(Unbeatable).Open().Fight();
+        long won = game.Player.Battles.Won;
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            game.Within(60, () => WndMgr.IsUIShow<UISettlement>());
+            Assert.Equal(4, game.Player.Progress.Stage);
+        });
+
+        Assert.Equal((5, won + 1), (game.Player.Progress.Stage, game.Player.Battles.Won));
+        game.Seconds(2);
+        game.Click(game.IsShown("Button_ok") ? "Button_ok" : "Button_return");
+        game.Within(30, () =>
+        {
+            game.Back();
+            game.Seconds(1);
+            return game.TouchPoint("MenuRoot/Menu/Train") != null;
+        });
+        level.OpenPastAdvice().Fight();
+        game.Within(60, () => game.Player.Progress.Stage == 6);
+        Assert.Equal(won + 2, game.Player.Battles.Won);
+    });
+
+    [Fact]
+    public void A_stage_won_behind_the_notice_of_a_lost_connection_counts_after_the_restart() => Run(4, (level, game) =>
+    {
+        level.With(Unbeatable).Open().Fight();
+        game.Player.Session!.Close();
+        game.Box();
+        game.Within(60, () => Battle.IsFightDone);
+        game.Seconds(1);
+
+        game.Click(LogInAgain);
+        game.Restart();
+        game.UntilHud();
+
+        Assert.Equal((5, 5), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
+        game.Restart();
+        game.UntilHud();
+        Assert.Equal(5, game.Player.Progress.Stage);
+    });
+
+    [Fact]
+    public void A_challenge_that_was_accepted_in_the_second_of_the_break_costs_nothing() => Run(21, (_, game) =>
+    {
+        game.OpenArena();
+        game.Script.CutAfter<ArenaChallengeAck>();
+        game.Challenge("left");
+        game.Box();
+        Assert.Equal(1, game.Player.Arena.FreeFightsUsed);
+
+        game.Click(LogInAgain);
+        game.Restart();
+        game.UntilHud();
+
+        Assert.Equal((0, 0, 0), (game.Player.Arena.FreeFightsUsed, game.Player.Arena.Records.Count, ArenaData.ChallengeTimes));
+    });
+
+    [Fact]
+    public void A_challenge_goes_on_when_the_connection_breaks_behind_the_clouds() => Run(21, (level, game) =>
+    {
+        level.With(Unbeatable);
+        game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
+        game.OpenArena();
+        game.Challenge("left");
+        game.Within(3, () => game.Player.Arena.Running != null);
+        game.ResumeWithoutConnection();
+        game.Within(10, () => game.IsShown(Start));
+        game.Seconds(.5f);
+        level.Fight();
+
+        game.Within(120, () => game.IsShown("Root/Win"));
+        Assert.Equal((20, 1), (game.Player.Arena.Score, game.Player.Arena.FreeFightsUsed));
+    });
+
+    [Fact]
+    public void A_research_that_ended_meanwhile_is_announced() => Play.AtStage(22, game =>
+    {
+        var techs = Dizi.Game.Data.BuildingTechData.I;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(10_000_000), new Amount(AssetType.Vm, CfgConst.FoodId, 1_000_000));
+        foreach (int type in game.Player.Tables.All<CR8Tech>().Select(row => row.Type).Distinct())
+            MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
+        game.Within(5, () => techs.GetTechLevelUpInfo(0) != null);
+        int[] running = [.. game.Player.Techs.Running.Keys];
+        List<int> announced = [];
+        EventMgr.RegisterEvent(TEventType.TechTimeOver, (int type) => announced.Add(type), game);
+
+        game.ResumeWithoutConnection(meanwhile: () => game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(1)));
+
+        Assert.Equal(running, announced);
+        Assert.All(running, type => Assert.Equal((2, 0), (techs.Find(type)!.CurLevel, techs.Find(type)!.EndStamp)));
+    });
+
+    [Fact]
+    public void Land_that_was_lost_meanwhile_has_no_border_any_more() => Play.AtStage(45, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
+        var land = game.Feature<LandFeature>();
+        LandBuilding? lost = null;
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            foreach (var building in game.Server.Alliances.Peek<LandBook>().Buildings.Where(building => building.IsClaimed).ToArray())
+            {
+                game.Feature<AllianceLandFeature>().Remove(game.Player, building.Id);
+                lost = building;
+                if (land.OwnerOf(building.Place) != building.AllianceId) break;
+            }
+        });
+
+        game.Within(10, () => TerritoryUtils.TerritoryLayer!.GetTerritoryId(lost!.Place.WorldPosition) != lost.AllianceId);
+    });
+
+    static Game.Data.ArenaGameData ArenaData => Game.Data.ArenaGameData.I;
+}
