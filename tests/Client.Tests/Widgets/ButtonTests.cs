@@ -44,7 +44,9 @@ public class ButtonTests
 
         // Who buys what he lacks comes back to the same window.
         button.SetData(new VMData(Gold, 1200));
+        Assert.Equal(Theme.Color("bad"), label.Color);
         Own(Of("vm", Gold, 1200));
+        Assert.Equal(plain, label.Color);
         stage.Seconds(1);
         stage.Click(node);
         Assert.Equal((2, plain), (bought, label.Color));

@@ -47,18 +47,17 @@ public class ThroneWindowTests
     }, window: true);
 
     [Theory]
-    [InlineData("Fighter3", "1")]
-    [InlineData("Fighter_3", "40")] // refused with a toast
-    [InlineData("", "40")]
-    public void A_search_finds_parts_of_names(string key, string found) => WithThrone(stage =>
+    [InlineData("fighter_3", 1)] // as players are named at first
+    [InlineData("", 4)]
+    public void A_search_finds_parts_of_names(string key, int found) => WithThrone(stage =>
     {
-        Rank([.. Enumerable.Range(1, 4).Select(place => (100L + place, $"Fighter{place}", 1000L - place))]);
+        Rank([.. Enumerable.Range(1, 4).Select(place => (100L + place, $"Fighter_{place}", 1000L - place))]);
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING });
         if (key != "") stage.Type("Root/Rank/Input", key);
         stage.Click("Root/Rank/BtnSearch");
         stage.Frames(2);
 
-        Assert.Equal(found == "1" ? 1 : 4, stage.All("PlayerName").Length);
+        Assert.Equal(found, stage.All("PlayerName").Length);
     });
 
     [Fact]

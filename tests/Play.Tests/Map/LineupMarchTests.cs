@@ -66,6 +66,24 @@ public sealed class LineupMarchTests
     }
 
     [Fact]
+    public void Who_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
+    {
+        SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20), Camper);
+        var (player, marches) = (game.Player, game.Feature<MarchFeature>());
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            var march = player.Marches.All[0];
+            marches.SendHome(player, march, player.NowMilliseconds);
+            marches.OnDue(player, new MarchDue(march.Id));
+        });
+
+        game.Seconds(3);
+        Assert.Empty(LMapEntityPlayerTroop.I!.GetPlayerSelfTroopIDs());
+        Assert.False(game.IsShown("MarList/animation"));
+    });
+
+    [Fact]
     public void Three_line_ups_hunt_gather_and_camp_at_once_and_each_obeys() => WithThree(game =>
     {
         const int firstMine = 13340101;

@@ -111,13 +111,16 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
 
-    /// <summary>Who recovers grows stronger while the player chooses.</summary>
+    /// <summary>While the player chooses, the wounded grow stronger, and he may get the stamina that he lacked.</summary>
     public override void OnSecond()
     {
         if (!IsChoosing) return;
 
         foreach (var slot in lineUpItemsLst) slot.ShowPower();
-        if (selectedLineUpItem?.Data is { } lineup) ShowPower(lineup);
+        if (selectedLineUpItem?.Data is not { } lineup) return;
+
+        ShowPower(lineup);
+        ShowPrice();
     }
 
     /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
@@ -196,7 +199,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>They stand where the strip opens.</summary>
     void ShowSurroundings(bool isShown)
     {
-        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites];
+        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>()))
             (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);

@@ -16,6 +16,9 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     public override void OnTab() => RefreshPlayerTroopList();
 
+    /// <summary>While a full screen lay over the map, some may have left or come home.</summary>
+    public override void OnContent(bool isShown) => RefreshPlayerTroopList();
+
     public override void OnSecond()
     {
         foreach (var item in troopItems.Values) item.Refresh();
@@ -35,7 +38,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     {
         var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
         List<long> playerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
-        rootObj.Active = Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
+        rootObj.Active = Hud.Content.IsShown && Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;
 
         troopScrollViewPro.SetRows(playerTroops.Count, (cell, index) =>

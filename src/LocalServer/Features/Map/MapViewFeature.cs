@@ -18,6 +18,9 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>The answer holds the difference to what the client knows. The area stays watched until the next request.</summary>
     public WildMapViewAck Show(Player player, WildMapViewReq request)
     {
+        // What the answer leaves out is only out of sight, and the client keeps some of it. This tells it first what is gone for good.
+        Tell(player);
+
         var view = ViewOf(player);
         view.LookAt(MapArea.Around(request.centerPos, request.xSpan, request.zSpan), request.lod);
 
@@ -104,6 +107,12 @@ sealed class MapViewFeature(World world, TableSet tables)
 
     /// <summary>A client that has just started knows nothing, one that was cut off may know more than it should.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => ViewOf(player).StartAnew();
+
+    /// <summary>His client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();
+
+    /// <summary>The client has lost sight of it, and is told of it anew where it would see it all the same.</summary>
+    public void TellAnew(Player player, long id) => ViewOf(player).Distrust(id);
 
     void Tell(Player player)
     {

@@ -33,6 +33,11 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     protected override void OnLoad()
     {
         input.Ended = OnEdited;
+        input.Entered = () =>
+        {
+            OnEdited(input.Value);
+            Search();
+        };
         sceneObject.Child(Board + "BtnSearch").OnClick(Search);
     }
 

@@ -33,6 +33,11 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     protected override void OnLoad()
     {
         input.Ended = OnEdited;
+        input.Entered = () =>
+        {
+            OnEdited(input.Value);
+            Search();
+        };
         searchButton.OnClick(Search);
         createButton.OnClick(() =>
             PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));

@@ -54,7 +54,7 @@ public sealed class UIBuyGoldPop : BasePopup
     {
         itemDesc.Value = $"{LocalizationMgr.Get("Gift_permanentcard_perk_desc_003")}: {Offer!.assets.val * amount.Count}";
         buyGoldNum.Value = $"{Price}";
-        LackColor.Show(buyGoldNum, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
+        LackColor.Show(buyGoldNum, () => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
     }
 
     void Buy() => UIHelper.CostGoldToDo(agreed =>

@@ -43,7 +43,8 @@ public sealed class UIThroneWarSelectRole : BasePopup
     protected override void OnStart()
     {
         sceneObject.Child("Root/BtnConfirm").OnClick(Confirm);
-        sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
+        sceneObject.Child("Root/Rank/BtnSearch").OnClick(ShowFighters);
+        input.Entered = ShowFighters;
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent((_, _) => Turn(toAlliance: true));
     }
@@ -102,15 +103,6 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     static List<RankItem> Ranking(bool isContainSelf) =>
         RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
-
-    void Search()
-    {
-        if (UIInputUtils.CheckTextLegal(
-            input.Value, -1, UISearchUtils.SEARCH_KEY_MAX, UIInputUtils.AllianceNameRegular) != UIInputUtils.Valid)
-            FloatTips.FloatKey("KingWar_Search_Wrong");
-        else
-            ShowFighters();
-    }
 
     void Confirm()
     {

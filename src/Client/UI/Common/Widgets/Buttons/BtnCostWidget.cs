@@ -89,7 +89,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     protected override void OnClick()
     {
-        if (getMore is { } offer && !Judge(canPay!, offer))
+        if (getMore is { } offer && !canPay!())
             offer();
         else
             base.OnClick();
@@ -110,11 +110,10 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     bool Judge(Func<bool> canPay, Action? wayToMore)
     {
-        this.canPay = canPay;
+        (this.canPay, getMore) = (canPay, wayToMore);
+        LackColor.Show(costText, () => !canPay());
         bool enough = canPay();
-        LackColor.Show(costText, !enough);
-        getMore = enough ? null : wayToMore;
-        if (getMore != null) SetButtonScale(true);
+        if (!enough && getMore != null) SetButtonScale(true);
         return enough;
     }
 }

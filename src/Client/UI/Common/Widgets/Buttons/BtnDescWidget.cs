@@ -43,7 +43,7 @@ public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
         if (displayKey != -1) UIHelper.SetImage(icon, displayKey, forder, useNaticeSize);
     }
 
-    public void ShowLack(bool lacking) => LackColor.Show(desc, lacking);
+    public void ShowLack(Func<bool> lacking) => LackColor.Show(desc, lacking);
 
     /// <summary>Lets a picture with a listener of its own click the button too.</summary>
     public void SetImgClick()

@@ -95,12 +95,42 @@ public sealed class LackColor : Component
     static readonly Color onDarkPaper = Color.Parse("FFB3A3");
 
     Color? enough;
+    bool isLacking;
+    Func<bool>? follows;
 
     public static void Show(Text? label, bool lacking)
     {
         if (label == null) return;
 
-        var plain = label.SceneObject.GetOrAdd<LackColor>().enough ??= label.Color;
+        var color = label.SceneObject.GetOrAdd<LackColor>();
+        color.follows = null;
+        color.Set(label, lacking);
+    }
+
+    /// <summary>From now on by what the player owns: who buys what he lacks comes back to the same price.</summary>
+    public static void Show(Text? label, Func<bool> lacking)
+    {
+        Show(label, lacking());
+        label.Alive?.SceneObject.Get<LackColor>().follows = lacking;
+    }
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        if (follows?.Invoke() is { } lacking && lacking != isLacking) Set(SceneObject.Get<Text>(), lacking);
+    }
+
+    void Set(Text label, bool lacking)
+    {
+        var plain = enough ??= label.Color;
+        isLacking = lacking;
         label.Color = !lacking ? plain : plain.G > .6f ? onDarkPaper : Theme.Color("bad");
     }
 }
