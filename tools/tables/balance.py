@@ -91,8 +91,8 @@ def soldiers():
             "max_hp": grown(int(first["max_hp"]), MERGE_GROWTH, level),
             "atk": grown(int(first["atk"]), MERGE_GROWTH, level),
             "recycle_money": RECYCLE_GOLD[level - 1],
-            **dict.fromkeys(["icon", "picture", "lottery_head_portraits"], f"card/{look}"),
-            **dict.fromkeys(["image", "up_star_show"], f"head/{look}"),
+            **dict.fromkeys(["icon", "picture", "lottery_head_portraits", "up_star_show"], f"card/{look}"),
+            "image": f"head/{look}",
             **dict.fromkeys(["self_template", "other_player_template", "enemy_template"], f"Models/{look}.template"),
         }
 

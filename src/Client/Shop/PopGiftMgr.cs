@@ -74,7 +74,8 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     void Show()
     {
         NTimer.SafeDestroy(ref timer);
-        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup) return;
+        // A second click on the battle leads to the board, where no offer belongs.
+        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup || WndMgr.IsUIShow<Dizi.UI.UILevel>()) return;
 
         PopupManager.I.ShowPanel<UIGiftPopupPop>(popData);
         popData = null;

@@ -1,10 +1,12 @@
+using Cfg;
+
 namespace LocalServer;
 
 /// <summary>
 /// Hears all that players do and says it again in one form, so that whoever counts deeds for a task knows no other feature. A new deed is a
 /// line here and one in <see cref="Deed"/>.
 /// </summary>
-sealed class DeedFeature
+sealed class DeedFeature(TableSet tables)
 {
     public void OnStageWon(Player player, StageWon _) => Tell(player, Deed.StagesWon);
     public void OnHeroLevelled(Player player, HeroLevelled _) => Tell(player, Deed.HeroLevels);
@@ -27,6 +29,14 @@ sealed class DeedFeature
     public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);
     public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);
     public void OnPowerGrown(Player player, PowerGrown grown) => Tell(player, Deed.PowerGained, grown.By);
+
+    /// <summary>The player has come to its end, so a task that asks for it can never be done.</summary>
+    public bool IsOver(Player player, Deed deed) => deed switch
+    {
+        Deed.Research => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level),
+        Deed.DragonSteps => tables.All<CR8NewDragon>().All(step => player.Dragon.LevelOf(step.Quality) >= step.Level),
+        _ => false,
+    };
 
     static void Tell(Player player, Deed deed, long times = 1)
     {

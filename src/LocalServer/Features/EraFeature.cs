@@ -8,7 +8,7 @@ namespace LocalServer;
 /// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
 /// The same tasks are those of the chapter, whose page has it the other way round: "Finish" waits for the claim, "Reward" is the end.
 /// </summary>
-sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements)
+sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements, DeedFeature deeds)
 {
     /// <summary>The window of this era has no claim buttons, so its tasks pay by themselves.</summary>
     const int FirstEra = 0;
@@ -213,12 +213,10 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         EraGoal.HeroesAtLevel => player.Heroes.All.Count(hero => hero.level >= row.Params[0]),
         EraGoal.CastleLevel => player.Techs.CastleLevel,
         EraGoal.Drills => player.Techs.Levels.Where(tech => tech.Key != TechType.Castle).Sum(tech => tech.Value - 1),
-        (EraGoal)Deed.SpeedUps when IsAllResearched(player) => row.Count,
+        // Then nothing is left to speed up, which must not close the era for ever.
+        (EraGoal)Deed.SpeedUps when deeds.IsOver(player, Deed.Research) => row.Count,
         var counted => player.Eras.Tallies.GetValueOrDefault((Deed)counted),
     };
-
-    /// <summary>Then nothing is left to speed up, which must not close the era for ever.</summary>
-    bool IsAllResearched(Player player) => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level);
 
     void Finish(Player player, R8Quest task)
     {

@@ -302,6 +302,18 @@ public class EventTests
     }
 
     [Fact]
+    public void The_kings_road_asks_for_no_research_when_nothing_is_left()
+    {
+        var player = At(61);
+        player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => int.MaxValue);
+        var research = TestTables.Shipped().All<CActvKingRoadQuest>().Where(row => row.Params is [(int)Deed.Research]).Select(row => row.Id);
+
+        var tasks = player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = Only(player, EventKind.KingsRoad).Id }).cq;
+
+        Assert.Equal([QuestState.QuestStateFinish], tasks.Where(task => research.Contains(task.cfgID)).Select(task => task.state).Distinct());
+    }
+
+    [Fact]
     public void In_a_race_points_bring_prizes_and_a_place_among_the_neighbours()
     {
         var player = At(25);

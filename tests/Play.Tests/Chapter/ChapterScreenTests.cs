@@ -119,11 +119,20 @@ public sealed class ChapterScreenTests
         LevelGameData.I.CurrGameLevel = 61;
         UIGameChapter.I.SetObjectState();
         game.Within(1, () => game.Text("black_di/lab") == "Stage 60");
-        Assert.False(game.IsShown("sp_di"));
+        Tour.Add("chapter-all-won");
 
         game.Click("Type5/Type4_2");
         game.Within(1, () => game.IsShown("Boss_skeletal"));
-    });
+        game.Seconds(1);
+        Tour.Add("boss-beaten");
+        Assert.False(game.IsShown("Award_bg"));
+        game.Back();
+
+        // The last stage can be fought again and again.
+        Assert.True(game.IsShown("black_di/won"));
+        game.Click("black_di/sp_di");
+        game.Within(3, () => game.IsShown("Battle/Confirm"));
+    }, window: true);
 
     [Fact]
     public void A_chest_at_the_end_of_the_road_shows_what_it_holds_in_turn() => Play.AtStage(7, game =>

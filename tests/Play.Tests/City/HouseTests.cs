@@ -98,6 +98,18 @@ public sealed class HouseTests
         Assert.True(DragonData.I.mDragonInfo.TechOf(1).HasCastle);
     });
 
+    [Fact]
+    public void A_dragon_that_has_learnt_everything_says_so() => Play.AtStage(60, game =>
+    {
+        foreach (var (quality, highest) in ((int[])[120, 24, 6, 2]).Index()) game.Player.Dragon.Levels[quality + 1] = highest;
+        game.Restart();
+        game.UntilHud();
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Seconds(1);
+        Tour.Add("dragon-all-learnt");
+        Assert.Equal((true, false, false), (game.IsShown("AllLearnt"), game.IsShown("StageBG/Arrow"), game.IsShown("btn_upgrade")));
+    }, window: true, life: Life.New);
+
     static void Enter<T>(PlayDriver game, string door) where T : BasePopup
     {
         game.Click("Menu/Skill");

@@ -1,3 +1,5 @@
+using LocalServer;
+
 namespace Testing;
 
 /// <summary>The sheet at the side of the main screen.</summary>
@@ -34,6 +36,20 @@ public sealed class OverviewTests
         game.Click("Menu/Hero");
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Tab + "icon"));
+    }, window: true);
+
+    [Fact]
+    public void Researchers_who_know_everything_call_for_nothing() => Play.AtStage(60, game =>
+    {
+        game.Resize(3414, 1920);
+        game.Within(3, () => game.IsShown("Group/title1/List/0/button_go"));
+
+        game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
+        game.Within(3, () => !game.IsShown("Group/title1/List/0/button_go"));
+        game.Click("Left_Top/BuildBtn");
+        game.Seconds(1);
+        Tour.Add("research-all-done");
+        Assert.Equal(("Nothing to research", false), (game.Text("item1/Rest/tip"), game.IsShown("item1/Rest/Group")));
     }, window: true);
 
     /// <summary>It is there for hours, so a look that changes nothing must cost nothing. Only a queue that runs counts down.</summary>

@@ -136,6 +136,20 @@ public sealed class ShopPlayTests
         Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
     });
 
+    [Fact]
+    public void An_offer_waits_until_the_player_has_left_the_board() => LevelScreen.Run(50, (level, game) =>
+    {
+        GamePlayerPrefs.Set("AutoOpenDay", 0);
+        level.Open();
+        game.Seconds(2);
+        Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
+
+        game.Click("Root/ReturnButton");
+        game.Seconds(1);
+        game.Click("Menu/Skill");
+        game.Within(3, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+    });
+
     /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>
     [Fact]
     public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>

@@ -76,23 +76,32 @@ public sealed class HangUpTests
     [Fact]
     public void A_defeat_ends_the_run_and_after_three_the_player_has_to_win_himself() => Run(21, (level, game) =>
     {
-        game.Player.Progress.LostInARow = 2;
+        game.Player.Progress.LostInARow = 1;
         level.With([Archer]).Open().Fight();
         game.Click(Button);
-        game.Within(60, () => game.IsShown("Root/Lose"));
-        game.Seconds(5);
-        Assert.Equal(1, Starts(game));
+        LoseAndGoBack(1);
 
-        game.Click("Root/Button_ok");
-        game.Within(2, IsOpen<UIHangUpReward>);
-        game.Click("BG/GetBtn");
-        game.Seconds(1);
+        level.OpenPastAdvice().Fight();
+        LoseAndGoBack(2);
+
         level.OpenPastAdvice().Fight();
         game.Click(Button);
         game.Seconds(.5f);
         Tour.Add("hang-up-rests");
         Assert.Equal(
-            ("1/20", Skeln.Localization.LocalizationMgr.Get("Autoplay_Rest_Tips")), (game.Text(Count), game.Text($"{Bubble}/txt")));
+            ("2/20", Skeln.Localization.LocalizationMgr.Get("Autoplay_Rest_Tips")), (game.Text(Count), game.Text($"{Bubble}/txt")));
+
+        void LoseAndGoBack(int fights)
+        {
+            game.Within(60, () => game.IsShown("Root/Lose"));
+            game.Seconds(5);
+            Assert.Equal(fights, Starts(game));
+
+            game.Click("Root/Button_ok");
+            game.Within(2, IsOpen<UIHangUpReward>);
+            game.Click("BG/GetBtn");
+            game.Seconds(1);
+        }
     }, window: true);
 
     [Fact]

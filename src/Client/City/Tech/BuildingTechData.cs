@@ -83,6 +83,15 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return null;
     }
 
+    /// <summary>The player has come far enough for a step that isn't being researched, whatever it costs.</summary>
+    public bool HasStepToTake()
+    {
+        foreach (var tech in infoDic.Values)
+            if (tech.EndStamp == 0 && tech.CurLevel < tech.MaxLevel && tech.CheckLevelLimit()) return true;
+
+        return false;
+    }
+
     /// <summary>Marks a technology as seen, once its seat is open.</summary>
     public void ClickTech(int type)
     {

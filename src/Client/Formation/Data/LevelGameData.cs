@@ -27,6 +27,9 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     /// <summary>Too many fights for this stage were lost: the rest of the day's runs comes back when the player has won it.</summary>
     public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
 
+    /// <summary>All that the day has, also while they rest.</summary>
+    public int HangUpCountOfDay => HangUpRests ? MetaConfig.AutoFightsPerDay : HangUpMaxCount;
+
     public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;
 
     CLevel Row => TableSet.Current.Stage(CurrGameLevel);

@@ -4,7 +4,8 @@ using static cspb.QuestState;
 namespace LocalServer;
 
 /// <summary>Each day opens new tasks and offers. Their points open a chest.</summary>
-sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
+sealed class KingsRoadEventFeature(
+    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, DeedFeature deeds)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     /// <summary>The key of the last chest; tasks have the ids of their rows.</summary>
@@ -52,7 +53,7 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
         var progress = ProgressOf(player, run);
         foreach (var task in Tasks(run).Where(task => task.StageID2 / 100 <= day && !progress.Claimed.Contains(task.Id)))
         {
-            if (task.ClassID == Offer ? task.CurrentPrice == 0 : Done(progress, task) >= task.Count)
+            if (task.ClassID == Offer ? task.CurrentPrice == 0 : Done(player, progress, task) >= task.Count)
                 yield return new(task.Id, GoodsOf(task.RewardId));
         }
 
@@ -70,7 +71,7 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
             score = Points(progress, run),
             cc = new CalendarChest { id = run.Row.FinalReward, rewarded = progress.Claimed.Contains(Chest) },
             cq = [.. Tasks(run)
-                .Select(task => new CalendarQuest { cfgID = task.Id, score = Done(progress, task), state = StateOf(progress, task) })],
+                .Select(task => new CalendarQuest { cfgID = task.Id, score = Done(player, progress, task), state = StateOf(player, progress, task) })],
             stageCfg = [.. Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId)
                 .Select(group => new CalendarStageCfg
             {
@@ -100,11 +101,19 @@ sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calenda
         };
     }
 
-    static long Done(EventProgress progress, CActvKingRoadQuest task) => task.ClassID == Offer ? 0 : progress.InAll((Deed)task.Params[0]);
+    /// <summary>Who has nothing left to research has done his part.</summary>
+    long Done(Player player, EventProgress progress, CActvKingRoadQuest task)
+    {
+        if (task.ClassID == Offer) return 0;
 
-    static QuestState StateOf(EventProgress progress, CActvKingRoadQuest task) =>
+        var deed = (Deed)task.Params[0];
+        long done = progress.InAll(deed);
+        return done < task.Count && deeds.IsOver(player, deed) ? task.Count : done;
+    }
+
+    QuestState StateOf(Player player, EventProgress progress, CActvKingRoadQuest task) =>
         progress.Claimed.Contains(task.Id) ? QuestStateReward
-        : task.ClassID != Offer && Done(progress, task) >= task.Count ? QuestStateFinish
+        : task.ClassID != Offer && Done(player, progress, task) >= task.Count ? QuestStateFinish
         : QuestStateGoOn;
 
     int Points(EventProgress progress, EventRun run) =>

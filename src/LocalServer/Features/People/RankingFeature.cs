@@ -68,7 +68,7 @@ sealed class RankingFeature(PeopleFeature people)
                 break;
 
             case RankType.RankTypeUnionStage:
-                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => one.Stage));
+                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => Math.Min(one.Stage, Neighbour.LastStage)));
                 break;
         }
     }

@@ -11,6 +11,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
 {
     [PopupField("Root/Content/Boss_skeletal")] SceneObject stand;
     [PopupField("Root/Content/text")] Text description;
+    [PopupField("Root/Content/Award_bg")] SceneObject prizes;
     [PopupField("Root/Content/Award_bg/scroll/mask/Content")] SceneObject cells;
 
     readonly UIHero_Voice voice = new();
@@ -28,9 +29,12 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
     protected override void OnShown()
     {
         var hero = CH<CR8Hero>.I(Boss.bossHeroId);
-        description.Value = LocalizationMgr.Format("Custom_13", Boss.levelId);
+        bool isBeaten = Boss.levelId < Game.Data.LevelGameData.I.CurrGameLevel;
+        description.Value = isBeaten ? LocalizationMgr.Get("Chapter_boss_beaten") : LocalizationMgr.Format("Custom_13", Boss.levelId);
         voice.SetHeroData(Boss.bossHeroId, HeroFigure.Show(stand, hero, hero?.BustIcon), true);
 
+        // They are paid once.
+        prizes.Active = !isBeaten;
         var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
         UIHelper.FillList(cells, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
     }

@@ -22,7 +22,9 @@ public sealed partial class UIGameChapter
         StopRewardBubble();
         var kind = level.AwardKind;
         Node("Award/black_di/lab").Get<Text>().Value = LocalizationMgr.Format("stage_title", level.Id);
-        Node("Award/black_di/sp_di").Active = level.Id == CurrentLevel;
+        // The last of all stages can be fought again and again.
+        Node("Award/black_di/sp_di").Active = level.Id <= CurrentLevel;
+        Node("Award/black_di/won").Active = level.Id < CurrentLevel;
         Node("Award/black_di/sp_di").OnClick(GoToBattle);
         Node("bg/soldier_di").Active = Node("bg/Type1_des_di").Active = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
         Node("bg/hero_di").Active = Node("bg/Type4_des_di").Active = kind == AwardKind.Hero;

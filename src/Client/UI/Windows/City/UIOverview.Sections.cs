@@ -128,13 +128,17 @@ sealed class UIOverview_BuildingTech : OverviewSection
         }
     }
 
-    public override bool HasFreeQueue => Research.Techs.HasFreeQueue();
+    public override bool HasFreeQueue => Research.Techs.HasFreeQueue() && Research.Techs.HasStepToTake();
 
     protected override void Show(int index, UIOverviewItem item)
     {
         var tech = RunningIn(index);
         ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
+        if (!item.TextFree.SceneObject.Active) return;
+
+        item.BtnGo.Active = Research.Techs.HasStepToTake();
+        item.TextFree.Value = LocalizationMgr.Get(item.BtnGo.Active ? "Overview_free" : "Tech_nothing_to_do");
     }
 
     static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>

@@ -59,13 +59,15 @@ public sealed partial class UIMail : HistoricPopupLayer
         Every(SecondsBetweenLooks, Mail.MailBoxListReq);
         ShowUnread();
 
-        var first = tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
+        var wanted = (InitData as UIMaillData)?.openMailData;
+        var first = tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
+            ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
             ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
             ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;
         tabGroup.SetDefaultTabOn(first.Tab);
         ShowPage(first);
 
-        if (InitData is UIMaillData { openMailData: { } urgent }) OpenMail(urgent);
+        if (wanted != null) OpenMail(wanted);
     }
 
     protected override void OnHidden() => resources.Clear();
@@ -75,7 +77,6 @@ public sealed partial class UIMail : HistoricPopupLayer
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
         bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
-        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
         writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
@@ -110,6 +111,8 @@ public sealed partial class UIMail : HistoricPopupLayer
         emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
         deleteButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
+        bool hasGifts = boxes.Exists(box => box.Mails.Any(mail => mail.HasGiftsWaiting));
+        claimLabel.Text = LocalizationMgr.Get(hasGifts ? "Mail_Receive_All" : "Mail_Read_All_Btn");
     }
 
     void DeleteRead()

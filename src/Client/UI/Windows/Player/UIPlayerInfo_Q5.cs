@@ -23,7 +23,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         Show("Top/Name", player.PlayerName);
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
         Show("Top/Power/Num", UIStringUtils.ExchangeCostValue(player.TotalPower));
-        Show("Top/Kill/Num", $"{LevelGameData.I.CurrGameLevel}");
+        Show("Top/Kill/Num", $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}");
         ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
         ShowLineUps();
 

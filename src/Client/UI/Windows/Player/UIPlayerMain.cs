@@ -50,7 +50,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     {
         playerId.Value = $"{Player.PlayerID}";
         playerName.Value = Player.PlayerName;
-        stage.Value = $"{LevelGameData.I.CurrGameLevel}";
+        stage.Value = $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}";
         power.Value = ResourceUtils.GetResourceShowStr(Player.TotalPower);
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + Player.GetMainCityLevel();
         if (CH<CNationFlag>.I(Player.NationalFlag) is { } nation) UIHelper.SetImage(flag, nation.DisplayKey, "Flag");

@@ -95,10 +95,6 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The player has left the window; this may still turn the way to the next stage into the way to the main screen.</summary>
     protected abstract void FollowUp();
 
-    /// <summary>What a lost battle shows of one currency.</summary>
-    /// <param name="paid">By how much the day's total from lost battles has grown.</param>
-    protected abstract int LootOfLoss(int earned, int paid, bool limitReached);
-
     protected virtual void ShowButtons() => _btnOk.Active = true;
 
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
@@ -146,12 +142,13 @@ public abstract partial class SettlementWindow : UIBase
             bool expSpent = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
             if (goldSpent && expSpent) FloatTips.FloatKey("Level_MaxRewardFailure_Tips");
 
-            goldValue = LootOfLoss(goldValue, Growth(Result.totalFailedGold, Loot.LoseBattleTotalGold), goldSpent);
-            expValue = LootOfLoss(expValue, Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp), expSpent);
+            // All that has fallen is paid, up to the day's limit.
+            if (goldSpent) goldValue = Growth(Result.totalFailedGold, Loot.LoseBattleTotalGold);
+            if (expSpent) expValue = Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp);
         }
 
-        goldText.Value = $"x{goldValue}";
-        expText.Value = $"x{expValue}";
+        goldText.Value = CountText(goldValue);
+        expText.Value = CountText(expValue);
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
@@ -174,7 +171,9 @@ public abstract partial class SettlementWindow : UIBase
             }));
     }
 
-    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
+    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = CountText((int)(value * (double)part)));
+
+    static string CountText(int value) => $"x{value:N0}";
 
     void RevealLoot()
     {

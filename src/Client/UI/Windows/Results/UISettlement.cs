@@ -99,8 +99,6 @@ public sealed partial class UISettlement : SettlementWindow
         base.OnHidden(isClearAll);
     }
 
-    protected override int LootOfLoss(int earned, int paid, bool limitReached) => limitReached ? paid : earned;
-
     protected override void ShowButtons()
     {
         nextCaption.Key = LeadsToAward ? "Settlement_award" : "Settlement_next";

@@ -5,8 +5,6 @@ public sealed class UISpecialSettlement : SettlementWindow
 {
     bool clickImproveWay;
 
-    protected override int LootOfLoss(int earned, int paid, bool limitReached) => paid;
-
     protected override void FollowUp()
     {
         BackToMainUI();

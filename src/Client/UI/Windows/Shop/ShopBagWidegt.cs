@@ -11,6 +11,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     [PopupField("Buttom/UsedBtn")] protected BtnDescWidget useButton;
 
     [PopupField("ScrollView")] SkelnLoopListView list;
+    [PopupField("Empty")] SceneObject emptySign;
     [PopupField("Buttom/Title")] Text title;
     [PopupField("Buttom/ScrollView/Viewport/Content/Info")] Text description;
     [PopupField("Buttom/Picture")] ItemNewWidget picture;
@@ -56,6 +57,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         entries = FindEntries();
         var rows = entries.Chunk(CellsInRow).ToList();
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
+        emptySign.Active = entries is [];
 
         // Not after the last of something was used: a second click would use what comes first.
         bool choosesFirst = resetPos && Screen.IsWide;

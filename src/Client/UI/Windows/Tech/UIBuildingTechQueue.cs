@@ -57,6 +57,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         [PopupField("Normal/Level_di/Group/num2")] Text nextLevel;
         [PopupField("Normal/Group/Buy_button/BG/Num")] Text price;
         [PopupField("Rest")] SceneObject idle;
+        [PopupField("Rest/tip")] Text idleTip;
         [PopupField("Lock")] SceneObject locked;
         [PopupField("Lock/Txt_di/num")] Text lockText;
 
@@ -72,7 +73,13 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             locked.Active = !IsOpen;
             idle.Active = IsOpen && tech == null;
             busy.Active = tech != null;
-            if (tech == null) return;
+            if (tech == null)
+            {
+                bool hasWork = Research.Techs.HasStepToTake();
+                idle.Child("Group").Active = hasWork;
+                idleTip.Value = LocalizationMgr.Get(hasWork ? "Tech_queue_free_tip" : "Tech_nothing_to_do");
+                return;
+            }
 
             title.Value = tech.Name;
             tech.ShowIcon(icon);

@@ -89,10 +89,9 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void ShowFight(ThroneCityInfo throne)
     {
-        var state = throne.BuildingOccupyState;
-        bool isBattle = state == Occupation.Battle;
-        garrison.Active = state == Occupation.SelfOccupy || isBattle && IsOurs(throne);
-        held.Active = state == Occupation.OtherOccupy || isBattle && !IsOurs(throne);
+        bool isFoughtFor = throne.BuildingOccupyState is Occupation.Battle or Occupation.SelfOccupy or Occupation.OtherOccupy;
+        garrison.Active = isFoughtFor && IsOurs(throne);
+        held.Active = isFoughtFor && !IsOurs(throne);
         heldText.Value = LocalizationMgr.Get("KingWar_Occupy_Desc");
         garrisonTitle.Value = LocalizationMgr.Get("Union_War_Para5");
         garrisonCount.Value = $"{throne.troops.Count}/{throne.BuildingCfg?.NumberLimit ?? 0}";

@@ -11,6 +11,8 @@ public sealed partial class UIDragon
     [PopupField("Root/costGrid")] SceneObject needs;
     [PopupField("Root/ButtomPower/LeftPower/Text")] Text powerNow;
     [PopupField("Root/ButtomPower/RightPower/Text")] Text powerNext;
+    [PopupField("Root/ButtomPower/Turn")] SceneObject powerArrow;
+    [PopupField("Root/AllLearnt")] SceneObject allLearnt;
     [PopupField("Root/btn_upgrade")] BtnUpgrade button;
     [PopupField("Root/btn_upgrade/Red")] SceneObject buttonDot;
 
@@ -25,7 +27,10 @@ public sealed partial class UIDragon
             item.SetChosen(each == tech);
         }
 
-        PointAt(techItems[tech.Quality - 1]);
+        if (tech.NextConfig == null)
+            stageArrow.Active = false;
+        else
+            PointAt(techItems[tech.Quality - 1]);
         ResetSliders();
         SetCostGrid(tech);
         ShowButton(tech);
@@ -34,10 +39,10 @@ public sealed partial class UIDragon
     /// <summary>How many levels the next finer technology waits for.</summary>
     void ResetSliders()
     {
-        bool hasFiner = chosen.Quality < DragonTech.Gem;
-        stepsBack.Active = hasFiner;
+        bool leadsOn = chosen.Quality < DragonTech.Gem && chosen.NextConfig != null;
+        stepsBack.Active = leadsOn;
         stepsToNext.Clear();
-        if (!hasFiner) return;
+        if (!leadsOn) return;
 
         int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
         int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
@@ -70,10 +75,12 @@ public sealed partial class UIDragon
         var next = tech.NextConfig;
         bool isOpen = tech.CheckUnlock();
         needs.Active = isOpen && next != null;
+        allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;
         if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(next!.EraLevel));
 
         powerNow.Value = UIStringUtils.ExchangeCostValue(tech.Row?.Power ?? 0);
+        powerArrow.Active = next != null;
         powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
         view.GridCost.Clear();
         secondNeed.SceneObject.Active = false;

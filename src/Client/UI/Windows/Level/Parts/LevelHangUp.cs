@@ -106,7 +106,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    void CheckInterruptHangUp() => SetEnableHangUp(autoHangUp && CanHangUp);
+    /// <summary>A run that a defeat has ended stays over: the server's word on how many are left comes after it.</summary>
+    void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)
     {
@@ -130,7 +131,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     void UpdateHangUpCount()
     {
         string used = UIHelper.Colored($"{Runs.HangUpMaxCount - Runs.HangUpLeftCount}", Runs.HangUpLeftCount > 0 ? "good" : "bad");
-        hangUpCount.Value = $"{used}/{(Runs.HangUpRests ? MetaConfig.AutoFightsPerDay : Runs.HangUpMaxCount)}";
+        hangUpCount.Value = $"{used}/{Runs.HangUpCountOfDay}";
     }
 
     void UpdateHangUpExpireTimeCD()
