@@ -271,6 +271,30 @@ public sealed class JoiningTests
     });
 
     [Fact]
+    public void Members_rise_only_at_the_power_that_their_leader_has_set() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(3))
+            game.Feature<JoinFeature>().Enter(alliance, neighbour.Id);
+        game.Seconds(1);
+
+        PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = 2 });
+        game.WaitFor<UIAlliancePromotion>();
+        game.Click("Root/BG/Promote/Switch");
+        game.Type("Root/BG/Promote/Input", "900000000000");
+        game.Click("Root/BG/Btn/Button");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAlliancePromotion>() == null);
+        game.Seconds(1);
+
+        Assert.True(alliance.Promotions[2] is { IsOn: true, Power: 900000000000 });
+        Assert.All(alliance.Members.Where(member => member != alliance.Leader), member => Assert.Equal(1, member.Rank));
+    });
+
+    [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
