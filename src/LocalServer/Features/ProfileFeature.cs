@@ -38,6 +38,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         {
             player.Head.name = name;
             biography.FreeRenames = Math.Max(0, biography.FreeRenames - 1);
+            player.Raise(new LooksChanged());
         }
         return new() { errCode = err, name = player.Head.name, freeChangeNameTimes = biography.FreeRenames };
     }
@@ -53,7 +54,9 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         if (tables.Find<CPlayerAvatar>(request.avatarCfgID) == null) return new() { errCode = ErrCodeAvatarNoUnLock };
 
         player.Head.useCustomHead = false;
-        return new() { avatarCfgID = player.Head.avatarCfgID = request.avatarCfgID };
+        player.Head.avatarCfgID = request.avatarCfgID;
+        player.Raise(new LooksChanged());
+        return new() { avatarCfgID = request.avatarCfgID };
     }
 
     /// <summary>A picture of the player's own, which stands at this server.</summary>
@@ -64,7 +67,9 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
         player.Biography.PictureReports.Clear();
         player.Head.useCustomHead = true;
-        return new() { customHead = player.Head.customHead = request.customHead };
+        player.Head.customHead = request.customHead;
+        player.Raise(new LooksChanged());
+        return new() { customHead = request.customHead };
     }
 
     public AccuseHeadAck ReportPicture(Player player, AccuseHeadReq request)
@@ -76,12 +81,18 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         other.Head.useCustomHead = false;
         other.Head.customHead = "";
         other.Send(new ChangeCustomHeadNtf { headInfo = new() { ID = other.Id, head = other.Head } });
+        other.Raise(new LooksChanged());
         return new();
     }
 
-    public ChangeFrameAck ChangeFrame(Player player, ChangeFrameReq request) => tables.Find<CAvatarFrame>(request.frame) == null
-        ? new() { errCode = ErrCodeAvatarNoUnLock }
-        : new() { frame = player.Head.frame = request.frame };
+    public ChangeFrameAck ChangeFrame(Player player, ChangeFrameReq request)
+    {
+        if (tables.Find<CAvatarFrame>(request.frame) == null) return new() { errCode = ErrCodeAvatarNoUnLock };
+
+        player.Head.frame = request.frame;
+        player.Raise(new LooksChanged());
+        return new() { frame = request.frame };
+    }
 
     public ChangeNationalFlagAck ChangeFlag(Player player, ChangeNationalFlagReq request) => tables.Find<CNationFlag>(request.flag) == null
         ? new() { errCode = ErrCodeWrongParam }
@@ -125,6 +136,9 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     static bool IsUnseen(char letter) => letter != PeopleFeature.Joiner
         && char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }
+
+/// <summary>The player has another name, picture or frame.</summary>
+sealed record LooksChanged : PlayerEvent;
 
 sealed class Biography
 {

@@ -233,6 +233,7 @@ public sealed class AllianceTests
 
         leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
         friend.Got<QuitUnionNtf>();
+        Assert.Equal(ReportTemplate.Removed, friend.Player.Mailbox.Letters[^1].title.mailCfgID);
         Assert.Equal(0, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
     }
 

@@ -341,6 +341,28 @@ public class CityTests
     }
 
     [Fact]
+    public void Former_allies_still_see_each_others_cities()
+    {
+        var player = Settled();
+        var other = Settled(beside: player);
+        var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
+        foreach (var member in new[] { player, other })
+        {
+            member.Feature<JoinFeature>().Enter(alliance, member.Player);
+            member.Ask<WildMapViewAck>(Around(player.Player.City.Place!));
+        }
+        player.Received.Clear();
+
+        // Their clients lose sight of what they were told as allies.
+        other.Feature<JoinFeature>().PutOut(alliance, other.Id);
+
+        Assert.Contains(
+            other.Ask<WildMapViewAck>(Around(player.Player.City.Place!)).entities, city => city.ID == MapIds.CityOf(player.Id));
+        Assert.Contains(
+            player.Ask<WildMapViewAck>(Around(player.Player.City.Place!)).entities, city => city.ID == MapIds.CityOf(other.Id));
+    }
+
+    [Fact]
     public void Favourites_outlast_a_restart_and_each_answer_holds_the_whole_list()
     {
         var player = Settled();

@@ -90,6 +90,24 @@ public sealed class JoiningTests
     });
 
     [Fact]
+    public void An_invitation_that_comes_on_another_page_is_there_when_the_player_is_back() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceWel_q5>() != null);
+        game.Seconds(1);
+
+        var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
+        alliance.Invited[game.Player.Id] = game.Player.NowMilliseconds;
+        game.Player.Send(new cspb.UnionInvitedNtf { ID = alliance.Id, isInvite = true, name = alliance.Name, nickName = alliance.Tag });
+        game.Within(5, () => LAllianceBeInvitedRecord.I.Invitations.Count > 0);
+        game.Back();
+        UIMainPopup.I!.TrySwitch(MainMenuConst.TRAIN);
+
+        game.Within(5, () => game.IsShown("Root/Msg/Bg/CheckBtn"));
+        Assert.Contains(alliance.Name, game.Text("Root/Msg/Bg/Text"));
+    });
+
+    [Fact]
     public void An_invitation_gives_way_to_a_march_and_stays_away_once_it_is_declined() => Play.AtStage(Stage, game =>
     {
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());

@@ -104,7 +104,11 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     /// <summary>From time to time a leader invites a player who has no alliance.</summary>
     public override void OnSecond()
     {
-        if (!Hud.canUnionInviteTimer || --curUnionInviteTimer > 0) return;
+        if (!Hud.canUnionInviteTimer) return;
+
+        // One may have come while the player was on another page.
+        if (!WndMgr.IsUIShow<UIUnionInviteTips>()) ShowOwnInvitation();
+        if (--curUnionInviteTimer > 0) return;
 
         ResetUnionInviteTimer();
         if (!CanInvite()) return;
@@ -183,12 +187,12 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     /// <summary>Somebody has invited this very player, who needn't wait for it unless alliances are still closed to him.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
-    void OnAllianceInvitedRecordChange(List<UnionInfo> invitations)
+    void ShowOwnInvitation()
     {
-        if (!MenuOepnUtils.UnionInviteState) return;
+        if (!MenuOepnUtils.UnionInviteState || Tab is not (TRAIN or WORLD)) return;
 
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
+        if (LAllianceBeInvitedRecord.I.Invitations.FindLast(invitation => invitation.TS > declined) is not { } latest) return;
 
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();

@@ -199,7 +199,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>They stand where the strip opens.</summary>
     void ShowSurroundings(bool isShown)
     {
-        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites];
+        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>()))
             (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);

@@ -110,6 +110,7 @@ public static class TerritoryUtils
             .OrderBy(place => Vector3.Distance(place, city));
         bool isFlag = type == UnionTerritoryType.Flag;
         var middle = isFlag ? lands.FirstOrDefault(RMap.ViewCenter) : RMap.ViewCenter;
+        float size = cfg.Size / 1000, room = size + 2 * FreeGround.CityRadius;
         int side = cfg.Range / 1000, nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
         for (int distance = nearest; distance < farthest; distance += step)
         {
@@ -117,8 +118,8 @@ public static class TerritoryUtils
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                bool isFree = RMap.IsPointInMapField(place.X, place.Z)
-                    && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, cfg.Size / 1000);
+                bool isFree = RMap.IsPointInMapField(place.X, place.Z) && Vector3.Distance(place, city) > room
+                    && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, size);
                 if (isFree && CanBuild(place, side, side, type)) return place;
             }
         }

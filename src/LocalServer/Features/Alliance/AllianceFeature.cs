@@ -31,6 +31,11 @@ sealed class AllianceFeature(
 
     public void OnLoggedOut(Player player, LoggedOut _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
+    public void OnLooksChanged(Player player, LooksChanged _)
+    {
+        if (book.FindOf(player.Id) is { } alliance) Tell(alliance);
+    }
+
     /// <summary>The player's alliance, to change; null with the code for who has none, or whose rank doesn't allow it.</summary>
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {

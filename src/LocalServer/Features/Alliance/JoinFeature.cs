@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>How players find an alliance, join it and leave it.</summary>
 sealed class JoinFeature(
-    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets)
+    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
+    MailFeature mail)
 {
     const int MostRequests = 5, MostFound = 20;
 
@@ -165,7 +166,10 @@ sealed class JoinFeature(
         book.Unseat(alliance, personId);
         alliances.Tell(alliance);
         Announce(alliance, personId, hasCome: false, wasRemoved);
-        if (people.FindPerson(personId)?.Player is { } player) SayGoodbye(alliance, player);
+        if (people.FindPerson(personId)?.Player is not { } player) return;
+
+        SayGoodbye(alliance, player);
+        if (wasRemoved) mail.Send(player, ReportTemplate.Removed, [alliance.Name]);
     }
 
     void Announce(Alliance alliance, long personId, bool hasCome, bool wasRemoved = false) =>
@@ -175,7 +179,11 @@ sealed class JoinFeature(
     {
         Player[] players = [.. book.PlayersIn(alliance)];
         book.Close(alliance);
-        foreach (var player in players) SayGoodbye(alliance, player);
+        foreach (var player in players)
+        {
+            SayGoodbye(alliance, player);
+            mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
+        }
     }
 
     static void SayGoodbye(Alliance alliance, Player player)

@@ -47,8 +47,8 @@ sealed class AllyCitiesFeature(
         long[] ids = [.. alliances.Find(left.AllianceId)?.Members.Select(member => MapIds.CityOf(member.Id)) ?? []];
         player.Send(new UnionDelEntitiesNtf { ids = [.. ids], timestamp = player.NowMilliseconds });
 
-        var notice = new UnionDelEntitiesNtf { ids = [MapIds.CityOf(player.Id)], timestamp = player.NowMilliseconds };
-        foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == left.AllianceId)) ally.Send(notice);
+        foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == left.AllianceId))
+            TellGone(ally, MapIds.CityOf(player.Id));
     }
 
     /// <summary>A neighbour has come or gone. Players tell of themselves.</summary>
@@ -60,10 +60,16 @@ sealed class AllyCitiesFeature(
         foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == moved.AllianceId))
         {
             if (!moved.HasCome)
-                ally.Send(new UnionDelEntitiesNtf { ids = [cityId], timestamp = ally.NowMilliseconds });
+                TellGone(ally, cityId);
             else if (map.Find(ally, cityId) is { } city)
                 ally.Send(new UnionEntitiesNtf { entities = [city], timestamp = ally.NowMilliseconds });
         }
+    }
+
+    void TellGone(Player ally, long cityId)
+    {
+        ally.Send(new UnionDelEntitiesNtf { ids = [cityId], timestamp = ally.NowMilliseconds });
+        map.TellAnew(ally, cityId);
     }
 
     public void OnSettled(Player player, CitySettled _) => TellAllies(player);

@@ -83,6 +83,12 @@ sealed class MapView
         foreach (long id in told.Keys) told[id] = [];
     }
 
+    /// <summary>The client may have let go of it.</summary>
+    public void Distrust(long id)
+    {
+        if (told.ContainsKey(id)) told[id] = [];
+    }
+
     bool IsNews(EntityInfo entity)
     {
         writer.Reset();

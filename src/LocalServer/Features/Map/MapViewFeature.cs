@@ -108,6 +108,12 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>A client that has just started knows nothing, one that was cut off may know more than it should.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => ViewOf(player).StartAnew();
 
+    /// <summary>His client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();
+
+    /// <summary>The client has lost sight of it, and is told of it anew where it would see it all the same.</summary>
+    public void TellAnew(Player player, long id) => ViewOf(player).Distrust(id);
+
     void Tell(Player player)
     {
         var view = ViewOf(player);

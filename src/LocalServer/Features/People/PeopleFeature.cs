@@ -50,6 +50,13 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
     public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };
 
+    /// <summary>Whoever plays keeps the records of others for a while, and his own.</summary>
+    public void OnLooksChanged(Player player, LooksChanged _)
+    {
+        var notice = new UnifyPlayerInfosAck { infos = [Describe(player).Info] };
+        foreach (var other in world.Present) other.Send(notice);
+    }
+
     /// <summary>Who doesn't exist is left out.</summary>
     public UnifyPlayerInfosAck Show(Player player, UnifyPlayerInfosReq request) => new()
     {

@@ -258,7 +258,9 @@ sealed class RallyFeature(
         target.KeepIn(rally);
 
         long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
-        long missing = target.StrengthAt(now) - own / 2;
+
+        // Nobody comes with a handful, however weak the target is.
+        long missing = Math.Max(own / 2, target.StrengthAt(now) - own / 2);
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, missing, now, rally.Id));
         if (target.IsOfPeople) defence.BreakShield(player);
 

@@ -9,8 +9,8 @@ public sealed class UIUnionMoveCityTips : UIBase
     /// <summary>Places come in thousandths.</summary>
     const int Thousandth = 1000;
 
-    /// <summary>Strangers live farther apart.</summary>
-    const float Neighbourhood = 25;
+    /// <summary>Cities lie at least 25 units apart, so whoever is as near as this lives next door.</summary>
+    const float Neighbourhood = 45;
 
     [PopupField("Root")] SceneObject bubble;
     [PopupField(Bubble + "Head")] PlayerIconWidget headWidget;

@@ -102,9 +102,14 @@ public sealed class UIChatPrivateItemDetail : Component
     {
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, Refresh, this);
         EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, Refresh, this);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Refresh());
     }
 
-    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+    protected override void OnDisable()
+    {
+        EventMgr.UnregisterEvent(this);
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+    }
 
     void Refresh()
     {

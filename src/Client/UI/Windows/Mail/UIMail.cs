@@ -59,13 +59,15 @@ public sealed partial class UIMail : HistoricPopupLayer
         Every(SecondsBetweenLooks, Mail.MailBoxListReq);
         ShowUnread();
 
-        var first = tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
+        var wanted = (InitData as UIMaillData)?.openMailData;
+        var first = tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
+            ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
             ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
             ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;
         tabGroup.SetDefaultTabOn(first.Tab);
         ShowPage(first);
 
-        if (InitData is UIMaillData { openMailData: { } urgent }) OpenMail(urgent);
+        if (wanted != null) OpenMail(wanted);
     }
 
     protected override void OnHidden() => resources.Clear();
