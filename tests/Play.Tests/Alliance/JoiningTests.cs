@@ -51,6 +51,27 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Who_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Click("Panel/JoinBtn");
+        game.Within(5, () => game.All("Main/AllianceName").Length > 3);
+        string rule = LAllianceMgr.JoinRule(needApply: true);
+        game.Click(game.All("Main/Jion").First(row => row.Get<Platform.Text>().Value == rule));
+        game.WaitFor<UIAllianceInfoPop>();
+        game.Click("Root/Message2/Btn1");
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("Alliance_Application_Submit_Tips"));
+        game.Seconds(1);
+        Tour.Add("alliance-asked");
+        Assert.True(game.IsShown("Main/AllianceName"));
+
+        game.Within(70, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(2);
+        Tour.Add("alliance-let-in");
+        Assert.True(game.IsShown("middle_left/btnMembers"));
+    }, window: true);
+
+    [Fact]
     public void Who_is_new_looks_around_in_peace_and_gives_a_name_with_the_first_words() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
