@@ -17,9 +17,6 @@ sealed class PropertyFeature
         bool IsShare(int property) => player.Tables.Get<CBuffProperty>(property).ValueType != 0;
     }
 
-    /// <summary>All others are asked for anew.</summary>
-    public void OnReconnected(Player player, Reconnected _) => player.Send(ListOfAlliance(player, new()));
-
     /// <summary>Call it after a change of what <see cref="SummingProperties"/> is told.</summary>
     public void Refresh(Player player)
     {

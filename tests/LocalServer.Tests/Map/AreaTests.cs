@@ -210,6 +210,20 @@ public class AreaTests
     }
 
     [Fact]
+    public void Who_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
+    {
+        var player = Taking();
+        var areas = player.Feature<AreaFeature>();
+        int bonus = areas.BuildingOf(areas.Rows.Single(row => row.Id == Hollow)).Property[0];
+
+        player.Reconnect(secondsAway: Hour + 1);
+
+        Assert.Contains(
+            player.Player.Tables.Get<CUnionWarBuildingProperty>(bonus).BuffPropertyId,
+            player.Received.OfType<UnionPropNtf>().SelectMany(notice => notice.propMap.Keys));
+    }
+
+    [Fact]
     public void With_an_alliance_go_its_areas_and_the_guards_come_back()
     {
         var player = Ready(TestPlayer.Founder());
