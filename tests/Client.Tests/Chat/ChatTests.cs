@@ -44,14 +44,7 @@ public sealed class ChatTests
 
         Host.SetDate(DateTime.UtcNow);
         Enter();
-        for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
-        {
-            // The test's clock can outrun the service; then the player asks again.
-            Assert.True(pages < 200, "The history has no end.");
-            bool hasEnded = false;
-            LChatMessageMgr.I.PullNextHistoryMessage(World, (_, _) => hasEnded = true);
-            Stage.Until(() => hasEnded);
-        }
+        ReadToTheFirstLine();
 
         Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), Texts);
     });
@@ -83,8 +76,7 @@ public sealed class ChatTests
         Enter();
         using var other = new Talker(service.AccountOf(service.Players[1]), World);
 
-        LChatMessageMgr.I.PullNextHistoryMessage(World);
-        Stage.Until(() => LChatMessageMgr.I.HasPulledAllHistoryForChannel(World));
+        ReadToTheFirstLine();
 
         // The words fall before he can be back.
         service.PutOut(me, World);
@@ -128,6 +120,18 @@ public sealed class ChatTests
         Stage.Until(() => LChatMessageMgr.I.GetChannelRecord(account).Count == 2);
         Assert.Equal([false, true], LChatMessageMgr.I.GetChannelRecord(account).Select(line => line.isSelfSend));
     });
+
+    static void ReadToTheFirstLine()
+    {
+        for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
+        {
+            // The test's clock can outrun the service; then the player asks again.
+            Assert.True(pages < 200, "The history has no end.");
+            bool hasEnded = false;
+            LChatMessageMgr.I.PullNextHistoryMessage(World, (_, _) => hasEnded = true);
+            Stage.Until(() => hasEnded);
+        }
+    }
 
     /// <summary>Signs in as the first player, whose game is otherwise not running.</summary>
     static void Run(bool isFull, Action<IChatService, long> test) => WindowStage.Run(_ =>
