@@ -83,8 +83,11 @@ public sealed class ChatTests
         Enter();
         using var other = new Talker(service.AccountOf(service.Players[1]), World);
 
+        LChatMessageMgr.I.PullNextHistoryMessage(World);
+        Stage.Until(() => LChatMessageMgr.I.HasPulledAllHistoryForChannel(World));
+
+        // The words fall before he can be back.
         service.PutOut(me, World);
-        Stage.Pass(1);
         other.Say("Still there?");
 
         Stage.Until(() => Texts.Contains("Still there?"));

@@ -71,8 +71,8 @@ public class FormatTests
 
     [Theory]
     [InlineData(0, "0:00:00||0h 0m 0s|0h 0m 0s|0h0m|0h 0m 0s|1s")]
-    [InlineData(3725, "1:02:05|1h 2m|1h 2m 5s|1h 2m 5s|1h2m|1h 2m 5s|1h")]
-    [InlineData(86460, "0:01:00|1d 1m|1d 0h 1m|1d 0h 1m 0s|1d0h1m|2d |1d")]
+    [InlineData(3725, "1:02:05|01h02m|1h 2m 5s|1h 2m 5s|1h2m|1h 2m 5s|1h")]
+    [InlineData(86460, "0:01:00|01d01m|1d 0h 1m|1d 0h 1m 0s|1d0h1m|2d |1d")]
     public void Durations(int seconds, string forms) => Modules.Run(() => Assert.Equal(forms, string.Join('|',
         SCommon.Seconds2HMS(seconds), SCommon.FormatTimeString(seconds), SCommon.Seconds2DHM(seconds), SCommon.Seconds2DHMS(seconds),
         SCommon.Seconds2DHMFull(seconds), SCommon.SkinSeconds2DHMS(seconds), SCommon.Seconds2Text(seconds))));

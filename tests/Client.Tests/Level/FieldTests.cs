@@ -174,6 +174,39 @@ public sealed class FieldTests
         static List<Game.Sprite.TMonster> Monsters() => [.. Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>()];
     });
 
+    /// <summary>The last one's figure serves the next level in the same moment.</summary>
+    [Fact]
+    public void Each_monster_leaves_its_gold_where_it_falls() => FieldStage.Run(_ =>
+    {
+        FightManager.I.StartLevelFight();
+        Stage.Pass(4);
+        List<(Vector3 Place, int Gold)> fallen = [], flown = [];
+        EventMgr.RegisterEvent(TEventType.Gold_Fly, (Vector3 place, int gold) => flown.Add((place, gold)), fallen);
+        foreach (var monster in Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList())
+        {
+            fallen.Add((monster.HitPoint, monster.Data.GetAttribute(Game.Sprite.SpriteConfig.SPRITE_MONSTER_MONEY)));
+            monster.FightComp.Seckill();
+        }
+
+        EventMgr.UnregisterEvent(fallen);
+        Assert.True(FightManager.I.IsFightEnd);
+        Assert.Equal(fallen, flown);
+    });
+
+    [Fact]
+    public void A_guest_who_gets_through_as_the_last_loses_the_level() => FieldStage.Run(_ =>
+    {
+        int level = FieldStage.Levels.FieldLevel;
+        FightManager.I.StartLevelFight();
+        AdEventGameData.I.Cfg = TableSet.Current.Get<CEvents>(102001);
+        Logic.AdEventGameMgr.I.SummonCoinEnemy(1);
+        var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
+        foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster)) monster.FightComp.Seckill();
+
+        FightManager.I.MonsterArrivedLevelEnd(monsters.Find(monster => monster.Data.IsAdEventMonster)!);
+        Assert.Equal((true, level), (FightManager.I.IsFightEnd, FieldStage.Levels.FieldLevel));
+    });
+
     [Fact]
     public void A_locked_land_says_when_it_opens() => FieldStage.Run(_ =>
     {

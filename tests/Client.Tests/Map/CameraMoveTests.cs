@@ -47,6 +47,26 @@ public class CameraMoveTests
         Assert.Equal([forced ? "second" : "first"], reached);
     });
 
+    /// <summary>As the parchment does it each time that the camera rises to it.</summary>
+    [Fact]
+    public void After_a_zoom_that_was_broken_off_the_next_one_takes_its_time() => CameraRig.Run(rig =>
+    {
+        float start = rig.Position.Y;
+        Rise();
+        MapCameraMgr.StopMovingToTargetRev();
+        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(CameraRig.Middle.OnGround, start));
+        rig.Player.Seconds(1);
+
+        Rise();
+
+        void Rise()
+        {
+            MapCameraMgr.MoveCameraToTargetRevHeight(There.X, There.Y, 600, .5f, .5f, null);
+            rig.Player.Seconds(.2f);
+            Assert.InRange(rig.Position.Y, start + 1, 500);
+        }
+    });
+
     [Fact]
     public void A_jump_keeps_the_height_to_the_last_digit() => CameraRig.Run(rig =>
     {

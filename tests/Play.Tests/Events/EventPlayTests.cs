@@ -163,7 +163,7 @@ public sealed class EventPlayTests
         Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
         Assert.Equal(1, ActivityGameData().data.stage.totalCount);
 
-        // Who turns to another event before the answer finds the wheel at rest when he comes back.
+        // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();
         game.Seconds(1);
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
@@ -173,7 +173,9 @@ public sealed class EventPlayTests
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(1);
         ActivityMgr.ShowActivity(-1);
-        game.Seconds(3);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Back();
+        game.Seconds(1);
         ActivityMgr.ShowActivityByCfgId(2300101);
         game.Seconds(1);
         float left = disc.LocalEuler.Z;

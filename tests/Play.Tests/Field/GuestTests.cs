@@ -69,7 +69,10 @@ public sealed class GuestTests
         game.Seconds(1);
         Testing.Tour.Add("field-guest-trial");
 
+        MainTabs.Switch(MainMenuConst.HERO);
         game.Within(Game.Config.MetaConfig.HeroEventsTime + 5, () => GameLevelManager.I.Hero.GetHeroList().Count == own);
+        MainTabs.Switch(MainMenuConst.TRAIN);
+        game.Seconds(1);
         Assert.False(game.IsShown(Stranger));
     }, window: true);
 

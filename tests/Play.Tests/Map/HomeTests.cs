@@ -161,6 +161,21 @@ public sealed class HomeTests
     });
 
     [Fact]
+    public void Who_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        game.Click("Menu/Train");
+        game.Seconds(1);
+        Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
+
+        game.Click("Menu/World");
+        game.Seconds(2);
+        game.Tap(ScreenOf(LPlayer.I.GetMainCityPosition()));
+        game.Within(3, () => WndMgr.IsUIShow<UIPlayerSelfCity>());
+    });
+
+    [Fact]
     public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
     {
         GoToMap(game);

@@ -169,6 +169,15 @@ public class ArenaTests
     });
 
     [Fact]
+    public void Who_leaves_before_the_chest_opens_sees_what_was_in_it() => Run(21, (_, game) =>
+    {
+        ShowResult(game, keysWon: 4);
+        game.Back();
+
+        game.Within(2, LevelScreen.IsOpen<UIGetRewardList>);
+    });
+
+    [Fact]
     public void Tour_of_the_arena() => Run(21, (level, game) =>
     {
         level.With([Archer + 2, Shield + 2, Rider + 1, level.GiveHero()], Archer, Shield);

@@ -37,7 +37,7 @@ public sealed class ChaperTaskUIMainRedPoint : Component
         redPointGa.Active = waiting > 0;
 
         int points = showsAlliance ? alliance.GetIntegralByType((int)AllianceTaskEnum.Day) : daily.DailyIntegral;
-        slider.Active = points > 0; // Empty, it would only hide a part of the picture.
+        slider.Active = true;
         slider.Get<Slider>().Value = (float)points / PointsOfFullBar;
     }
 }

@@ -10,12 +10,12 @@ public static partial class SCommon
         return $"{h}:{m:00}:{s:00}";
     }
 
-    /// <summary>The two largest parts that aren't zero: 1d 5h. No time at all is "".</summary>
+    /// <summary>The two largest parts that aren't zero: 01d05h. No time at all is "".</summary>
     public static string FormatTimeString(float time)
     {
         var (d, h, m, s) = TimeParts.Of((long)time);
         (int Count, string Key)[] parts = [(d, DayKey), (h, HourKey), (m, MinuteKey), (s, SecondKey)];
-        return string.Join(' ', parts.Where(part => part.Count > 0).Take(2).Select(part => Counted(part.Count, part.Key)));
+        return string.Concat(parts.Where(part => part.Count > 0).Take(2).Select(part => $"{part.Count:00}{LocalizationMgr.Get(part.Key)}"));
     }
 
     /// <summary>2d 5h 3m, and below a day 5h 3m 9s.</summary>

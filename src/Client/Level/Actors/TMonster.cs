@@ -34,13 +34,15 @@ public sealed class TMonster : TMortal
         base.OnFallen(isKill);
         ShowReward(false);
         EffectComp.PlayDieEffect();
-        Level.GameLevelManager.I.OnMonsterFallen(this, isKill);
+        if (isKill) Level.GameLevelManager.I.OnMonsterKilled(this);
     }
 
     protected override void Fall()
     {
+        // The last one may stand for a monster of the next level at once.
+        var (place, gold) = (HitPoint, Data.GetAttribute(SPRITE_MONSTER_MONEY));
         StateComp.Die(true);
-        EventMgr.FireEvent(TEventType.Gold_Fly, HitPoint, Data.GetAttribute(SPRITE_MONSTER_MONEY));
+        EventMgr.FireEvent(TEventType.Gold_Fly, place, gold);
     }
 
     protected override SpriteFightComp NewFightComp() => new SpriteMonsterFightComp(this);

@@ -27,6 +27,9 @@ public class SpriteFightComp(TActor owner)
 
     protected TActor actor => owner;
 
+    /// <summary>Nobody fights from the player's hand, or while he waits to be merged.</summary>
+    bool IsAtPost => isCanFight && (actor.Data.IsOnTower || actor.Data.IsDragon);
+
     protected float AttackTimeInterval => actor.Data.GetUnits(SPRITE_SHOOT_SPEED) / (1 + BuffData.AttackSpeedBuffVal);
 
     public virtual void Init()
@@ -59,7 +62,7 @@ public class SpriteFightComp(TActor owner)
     {
         SkillData.Update(seconds);
         BuffData.Update(seconds);
-        if (targetTrigger is not { } reach || !isCanFight || !(actor.Data.IsOnTower || actor.Data.IsDragon)) return;
+        if (targetTrigger is not { } reach || !IsAtPost) return;
         if (BuffData.IsStunned)
         {
             UpdateAttack(false);
@@ -126,6 +129,8 @@ public class SpriteFightComp(TActor owner)
     /// <summary>One more blow at once. The next one still comes when it is due.</summary>
     public void AttackForce()
     {
+        if (!IsAtPost || BuffData.IsStunned) return;
+
         if (!IsValidTarget) target = FindAttackTarget();
         if (target is { } enemy) actor.StateComp.Attack(0, 0, enemy);
     }

@@ -33,6 +33,10 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState != HeroTryEventState.None) HeroTryEnd();
     }
 
+    public override void OnTab() => ShowButton();
+
+    public override void OnContent(bool isShown) => ShowButton();
+
     public override void OnUpdate(float deltaTime)
     {
         if (curHeroTryEventState == HeroTryEventState.None) return;
@@ -49,7 +53,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     {
         heroEventBtn.OnClick(OnTryHero);
         heroEventAdIcon.Active = false;
-        rootObj.Active = false;
+        ShowButton();
     }
 
     protected override void OnShown()
@@ -99,7 +103,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     {
         curHeroTryEventState = state;
         lastHeroEventTime = GameTime.Time;
-        rootObj.Active = true;
+        ShowButton();
     }
 
     void HeroTryEnd()
@@ -107,12 +111,15 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState == HeroTryEventState.Trying) MessageMgr.Send(new EggEventTerminatedReq { eventId = curHeroEventId });
         curHeroTryEventState = HeroTryEventState.None;
         curIsAccept = false;
-        rootObj.Active = false;
+        ShowButton();
         if (testHeroData is not { } guest) return;
 
         testHeroData = null;
         FightHeroData.I.RemoveHeroTry(guest.heroId);
     }
+
+    /// <summary>He may come or go while the player looks at his own heroes.</summary>
+    void ShowButton() => rootObj.Active = curHeroTryEventState != HeroTryEventState.None && Tab == TRAIN && Hud.Content.IsShown;
 
     /// <summary>Who has the hero himself now needs no guest.</summary>
     [PopupEvent(TEventType.RefreshCityHeroBefore)]

@@ -63,15 +63,16 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     /// <summary>The first monsters are through the door.</summary>
     public void OnDoorReached() => level?.UpdateEnterMapDoorSpriteCount();
 
-    /// <summary>Only what has been killed pays, and may end the level.</summary>
-    public void OnMonsterFallen(TMonster monster, bool isKill)
+    /// <summary>It pays, and with the last one the level is won.</summary>
+    public void OnMonsterKilled(TMonster monster)
     {
-        if (isKill && !monster.Data.IsAdEventMonster)
+        if (monster.Data.IsAdEventMonster)
+            AdEventGameMgr.I.CheckRewardEvent();
+        else
             LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
-        if (isKill && LevelGameData.I.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
-        if (isKill && monster.Data.IsAdEventMonster) AdEventGameMgr.I.CheckRewardEvent();
+        if (LevelGameData.I.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
 
-        if (isKill || monster.Data.IsAdEventMonster) level?.UpdateMonsterAliveCount();
+        level?.UpdateMonsterAliveCount();
     }
 
     /// <summary>One step of the whole field.</summary>

@@ -1,3 +1,4 @@
+using Q5;
 using Skeln.Map;
 
 namespace Render;
@@ -59,7 +60,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
     {
         FinishTeleport();
-        if (position == default) return;
+
+        // The place may have come from the server after the player has left the map.
+        if (position == default || !WorldSwitchMgr.I.IsMapShown) return;
 
         CityTeleportType = cityTeleportType;
         cityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);

@@ -9,10 +9,12 @@ public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 
     public bool IsProcessing => mapPlacer != null;
 
+    public void End() => mapPlacer?.End();
+
     /// <summary>Whatever is being placed gives way.</summary>
     internal void AddProcessingPlacer(MapPlacer placer)
     {
-        mapPlacer?.End();
+        End();
         mapPlacer = placer;
     }
 
@@ -21,5 +23,5 @@ public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
         if (mapPlacer == placer) mapPlacer = null;
     }
 
-    protected override void OnSessionEnd() => mapPlacer?.End();
+    protected override void OnSessionEnd() => End();
 }

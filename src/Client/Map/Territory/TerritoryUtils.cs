@@ -94,7 +94,12 @@ public static class TerritoryUtils
 
         MainTabs.GoTo(WORLD, () => NTimer.CountDown(arrival, Place), leaving);
 
-        void Place() => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
+        void Place()
+        {
+            // He may have gone back at once.
+            if (MainTabs.Current == WORLD)
+                AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
+        }
     }
 
     /// <summary>

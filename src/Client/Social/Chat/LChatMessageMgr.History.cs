@@ -46,9 +46,14 @@ public sealed partial class LChatMessageMgr
     {
         var channel = ChannelOf(channelID);
         if (channel.Lines is [.., var newest])
+        {
             channel.Pull.MissedSince = newest.rawMessage.timeStamp - overlap;
-        else
-            PullNextHistoryMessage(channelID);
+            return;
+        }
+
+        // That nothing had been said there is known only up to now.
+        channel.Pull.IsComplete = false;
+        PullNextHistoryMessage(channelID);
     }
 
     /// <summary>Once a frame.</summary>

@@ -61,8 +61,11 @@ sealed class FieldHeroFeature(TableSet tables)
     /// <summary>The client places the first line-up's heroes, and the leaders of the others while there is room.</summary>
     static bool IsInField(Player player, HeroData hero) => player.Lineups.All
         .SelectMany((troop, index) => index == 0 ? troop.HeroIds : troop.HeroIds.Take(1))
+        .Select(player.Heroes.Find)
+        .OfType<HeroData>()
+        .DistinctBy(placed => placed.cfgId)
         .Take(Places)
-        .Contains(hero.heroId);
+        .Any(placed => placed.heroId == hero.heroId);
 
     bool IsReady(Player player, HeroData hero, int skillId)
     {

@@ -95,13 +95,13 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             AskForFilling();
     }
 
-    /// <summary>The wheel stands where the last spin would have ended.</summary>
+    /// <summary>The wheel stands where the last spin would have ended, and whoever has left it is told what it has brought.</summary>
     protected override void OnHide()
     {
         blinking?.Kill();
         spin.Halt();
         if (rewardIdQueue.Count > 0) spin.JumpTo(rewardIdQueue.Last());
-        if (isPlaying) Rest();
+        if (isPlaying) EndTurn();
     }
 
     SceneObject FieldOf(int id) => rootObj.Child($"BGs/Turntable_cont/Turntable/ltems/Item{id}");
@@ -224,17 +224,18 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupEvent(TEventType.ActvLuckyWheelLotteryAck)]
     void OnActvLuckyWheelLotteryAck(ActvLuckyWheelLotteryAck answer)
     {
-        if (!isPlaying || answer.actvID != ActId) return;
+        if (answer.actvID != ActId) return;
 
         askedAt = 0;
         if (answer.errCode != ErrCode.ErrCodeSuccess)
         {
-            GiveUp();
+            if (isPlaying) GiveUp();
             return;
         }
 
+        // Nobody may be watching any more.
         showRewards = answer.rewards;
-        if (jumpBtn.On)
+        if (jumpBtn.On || !isPlaying)
         {
             spin.JumpTo(answer.grid[^1].cfgID);
             EndTurn();
@@ -276,11 +277,12 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void EndTurn()
     {
-        if (showRewards is [])
+        var won = showRewards;
+        showRewards = [];
+        if (won is [])
             Rest();
         else
-            PopupManager.I.ShowPanel<UIGetRewardList>(
-                new UIGetRewardListData { isMergeReward = false, rewards = showRewards, callBack = Rest });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
     }
 
     /// <summary>There was nothing to win: the wheel runs down.</summary>

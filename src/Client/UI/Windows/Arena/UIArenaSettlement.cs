@@ -57,6 +57,7 @@ public sealed class UIArenaSettlement : UIBase
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
         ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
+        if (needPlayBoxAni) ShowPrizes();
     }
 
     void RefreshData()
@@ -134,8 +135,15 @@ public sealed class UIArenaSettlement : UIBase
         animatorOpenBox.Play("Open");
         yield return Wait.Seconds(ChestOpenSeconds);
         ShowKeys(newKeyNum);
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
+        ShowPrizes();
         animatorOpenBox.Play("Closed");
         nodeFxOpenBox.Active = false;
+    }
+
+    /// <summary>What was in the chest. Whoever leaves before it opens is told all the same.</summary>
+    void ShowPrizes()
+    {
+        needPlayBoxAni = false;
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
     }
 }

@@ -144,8 +144,8 @@ sealed class DepotCard
 
     void ShowAmount()
     {
-        held.Value = $"{(long)amount:N0}";
-        room.Value = $"{(long)amount:N0}/{depot!.MaxValue:N0}";
+        held.Value = $"{(long)amount}";
+        room.Value = $"{(long)amount}/{depot!.MaxValue}";
         timeLeft.Value = depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
     }
 

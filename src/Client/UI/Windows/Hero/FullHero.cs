@@ -39,7 +39,7 @@ sealed class FullHero(SceneObject card)
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
         card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen
-            ? $"Lv.{seen.Level}"
+            ? $"LV.{seen.Level}"
             : UIHeroNewUtils.LevelText(TopLevel);
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);

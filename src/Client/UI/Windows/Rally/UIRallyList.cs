@@ -118,7 +118,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         foreach (var (place, slot) in uiGaterPlayerItems.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
 
         long power = rally.troops.Sum(troop => troop.combatPower);
-        SceneObject.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(power);
+        SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power, 1, 0);
         SceneObject.Get<Text>("PlayerInfo/TeamName").Value = LocalizationMgr.Format("Rally_Initiator_team", rally.LeaderName ?? "");
         ShowDistance(rally);
         ShowButton(rally);

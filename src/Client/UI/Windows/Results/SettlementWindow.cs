@@ -147,8 +147,8 @@ public abstract partial class SettlementWindow : UIBase
             if (expSpent) expValue = Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp);
         }
 
-        goldText.Value = CountText(goldValue);
-        expText.Value = CountText(expValue);
+        goldText.Value = $"x{goldValue}";
+        expText.Value = $"x{expValue}";
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
@@ -171,9 +171,7 @@ public abstract partial class SettlementWindow : UIBase
             }));
     }
 
-    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = CountText((int)(value * (double)part)));
-
-    static string CountText(int value) => $"x{value:N0}";
+    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
 
     void RevealLoot()
     {

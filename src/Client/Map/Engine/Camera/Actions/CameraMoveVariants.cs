@@ -110,7 +110,8 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     {
         if (enabled) return;
 
-        Reset();
+        // The last zoom may have been broken off.
+        Init();
         MapCameraMgr.InvokeStartMovingRevCallback();
         endPos = targetPos;
         this.moveDuration = moveDuration;

@@ -84,23 +84,20 @@ public sealed class SplitFogLayerData : MapLayerData
         if (tileType <= 0 || !IsInGrid(x, y)) return;
 
         int before = GetTileType(x, y);
-        if (setAbsoluteValue || before == 0) SetTile(x, y, tileType);
+        if (setAbsoluteValue || before == 0) TakeTile(x, y, tileType);
         else if (before < WholeTile) SetTile(x, y, before | tileType);
     }
 
     public void ClearTile(int x, int y)
     {
-        if (IsInGrid(x, y)) SetTile(x, y, 0);
+        if (IsInGrid(x, y)) TakeTile(x, y, 0);
     }
 
     /// <summary>Uncovers corners of one tile.</summary>
     public void PopTile(int x, int y, int tileIndex)
     {
         int before = GetTileType(x, y);
-        if (before <= 0) return;
-
-        if (before > WholeTile) Split(before, new(x, y, x, y));
-        SetTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
+        if (before > 0) TakeTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
     }
 
     /// <summary>Opens the corner of the grid that is nearest, in all four tiles around it.</summary>
@@ -194,6 +191,13 @@ public sealed class SplitFogLayerData : MapLayerData
         fog.isIntersectedWithViewport = isSeen;
         if (isSeen) View.OnCreateRectFog(fog);
         else View.OnRemoveRectFog(fog);
+    }
+
+    /// <summary>Out of its rectangle first, or that would go on covering it.</summary>
+    void TakeTile(int x, int y, int tileType)
+    {
+        if (GetTileType(x, y) is > WholeTile and var rect) Split(rect, new(x, y, x, y));
+        SetTile(x, y, tileType);
     }
 
     void SetTile(int x, int y, int tileType)
