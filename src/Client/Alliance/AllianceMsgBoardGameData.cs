@@ -27,6 +27,9 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
         MessageMgr.RegisterMsg<GetUnionMessageAck>(this, OnBoard, silentRefusal: true);
         selfUnionMsgViewed = ReadViewed();
+
+        // What was asked before the connection broke stays without an answer.
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, asked.Clear, this);
     }
 
     public void ReqUnionMessageBoard(string message, string expandData, long unionId)

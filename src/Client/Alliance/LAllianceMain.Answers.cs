@@ -79,10 +79,14 @@ public sealed partial class LAllianceMain
             LAllianceRecommend.I.UpdateUnionNeedApply(answer.unionID, answer.isApply);
             if (answer.isApply)
             {
+                // He has no home there yet, and goes on looking.
                 FloatTips.FloatKey("Alliance_Application_Submit_Tips");
                 LAllianceRecommend.I.UpdateRecommendUnionListApplied(answer.unionID, true);
             }
-            if (isShowUIChat) ShowHome();
+            else if (isShowUIChat)
+            {
+                ShowHome();
+            }
         }
 
         EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);

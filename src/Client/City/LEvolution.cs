@@ -120,6 +120,9 @@ public sealed class EvolutionData(int soldierType)
 
     public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
 
+    /// <summary>The era has come in which it may take that step.</summary>
+    public bool IsEraReached => (TaskGameData.I.EraTaskData?.curID ?? 0) >= ConfigData?.UnlockLevel;
+
     public bool CanToUp => !ReadyToEvolute && GetNextMeta() != null && ConfigData?.EachUpgradeCost is not (null or []);
 
     public List<CValTypId_isi> CostToUpgrade => CostOf(1);

@@ -44,6 +44,26 @@ public sealed class MapEntityTests
     });
 
     [Fact]
+    public void News_of_a_city_that_is_about_to_land_outlasts_its_landing() => WindowStage.Run(game =>
+    {
+        const long id = 2, helper = 7;
+        LMapEntityManager.I.Init();
+        Holders.Hear(new TeleportCityInNtf { cities = [City(helper)] });
+        Holders.Hear(new EntitiesNtf { entities = [City(helper: 0)] });
+
+        game.Seconds(2);
+        Assert.Equal(0, LMapEntityManager.I.GetEntityInfo(id)!.PlayerCity!.defTroopID);
+
+        static EntityInfo City(long helper) => new()
+        {
+            ID = id,
+            type = MapUnitType.MapUnitPlayerCity,
+            position = new() { position = new() { X = 5000, Z = 5000 } },
+            property = new() { mapCity = new() { defTroopID = helper } },
+        };
+    });
+
+    [Fact]
     public void A_moment_that_is_not_due_holds_up_those_behind_it() => WindowStage.Run(_ =>
     {
         const long hour = 3_600_000;

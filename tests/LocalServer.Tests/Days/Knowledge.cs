@@ -39,6 +39,7 @@ sealed class Knowledge
         Keep<GiftInfo>(pack => pack.id, (pack, _) => (pack.Bought, pack.cyBought)),
         Keep<TreasureBoxInfo>(box => box.ID, (box, _) => box.openTime),
         Keep<R8UnionGift>(gift => gift.giftID, (gift, _) => gift),
+        Keep<UnionPropNtf>(_ => "", (bonuses, _) => string.Join(' ', bonuses.propMap.OrderBy(one => one.Key))),
     }.ToDictionary();
 
     readonly Dictionary<(Type Kind, object Key), (object Record, long Told)> facts = [];

@@ -10,7 +10,7 @@ sealed partial class Somebody
     [
         new AssetReq(), new GetHeroListReq(), new SlgCampProduceInfoReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(),
         new BuffListReq(), new GetOnlineRewardInfoReq(), new UnionGiftInfoReq(), new UnionHelpListReq(), new HeroAltarInfoReq(),
-        new ActvListReq(), new ItemStoreReq(), new GetGiftsInfoReq(),
+        new ActvListReq(), new ItemStoreReq(), new GetGiftsInfoReq(), new UnionPropReq(),
     ];
 
     /// <summary>What it asks when only the connection has come back.</summary>

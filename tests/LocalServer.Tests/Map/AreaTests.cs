@@ -211,17 +211,35 @@ public class AreaTests
     }
 
     [Fact]
-    public void An_officer_gives_an_area_up()
+    public void An_officer_gives_an_area_up_and_the_members_share_what_it_has_stored()
     {
         var player = Taking();
         player.Pass(Hour + 1);
+        player.Pass(Hour);
+        long stored = Look(player).storedGold;
         player.IsRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpLevel);
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
         player.Send(new UnionWarGiveUpReq { ID = Hollow });
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
+        var spoils = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.WarSpoils);
+        Assert.Equal(stored, spoils.content.items.Single(module => module.UnionWarPlunder != null).UnionWarPlunder!.total);
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
+    public void Who_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
+    {
+        var player = Taking();
+        var areas = player.Feature<AreaFeature>();
+        int bonus = areas.BuildingOf(areas.Rows.Single(row => row.Id == Hollow)).Property[0];
+
+        player.Reconnect(secondsAway: Hour + 1);
+
+        Assert.Contains(
+            player.Player.Tables.Get<CUnionWarBuildingProperty>(bonus).BuffPropertyId,
+            player.Received.OfType<UnionPropNtf>().SelectMany(notice => notice.propMap.Keys));
     }
 
     [Fact]

@@ -51,6 +51,27 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Who_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Click("Panel/JoinBtn");
+        game.Within(5, () => game.All("Main/AllianceName").Length > 3);
+        string rule = LAllianceMgr.JoinRule(needApply: true);
+        game.Click(game.All("Main/Jion").First(row => row.Get<Platform.Text>().Value == rule));
+        game.WaitFor<UIAllianceInfoPop>();
+        game.Click("Root/Message2/Btn1");
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("Alliance_Application_Submit_Tips"));
+        game.Seconds(1);
+        Tour.Add("alliance-asked");
+        Assert.True(game.IsShown("Main/AllianceName"));
+
+        game.Within(70, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(2);
+        Tour.Add("alliance-let-in");
+        Assert.True(game.IsShown("middle_left/btnMembers"));
+    }, window: true);
+
+    [Fact]
     public void Who_is_new_looks_around_in_peace_and_gives_a_name_with_the_first_words() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
@@ -286,6 +307,30 @@ public sealed class JoiningTests
         game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(alliance, player.Id));
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
         Assert.Equal(0, LAllianceMain.I.Own.Id);
+    });
+
+    [Fact]
+    public void Members_rise_only_at_the_power_that_their_leader_has_set() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(3))
+            game.Feature<JoinFeature>().Enter(alliance, neighbour.Id);
+        game.Seconds(1);
+
+        PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = 2 });
+        game.WaitFor<UIAlliancePromotion>();
+        game.Click("Root/BG/Promote/Switch");
+        game.Type("Root/BG/Promote/Input", "900000000000");
+        game.Click("Root/BG/Btn/Button");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAlliancePromotion>() == null);
+        game.Seconds(1);
+
+        Assert.True(alliance.Promotions[2] is { IsOn: true, Power: 900000000000 });
+        Assert.All(alliance.Members.Where(member => member != alliance.Leader), member => Assert.Equal(1, member.Rank));
     });
 
     [Fact]

@@ -111,6 +111,12 @@ public sealed class SharingTests
         Tour.Add("alliance-shop-purchase");
         PopupManager.I.ClosePopup<UIBuyItemPop>();
         game.Seconds(.5f);
+
+        // The second shelf still waits for a technology.
+        game.Click(game.All("Quality")[4].Parent!);
+        game.Within(3, () => game.Toast == game.Text("Items/UnopenText"));
+        Assert.Null(PopupManager.I.FindPopup<UIBuyItemPop>());
+
         game.Drag("Root/TopMask/Time/BannerAllianceShop/BannerDaily", by: new(-200, 0));
         game.Seconds(1);
         Assert.True(game.Node("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1").Get<Toggle>().On);
@@ -244,6 +250,18 @@ public sealed class SharingTests
             post.playerId == game.Player.Id && post.message.Contains("[1#")));
         game.Seconds(1);
         Tour.Add("alliance-board-written");
+    });
+
+    [Fact]
+    public void After_a_lost_connection_each_board_shows_its_own_words() => InAlliance(game =>
+    {
+        // The own board is asked for all the time, also while nobody answers.
+        game.ResumeWithoutConnection(meanwhile: () => AllianceMsgBoardGameData.I.ReqGetUnionMessage(LPlayer.I.UnionID));
+        long other = game.Feature<AllianceBookFeature>().Ids.First(id => id != LPlayer.I.UnionID);
+
+        PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = other });
+
+        game.Within(5, () => game.All("cont_left_head(Clone)/sp_qipao").Length > 0);
     });
 
     [Fact]

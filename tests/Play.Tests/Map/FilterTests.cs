@@ -63,4 +63,27 @@ public sealed class FilterTests
 
         void Switch(int kind) => game.Click(game.Node(Cards).Children[kind].Child("Check"));
     }, window: true);
+
+    [Fact]
+    public void What_is_switched_off_can_come_back_after_a_reconnect() => Play.AtStage(20, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => Monsters.Any() && !game.IsShown("CloudEffect(Clone)"));
+        var home = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
+        game.Within(5, () => game.IsShown("ShowFilter/EntityFilter"));
+        game.Click("ShowFilter/EntityFilter/ButtomBtn");
+        game.Seconds(1);
+        var monsters = game.Node(Cards).Children[0].Child("Check");
+        game.Click(monsters);
+        game.Within(3, () => !Monsters.Any(IsOrdinary));
+
+        game.ResumeWithoutConnection();
+        Assert.DoesNotContain(Monsters, IsOrdinary);
+
+        game.Click(monsters);
+        game.Within(3, () => Monsters.Any(IsOrdinary));
+
+        static bool IsOrdinary(Entity monster) => monster.EntityInfo?.NpcTroop?.IsRallyNpc == false && monster.IsHitBy(monster.Position);
+    }, window: true, life: Life.New);
 }

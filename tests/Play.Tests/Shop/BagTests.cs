@@ -150,6 +150,19 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
+    public void A_bonus_that_ends_while_the_connection_is_lost_counts_no_more() => Play.AtStage(34, game =>
+    {
+        const int fasterMarches = 1;
+        game.Feature<BuffFeature>().Add(game.Player, fasterMarches, value: 500, TimeSpan.FromSeconds(3));
+        game.Within(2, () => BuffMgr.I.Timed.Any());
+
+        game.ResumeWithoutConnection(meanwhile: () => game.Within(5, () => game.Player.Buffs.Active is []));
+
+        Assert.NotNull(game.Player.Session);
+        Assert.Empty(BuffMgr.I.Timed);
+    }, life: Life.New);
+
+    [Fact]
     public void A_guards_treasure_opens_from_the_bag_and_is_counted() => Play.AtStage(34, game =>
     {
         const int treasure = 21113103;

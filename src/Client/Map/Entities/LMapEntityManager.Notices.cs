@@ -227,7 +227,8 @@ public sealed partial class LMapEntityManager
         foreach (var city in notice.cities)
         {
             effects.Add(EffectMgr.LoadEffect(TeleportEffect, city.Position));
-            NTimer.CountDown(flash, () => Arrive(city));
+            var before = GetEntityInfo(city.ID);
+            NTimer.CountDown(flash, () => Arrive(city, before));
         }
 
         NTimer.CountDown(flashEnd, () => effects.ForEach(EffectMgr.DestroyEffect));
@@ -237,12 +238,21 @@ public sealed partial class LMapEntityManager
             own.Position.X, own.Position.Z, "teleport_city", flight, flight, null, forceMoving: false, clampToBorder: false);
     }
 
-    void Arrive(EntityInfo city)
+    /// <param name="before">What was known of it when it set out.</param>
+    void Arrive(EntityInfo city, EntityInfo? before)
     {
-        if (GetEntityInfo(city.ID) is { } before && before.Position != city.Position)
+        if (GetEntityInfo(city.ID) is { } known)
         {
-            EventMgr.FireEvent(TEventType.EntityDelete, new List<long> { city.ID });
-            Forget(city.ID);
+            if (known.Position != city.Position)
+            {
+                EventMgr.FireEvent(TEventType.EntityDelete, new List<long> { city.ID });
+                Forget(city.ID);
+            }
+            else if (known != before)
+            {
+                // The server has told more of it since.
+                return;
+            }
         }
 
         Store(city);

@@ -12,9 +12,10 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 {
     readonly Dictionary<int, bool> entityShowTypeFilterDic = [];
 
+    /// <summary>Runs again at a reconnect, which changes no choice.</summary>
     public void Init()
     {
-        foreach (var kind in CH<CR8MapUnitGroup>.RawList()) entityShowTypeFilterDic[kind.Id] = true;
+        foreach (var kind in CH<CR8MapUnitGroup>.RawList()) entityShowTypeFilterDic.TryAdd(kind.Id, true);
     }
 
     public static ShowFilterTypeEnum GetShowFilterTypeFromEntity(EntityInfo? entity) => entity?.type switch

@@ -83,7 +83,7 @@ sealed class AreaGainFeature(
     public void OnChanged(Player player, AreaChanged changed)
     {
         var (area, former, taker, time) = changed;
-        long stored = former == 0 ? 0 : (long)StoredAt(area, time);
+        long stored = former == 0 ? 0 : (long)GatheredAt(area, time);
         if (stored > 0) ShareSpoils(area, taker == 0 ? former : taker, former, stored);
 
         var gains = Open(area);
@@ -178,10 +178,11 @@ sealed class AreaGainFeature(
 
     IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
 
-    double StoredAt(int area, long time)
-    {
-        if (areas.Look(area).OwnerId == 0) return 0;
+    double StoredAt(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GatheredAt(area, time);
 
+    /// <summary>For an area that somebody has, or has had until then.</summary>
+    double GatheredAt(int area, long time)
+    {
         var gains = Look(area);
         return gains.Stored + StoredShare * YieldOf(area) * Math.Max(0, time - gains.StoredAt);
     }

@@ -120,17 +120,21 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         row.Get<Image>("Items").Enabled = !shelf.isUnLock;
         var condition = row.Get<Text>("Items/UnopenText");
         condition.SceneObject.Active = !shelf.isUnLock;
-        if (CH<CUnionTech>.I(shelf.Cfg.Condition) is { } tech)
-            condition.Value = LocalizationMgr.Format("Union_Store_Condition_Text",
-                LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level));
+        condition.Value = WhatIsMissing(shelf);
 
         AllianceShopItemData[] goods = [.. shelf.shopDataList];
         float height = HeadHeight + RowHeight * ((goods.Length + GoodsInRow - 1) / GoodsInRow);
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
-        UIHelper.FillList(
-            row.Child("Items/Grid"), goods.Length, func: (place, cell, _) => new AllianceShopItemWidget(cell).SetData(goods[place]));
+        UIHelper.FillList(row.Child("Items/Grid"), goods.Length,
+            func: (place, cell, _) => new AllianceShopItemWidget(cell).SetData(goods[place], WhatIsMissing(shelf)));
     }
+
+    /// <summary>The technology that opens the shelf; empty once the alliance has it.</summary>
+    static string WhatIsMissing(AllianceShopData shelf) => !shelf.isUnLock && CH<CUnionTech>.I(shelf.Cfg.Condition) is { } tech
+        ? LocalizationMgr.Format("Union_Store_Condition_Text",
+            LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level))
+        : "";
 }
 
 /// <summary>Goods on a shelf of the alliance's shop.</summary>
@@ -149,7 +153,8 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("Time/Text")] Text longName;
     [PopupField("Time/Text1")] Text shortName;
 
-    public void SetData(AllianceShopItemData goods)
+    /// <param name="missing">Why they can't be bought yet, or empty.</param>
+    public void SetData(AllianceShopItemData goods, string missing)
     {
         bool isDiscounted = goods.itemType == UnionShopItemType.Percent;
         count.Value = goods.GetShowCount();
@@ -165,12 +170,14 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";
-        rootObj.OnClick(() => Buy(goods));
+        rootObj.OnClick(() => Buy(goods, missing));
     }
 
-    static void Buy(AllianceShopItemData goods)
+    static void Buy(AllianceShopItemData goods, string missing)
     {
-        if (goods.curCount < 1)
+        if (missing != "")
+            FloatTips.FloatMsg(missing);
+        else if (goods.curCount < 1)
             FloatTips.FloatKey("Union_Store_Soldout_Tips");
         else
             PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData

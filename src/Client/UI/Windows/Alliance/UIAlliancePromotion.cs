@@ -48,16 +48,20 @@ public sealed class UIAlliancePromotion : HistoricPopup
         powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) && typed >= 0 ? typed : power);
     }
 
-    protected override void OnShown() => ShowAll();
-
-    [PopupEvent(TEventType.AllianceInfoChange)]
-    void ShowAll()
+    protected override void OnShown()
     {
-        kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
-        confirmButton.interactable = kickRules.Active || LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Promotion);
+        ShowRights();
         ShowSwitches(Rule.isOpen, KickRule?.enable == true);
         ShowPower(Rule.power);
         ShowHours(KickRule?.hours ?? MetaConfig.Auto_Kickout_Time_Setting[^1]);
+    }
+
+    /// <summary>Members come and go all the time, and what is being set here stays.</summary>
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    void ShowRights()
+    {
+        kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
+        confirmButton.interactable = kickRules.Active || LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Promotion);
     }
 
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
@@ -111,8 +115,10 @@ public sealed class UIAlliancePromotion : HistoricPopup
             });
         }
 
-        if (isSwitched) LAllianceMgr.I.ReqUnionPromotionOpen(isPromoting, Rank);
+        // Members rise as soon as the rule is on, so it never is with a power that isn't meant.
+        if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
+        if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(true, Rank);
         if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
     }
 }

@@ -109,6 +109,10 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
         if (sent.Count == 0 && !isRefused) Close();
     }
 
+    /// <summary>What was under way stays without an answer.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnReconnected() => sent.Clear();
+
     void Create()
     {
         if (form.Tag == "" || form.Name == "")

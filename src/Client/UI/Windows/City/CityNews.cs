@@ -40,6 +40,6 @@ static class CityNews
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
 
     public static bool CanGrow(EvolutionData? line) =>
-        line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }
+        line is { ReadyToEvolute: true, IsEraReached: true, CostEnoughToEvoLvUp: "" }
             or { ReadyToEvolute: false, CostEnoughToUpgrade: "", CanToUp: true, CanUpgradetTimes: >= Heap };
 }

@@ -1,5 +1,3 @@
-using TaskGameData = Game.Data.TaskGameData;
-
 namespace UI;
 
 public sealed class UIEvoLvUpData : PopupData
@@ -56,8 +54,6 @@ public sealed class UIEvoLvUp : HistoricPopup
 
     EvolutionData Kind => LEvolution.I.GetEvolutionData(((UIEvoLvUpData)Data!).evolutionData.SoldierType);
 
-    static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
-
     protected override void OnShown() => Refresh();
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -78,7 +74,7 @@ public sealed class UIEvoLvUp : HistoricPopup
         cost.Clear();
         foreach (var part in row.UpgradeCost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
 
-        bool isOpen = Era >= row.UnlockLevel;
+        bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
         view.GoUnlock.Active = !isOpen;
         if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(row.UnlockLevel));
