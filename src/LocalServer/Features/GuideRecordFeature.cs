@@ -13,6 +13,13 @@ sealed class GuideRecordFeature
         if (request.id.Length <= LongestId && ids.Count < MostRecords) ids.Add(request.id);
     }
 
+    /// <summary>Who begins at a later stage isn't led to the map, which has long been open.</summary>
+    public void OnHeadStarted(Player player, HeadStarted _)
+    {
+        const string world = "UnlockWorldBtn";
+        if (player.IsOpen(world)) player.Section<GuideRecords>().Ids.Add($"Unlock_{world}");
+    }
+
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new PlayerNewGuidNtf { id = player.Section<GuideRecords>().Ids });
 }
 

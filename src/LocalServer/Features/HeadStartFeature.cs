@@ -30,6 +30,7 @@ sealed class HeadStartFeature(
         }
 
         player.FieldToday.Clear();
+        player.Raise(new HeadStarted());
     }
 
     void DrawSoldiers(Player player, long keep)
@@ -59,3 +60,6 @@ sealed class HeadStartFeature(
 
     int LevelOf(int card) => tables.Find<CArmy>(card)?.Quality ?? 0;
 }
+
+/// <summary>A new character has won the stages before its first.</summary>
+sealed record HeadStarted : PlayerEvent;

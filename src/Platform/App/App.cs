@@ -25,6 +25,9 @@ public static class App
         }
     }
 
+    /// <summary>The window is minimized. Frames go on.</summary>
+    public static bool IsInBackground => Host.IsPaused;
+
     /// <summary>Whether the player has the game before him: it isn't minimized, and no other window has taken the keyboard.</summary>
     public static bool IsInFront => !Host.IsPaused && Window.HasFocus;
 

@@ -147,6 +147,21 @@ public sealed class OverlayTests
     });
 
     [Fact]
+    public void The_story_waits_while_the_window_is_minimized() => WindowStage.Run(stage =>
+    {
+        Host.Pause(true);
+        stage.OpenWindow<UIGuideBeginStory>();
+        stage.Seconds(20);
+        Assert.True(WndMgr.IsUIShow<UIGuideBeginStory>());
+
+        Host.Pause(false);
+        stage.Seconds(17);
+        Assert.True(WndMgr.IsUIShow<UIGuideBeginStory>());
+        stage.Seconds(2);
+        Assert.False(WndMgr.IsUIShow<UIGuideBeginStory>());
+    });
+
+    [Fact]
     public void Tour_of_the_overlay() => WindowStage.Picture("guide", stage =>
     {
         OpenNote(stage);

@@ -71,6 +71,25 @@ public class AreaTests
     }
 
     [Fact]
+    public void Neighbours_defend_an_area_at_least_as_well_as_the_guards_before_them()
+    {
+        var player = Fighter();
+        for (int day = 0; day < 2; day++)
+        {
+            player.LogIn();
+            var held = player.Ask<UnionWarAck>(new UnionWarReq()).centralCities
+                .Where(city => city.status == CentralCityStatus.CentralCityStatusOccupied).ToArray();
+            Assert.NotEmpty(held);
+            var areas = player.Feature<AreaFeature>();
+            Assert.All(held, city => Assert.True(city.power >= areas.PowerOf(areas.BuildingOf(areas.Find(city.entityID)!))));
+
+            // Beaten down, they are relieved on the next day.
+            foreach (var city in held) player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
+            player.Pass(24 * Hour);
+        }
+    }
+
+    [Fact]
     public void A_line_up_brings_home_as_much_as_the_areas_window_has_told()
     {
         var player = Taking();

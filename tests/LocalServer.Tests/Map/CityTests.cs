@@ -356,10 +356,15 @@ public class CityTests
         // Their clients lose sight of what they were told as allies.
         other.Feature<JoinFeature>().PutOut(alliance, other.Id);
 
-        Assert.Contains(
-            other.Ask<WildMapViewAck>(Around(player.Player.City.Place!)).entities, city => city.ID == MapIds.CityOf(player.Id));
-        Assert.Contains(
-            player.Ask<WildMapViewAck>(Around(player.Player.City.Place!)).entities, city => city.ID == MapIds.CityOf(other.Id));
+        Assert.Contains(MapIds.CityOf(player.Id), ToldTo(other));
+        Assert.Contains(MapIds.CityOf(other.Id), ToldTo(player));
+
+        // Just before the answer or by it.
+        IEnumerable<long> ToldTo(TestPlayer viewer)
+        {
+            var answer = viewer.Ask<WildMapViewAck>(Around(player.Player.City.Place!));
+            return viewer.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities).Concat(answer.entities).Select(city => city.ID);
+        }
     }
 
     [Fact]

@@ -95,6 +95,11 @@ public class MapViewTests
             Keep();
         }
 
+        // The first login of a day brings the neighbours' areas up to date.
+        player.Received.Clear();
+        other.LogIn();
+        Keep();
+
         // Whoever has just logged in is told everything.
         player.LogIn();
         var truth = player.Ask<WildMapViewAck>(view).entities.ToDictionary(entity => entity.ID, entity => entity.ToBytes());

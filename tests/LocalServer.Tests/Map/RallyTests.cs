@@ -511,6 +511,27 @@ public class RallyTests
     }
 
     [Fact]
+    public void No_monster_stands_on_another_or_on_a_resource_point()
+    {
+        var player = Member();
+        var wild = player.Feature<WildFeature>();
+        var home = player.Player.City.Place!;
+        long alliance = player.Feature<AllianceBookFeature>().IdOf(player.Id);
+        for (int guard = 0; guard < 25; guard++) wild.Place(home, 30, 13330006, 1, TimeSpan.FromHours(5));
+
+        for (int look = 0; look < 40; look++)
+        {
+            player.Pass(300);
+            WildThing[] around = [.. wild.Near(home, 150, _ => true)];
+            foreach (var thing in around)
+                Assert.DoesNotContain(around, other => other != thing && other.Place.DistanceTo(thing.Place) < 8);
+
+            foreach (var rally in player.Feature<NeighbourRallyFeature>().Of(alliance))
+                Assert.DoesNotContain(wild.Near(rally.Monster!.Place, 8, _ => true), thing => thing.Id != rally.Monster.Id);
+        }
+    }
+
+    [Fact]
     public void A_guard_is_worn_down_and_recovers()
     {
         const int guardRow = 13330006;

@@ -136,6 +136,20 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void The_world_is_pointed_at_after_a_restart_too_but_only_once() => Play.AtStage(8, game =>
+    {
+        game.Player.Progress.Stage = 9;
+        game.Restart();
+        game.Within(30, UIGuid.HaveWakeGuid);
+        Assert.True(Guide.GuideConfig.CheckGuideRecord("Unlock_UnlockWorldBtn", out _));
+
+        game.Restart();
+        game.UntilHud();
+        game.Seconds(10);
+        Assert.False(UIGuid.HaveWakeGuid());
+    });
+
+    [Fact]
     public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(6, game =>
     {
         Unlock("UnlockWorldBtn");

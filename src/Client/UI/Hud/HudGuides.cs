@@ -1,4 +1,5 @@
 using Guide;
+using UI.Utils;
 using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
@@ -43,14 +44,21 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         if (CurrentLevel >= 1) tutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
-    /// <summary>The world has opened while the player was fighting: once nothing else is in the way, it is pointed at.</summary>
+    /// <summary>
+    /// The world has opened while the player was fighting: once nothing else is in the way, it is pointed at. Who closed the game after that
+    /// victory sees it at the next start, unless he has been on the map.
+    /// </summary>
     public override void OnSecond()
     {
         if (wasWorldOpen == true) return;
 
         bool isOpen = IsOpen(WorldKey);
-        wasWorldOpen ??= isOpen;
-        if (Tab == WORLD) wasWorldOpen = true;
+        wasWorldOpen ??= isOpen && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
+        if (Tab == WORLD)
+        {
+            wasWorldOpen = true;
+            GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
+        }
         if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || UIGuid.HaveWakeGuid()
             || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 

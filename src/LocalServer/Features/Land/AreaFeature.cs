@@ -236,7 +236,8 @@ sealed class AreaFeature(
         foreach (var player in world.Present) player.Send(notice);
     }
 
-    int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
+    /// <summary>Of its guards, when nobody has hurt them.</summary>
+    public int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
 
     /// <summary>Guards have all their power back some time after the last attack.</summary>
     static int LeftOf(Area area, int full, long time) => time >= area.HurtAt + recovery ? full : Math.Max(1, full - area.GuardsLost);

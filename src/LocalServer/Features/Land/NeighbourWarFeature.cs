@@ -48,9 +48,7 @@ sealed class NeighbourWarFeature(
         // What players have lost to neighbours they can take back at once.
         if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId)) areas.Open(changed.Area).PeaceUntil = 0;
 
-        var row = areas.Rows.First(row => row.Id == changed.Area);
-        long id = AreaFeature.IdOf(changed.Area);
-        strongholds.Send(player, id, LordsOf(changed.AllianceId, AreaFeature.PlaceOf(row), Defenders, changed.Time), changed.Time);
+        Defend(player, areas.Rows.First(row => row.Id == changed.Area), changed.AllianceId, changed.Time);
     }
 
     /// <summary>Whose building nobody defends sends somebody while the attackers are on their way.</summary>
@@ -62,7 +60,7 @@ sealed class NeighbourWarFeature(
         if (strongholds.Inside(order.TargetId).Count > 0) return;
 
         long now = player.NowMilliseconds;
-        strongholds.Send(player, order.TargetId, LordsOf(owner, order.Place, Defenders, now), now);
+        strongholds.Send(player, order.TargetId, DefendersOf(order.TargetId, order.Place, owner, now), now);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -96,8 +94,7 @@ sealed class NeighbourWarFeature(
 
         long id = AreaFeature.IdOf(row.Id), time = world.Moment;
         var place = AreaFeature.PlaceOf(row);
-        if (strongholds.Inside(id).Count == 0)
-            strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, time), time);
+        if (strongholds.Inside(id).Count == 0) Defend(player, row, book.IdOf(player.Id), time);
 
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
         var attackers = LordsOf(raid.AllianceId, place, Attackers, time).Select(lord => lord with { Strength = strength });
@@ -141,6 +138,22 @@ sealed class NeighbourWarFeature(
             .Where(lord => !busy.Contains(lord.Id));
         return [.. free.OrderBy(lord => cities.HomeOf(lord).DistanceTo(place)).Take(count)
             .Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
+    }
+
+    void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
+    {
+        long id = AreaFeature.IdOf(row.Id);
+        strongholds.Send(witness, id, DefendersOf(id, AreaFeature.PlaceOf(row), allianceId, time), time);
+    }
+
+    /// <summary>
+    /// In an area they are together at least as strong as the guards whom their alliance has beaten there. Where players are, it is they who
+    /// have beaten them, and who have to help.
+    /// </summary>
+    IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
+    {
+        long least = areas.Find(id) is { } row && !HasPlayers(allianceId) ? areas.PowerOf(areas.BuildingOf(row)) / Defenders : 0;
+        return [.. LordsOf(allianceId, place, Defenders, time).Select(lord => lord with { Strength = Math.Max(least, lord.Strength) })];
     }
 
     /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
@@ -203,6 +216,22 @@ sealed class NeighbourWarFeature(
             long time = (today - 1) * Day;
             strongholds.SendHome(AreaFeature.IdOf(area), time);
             areas.Give(witness, area, owner, time);
+        }
+        Relieve(witness);
+    }
+
+    /// <summary>Who has stood in a neighbours' area since another day is as weak as he was then, or has been beaten down.</summary>
+    void Relieve(Player witness)
+    {
+        long now = witness.NowMilliseconds;
+        foreach (var row in areas.Rows)
+        {
+            var area = areas.Look(row.Id);
+            long id = AreaFeature.IdOf(row.Id);
+            if (area.OwnerId == 0 || area.TakerId != 0 || HasPlayers(area.OwnerId) || strongholds.Look(id).FightEnds > now) continue;
+
+            strongholds.Withdraw(id, _ => true);
+            Defend(witness, row, area.OwnerId, now);
         }
     }
 

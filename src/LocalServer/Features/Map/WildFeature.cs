@@ -12,7 +12,10 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     const int MonstersInSquare = 2, SlotsInSquare = MonstersInSquare + 1;
 
     /// <summary>In units of the world.</summary>
-    const double FromTown = 13, FromOthers = 9, Radius = 3, Rim = 4;
+    const double FromTown = 13, Radius = 3, Rim = 4;
+
+    /// <inheritdoc cref="FromTown"/>
+    const int FromOthers = 9;
 
     const int HalfHour = 30 * 60;
 
@@ -90,6 +93,16 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
+    /// <summary>
+    /// Whether a monster could stand there for a while, less than half an hour, and not on something else: on what is there, or what comes.
+    /// </summary>
+    /// <param name="until">In milliseconds.</param>
+    public bool HasRoom(Coord place, long until) =>
+        IsFarFromTowns(place) && !Near(place, FromOthers, _ => true).Any()
+            && SquaresIn(MapArea.Around(place, 2000L * FromOthers, 2000L * FromOthers))
+                .SelectMany(square => Grow(square, GenerationAt(square, until)))
+                .All(thing => thing.Place.DistanceTo(place) > FromOthers);
+
     /// <summary>Lets a monster appear, as far away as wanted or a little farther.</summary>
     /// <returns>Null where there is no room.</returns>
     public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay) =>
@@ -124,10 +137,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     Coord? RoomTowards(double turn, Coord around, int units)
     {
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
-        var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
         return ground.FreeNear(wanted, Radius, found =>
-            found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found)
-                && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
+            found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found) && !Near(found, FromOthers, _ => true).Any());
     }
 
     /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
@@ -150,16 +161,19 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         foreach (var kept in state.Kept.Values)
             if (kept.Deadline > now && area.Touches(kept.Place, kept.Place)) yield return kept;
 
+        foreach (int square in SquaresIn(area))
+        {
+            foreach (var thing in Grown(square))
+                if (!state.Gone.ContainsKey(thing.Id) && !state.Kept.ContainsKey(thing.Id) && area.Touches(thing.Place, thing.Place))
+                    yield return thing;
+        }
+    }
+
+    static IEnumerable<int> SquaresIn(MapArea area)
+    {
         int left = SquareAt(area.Left), right = SquareAt(area.Right);
         for (int row = SquareAt(area.Bottom); row <= SquareAt(area.Top); row++)
-        {
-            for (int column = left; column <= right; column++)
-            {
-                foreach (var thing in Grown(row * SquaresInRow + column))
-                    if (!state.Gone.ContainsKey(thing.Id) && !state.Kept.ContainsKey(thing.Id) && area.Touches(thing.Place, thing.Place))
-                        yield return thing;
-            }
-        }
+            for (int column = left; column <= right; column++) yield return row * SquaresInRow + column;
     }
 
     static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.First) / SquareSize, 0, SquaresInRow - 1);
@@ -167,23 +181,42 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <summary>All that has come into a square by itself, also what players have taken since.</summary>
     WildThing[] Grown(int square)
     {
-        long shift = (long)(HalfHour * FixedDice.Roll("square", square));
-        long generation = (Now / 1000 + shift) / HalfHour;
-        if (squares.TryGetValue(square, out var known) && known.Generation == generation) return known.Things;
+        long generation = GenerationAt(square, Now);
+        if (!squares.TryGetValue(square, out var known) || known.Generation != generation)
+            squares[square] = known = (generation, Grow(square, generation));
+        return known.Things;
+    }
 
-        long deadline = ((generation + 1) * HalfHour - shift) * 1000;
+    /// <param name="time">In milliseconds.</param>
+    static long GenerationAt(int square, long time) => (time / 1000 + ShiftOf(square)) / HalfHour;
+
+    /// <summary>In seconds.</summary>
+    static long ShiftOf(int square) => (long)(HalfHour * FixedDice.Roll("square", square));
+
+    WildThing[] Grow(int square, long generation)
+    {
+        long start = (generation * HalfHour - ShiftOf(square)) * 1000, deadline = start + HalfHour * 1000;
+        long first = (generation * Squares + square) * SlotsInSquare;
+        WildThing[] staying = [.. StayingSince(start, first)];
         List<WildThing> things = [];
         for (int slot = 0; slot < SlotsInSquare; slot++)
         {
-            if (FindPlace(square, generation, slot, things) is not { } place) continue;
+            if (FindPlace(square, generation, slot, [.. staying, .. things]) is not { } place) continue;
 
-            long number = (generation * Squares + square) * SlotsInSquare + slot;
+            long number = first + slot;
             things.Add(slot < MonstersInSquare ? Monster(number, place, deadline) : Point(number, place, deadline));
         }
 
-        squares[square] = (generation, [.. things]);
-        return squares[square].Things;
+        return [.. things];
     }
+
+    /// <summary>What stands there longer than a square's own things, and so was there before them.</summary>
+    /// <param name="first">The number of the square's first thing. Those that players have touched since don't count.</param>
+    IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
+    {
+        long own = Math.Max(MapIds.NumberIn(MapIds.Monsters, kept.Id), MapIds.NumberIn(MapIds.Points, kept.Id)) - first;
+        return kept.Deadline > start && own is < 0 or >= SlotsInSquare;
+    });
 
     Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
     {

@@ -99,8 +99,8 @@ sealed class NeighbourRallyFeature(
 
         var home = cities.HomeOf(lords[0]);
         double turn = Math.Tau * lords[0].Dice("rally to", number), distance = 35 + 20 * lords[0].Dice("rally far", number);
-        var place = ground.FreeNear(home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)), 3, found =>
-            cities.Places.All(city => city.DistanceTo(found) > 14));
+        var place = ground.FreeNear(
+            home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)), 3, found => wild.HasRoom(found, begin + 2 * Wait));
         if (place == null) return null;
 
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();

@@ -59,6 +59,12 @@ public static partial class GuideConfig
     public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) =>
         DoTriigerGuide(type, $"{param}", noCheckSave);
 
+    /// <summary>The player has found by himself what a guide would show.</summary>
+    public static void SkipGuide(TriggerGuideEnum type, string param)
+    {
+        if (!CheckGuideRecord($"{type}_{param}", out _)) SaveGuideRecord($"{type}_{param}");
+    }
+
     /// <summary>Reports the moment that this row answers to.</summary>
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);

@@ -81,6 +81,9 @@ public sealed class UIGuideBeginStory_AnimEvent : Component
         RoutineMgr.StartRoutine(HandOver());
     }
 
+    /// <summary>Nobody misses a page while the window is minimized, not even one who did that during the start.</summary>
+    protected override void OnUpdate() => SceneObject.Get<Animator>().Speed = App.IsInBackground ? 0 : 1;
+
     static IEnumerator HandOver()
     {
         UIGameChapter.I.SetObjectState();

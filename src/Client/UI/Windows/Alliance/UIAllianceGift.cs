@@ -17,8 +17,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         [2001] = "<color=#9BFF96>{0}</color>",
         [2002] = "<color=#9BFF96>{0}</color>",
-        [2003] = "<color=#6483BA>{0}</color>",
-        [2004] = "<color=#6483BA>{0}</color>",
+        [2003] = "<color=#8FD0FF>{0}</color>",
+        [2004] = "<color=#8FD0FF>{0}</color>",
         [2005] = "<color=#FF96FD>{0}</color>",
         [2006] = "<color=#F9CF5F>{0}</color>",
     };
