@@ -198,7 +198,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         switch ((AdEventEnum)row.Type)
         {
             case AdEventEnum.challengeGame: FieldVisit.I.Begin(); break;
-            case AdEventEnum.SpeedGame: AdEventSpeedUp(row.Param1, isReset: false); break;
+            // The alliance's help may have begun since the offer was made. It makes way for what was taken.
+            case AdEventEnum.SpeedGame: SpeedGame(row.Param1, isReset: false); break;
             case AdEventEnum.ChangeScene: ChangeScene(row.Param1); break;
             case AdEventEnum.SummonHero: SummonHero(row.Param1, true); break;
             case AdEventEnum.JumpOffImmediately:
