@@ -97,7 +97,8 @@ public static class HeroSupply
         void Forge()
         {
             PopupManager.I.ClosePopup<UIComplementPop>();
-            PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = recipe.Cost.Id });
+            var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
+            if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted)) PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
         }
     }
 
