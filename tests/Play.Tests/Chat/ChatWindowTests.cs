@@ -237,6 +237,10 @@ public sealed class ChatWindowTests
         game.Within(10, () => game.IsShown("pinnedMessage"));
         game.Seconds(1);
         Tour.Add("chat-pinned");
+
+        // It stands in the talk already, out of sight by now.
+        game.Click("pinnedMessage/bg/bgForeground");
+        game.Seconds(1);
         game.Click("pinnedMessage/unpin");
         game.Within(10, () => !game.IsShown("pinnedMessage"));
 
