@@ -58,4 +58,20 @@ public sealed class DepotTests
         Tour.Add("resources-covered");
         Assert.False(game.IsShown("Need/Buttonyellow"));
     }, window: true);
+
+    [Fact]
+    public void Who_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 1200));
+        long before = game.Player.Assets[Cfg.AssetType.Vm, Food];
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
+        game.WaitFor<UIMainResourceView>();
+        game.Click(game.All("Item/BG/Buttongreen")[0]);
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, SackOfFood] == 1199);
+
+        game.Click("Buttongreen/tips/Button_max");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, SackOfFood] == 200);
+        Assert.Equal(before + 1000 * 2000, game.Player.Assets[Cfg.AssetType.Vm, Food]);
+    });
 }

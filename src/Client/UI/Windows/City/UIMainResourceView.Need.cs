@@ -117,7 +117,7 @@ public sealed partial class UIMainResourceView
         quickBuyPrice.Value = $"{PriceOfRest()}";
 
         var items = Shown.Items();
-        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Owned)));
+        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
         selection = [.. items.Zip(counts).Where(pair => pair.Second > 0)];
         bool hasItems = selection.Count > 0;
         chosenToggle.Active = quickUseButton.Active = hasItems;

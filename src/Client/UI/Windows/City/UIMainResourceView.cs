@@ -150,6 +150,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         /// <summary>What one brings.</summary>
         public int Worth => CH<CItem>.I(Id)?.CategoryParam?.Effect is [var effect, ..] ? (int)effect.Val : 0;
+
+        /// <summary>How many can be used at once.</summary>
+        public long Usable => new ItemData(Id, Owned).MaxShow();
     }
 
     /// <summary>An item with a button to use it, or to buy it where the player has none.</summary>
@@ -162,7 +165,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
-        readonly Text name, price, greyPrice;
+        readonly Text name, owned, price, greyPrice;
         readonly SceneObject useButton, buyButton, greyButton, useBubble, buyBubble;
 
         ResourceItem item;
@@ -171,6 +174,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         {
             this.view = view;
             cell = new ItemNewWidget(root.Child(Card + "Item"));
+            owned = root.Get<Text>(Card + "Item/Count");
             name = root.Get<Text>(Card + "Group_txt/name");
             useButton = root.Child(Card + "Buttongreen");
             buyButton = root.Child(Card + "Buttonyellow");
@@ -198,6 +202,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             cell.SetData(reward);
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
+            LackColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();
 
             long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
@@ -212,7 +217,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         void UseItem(long count)
         {
-            count = Math.Min(count, item.Owned);
+            count = Math.Min(count, item.Usable);
             if (count < 1 || view.UnlockShowTips()) return;
 
             SetTipsState(item.Owned - count);
