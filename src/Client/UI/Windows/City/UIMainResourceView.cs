@@ -17,6 +17,7 @@ public sealed class UIMainResourceViewPop : Component
 public sealed partial class UIMainResourceView : HistoricPopup
 {
     const int Gold = 1;
+    const string TooMuchKey = "ERRCODE_assetmaxget";
 
     static readonly Page[] pages =
     [
@@ -135,6 +136,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
+        /// <summary>The store sells no more of it in a day.</summary>
+        public long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
+
         /// <summary>Those that the player has come first.</summary>
         public List<ResourceItem> Items() =>
         [
@@ -170,6 +174,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         ResourceItem item;
 
+        bool IsTooMuch => item.Worth > view.Shown.MostForSale;
+
         public ResourceItemRow(SceneObject root, UIMainResourceView view)
         {
             this.view = view;
@@ -187,6 +193,10 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton.OnClick(() => UseItem(1));
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
             buyButton.OnClick(AskToBuy);
+            greyButton.OnClick(() =>
+            {
+                if (IsTooMuch) FloatTips.FloatKey(TooMuchKey);
+            });
             buyBubble.Get<Text>("Button_num/txt").Value = "x10";
             buyBubble.Get<Text>("Button_max/txt").Value = "x50";
             buyBubble.Child("Button_num").OnClick(() => BuyItem(10));
@@ -209,8 +219,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
             bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) > cost;
             price.Value = greyPrice.Value = $"{cost}";
             useButton.Active = isOwned;
-            buyButton.Active = !isOwned && isAffordable;
-            greyButton.Active = !isOwned && !isAffordable;
+            buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
+            greyButton.Active = !isOwned && !buyButton.Active;
 
             if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
         }
