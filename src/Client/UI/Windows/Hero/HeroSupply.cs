@@ -26,7 +26,7 @@ public static class HeroSupply
         }
 
         void UseAll() =>
-            PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.Count }));
+            PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() }));
     }
 
     public static void OnGoHeroRebornStoneAccess()
