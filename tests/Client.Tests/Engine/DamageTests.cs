@@ -70,8 +70,10 @@ public sealed class DamageTests
             return -40;
         });
 
-        DamageManager.getSingletonPtr().createDamage((Character)attacker).excute();
+        var attack = DamageManager.getSingletonPtr().createDamage((Character)attacker);
+        attack.excute();
 
+        Assert.Equal(DamageType.DT_Attack, attack.getType());
         Assert.Equal(left, victim.getAttribute()!.getHP());
     });
 

@@ -25,7 +25,8 @@ public sealed class ChronicleTests
         game.WaitFor<UIMainWorldSituationBoss>();
         Tour.Add("chronicle-monster-details");
 
-        Assert.Equal("330,000", game.Text("info/title/fight"));
+        int guard = TableSet.Current.Get<CEvent>(NestGuard).UnlockInfo;
+        Assert.Equal($"{TableSet.Current.Get<CNpcTroopPower>(guard).BeginNum:N0}", game.Text("info/title/fight"));
     }, window: true);
 
     /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>

@@ -22,6 +22,7 @@ public class Damage : AllocatedObject
     public Actor? getCreator() => creator;
     public void setCreator(Actor? creator) => this.creator = creator;
     public DamageType getType() => type;
+    public void setType(DamageType type) => this.type = type;
     public List<DamageRule> getRuleList() => rules;
     public void setRandCharacterCount(int count) => randCharacterCount = count;
     public int getRandRuleCount() => randRuleCount;
@@ -78,6 +79,7 @@ public class Damage : AllocatedObject
         characterList.Clear();
         PoolUtil.giveBackAll(rules);
         creator = null;
+        type = DamageType.DT_None;
         areaType = SA_None;
         randCharacterCount = 0;
         randRuleCount = 0;

@@ -21,6 +21,7 @@ public sealed class DamageManager : Singleton<DamageManager>
         var damage = PoolUtil.take<Damage>();
         var range = character.getAttribute()?.getAttackRange() ?? Vector3.Zero;
         damage.setCreator(character);
+        damage.setType(DamageType.DT_Attack);
         damage.setAreaType(SearchAreaType.SA_Point);
         damage.setArea(range.X, range.Y, range.Z);
         damages.Add(damage);
