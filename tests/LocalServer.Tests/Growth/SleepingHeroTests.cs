@@ -39,6 +39,18 @@ public class SleepingHeroTests
         Assert.Equal(0, player.Player.SleepingHero.UnlockTime);
     }
 
+    [Fact]
+    public void She_comes_with_the_second_era()
+    {
+        var player = TestPlayer.New();
+        player.LogIn();
+
+        player.Player.Progress.Era = 1;
+        player.Player.Raise(new EraReached(1));
+
+        Assert.False(player.Got<HeroReminderInfoNtf>().Info.IsGeted);
+    }
+
     static double HoursLeft(TestPlayer player) => (player.Player.SleepingHero.UnlockTime - player.Player.NowMilliseconds) / 3_600_000.0;
 
     static TestPlayer InSecondEra(int stage)

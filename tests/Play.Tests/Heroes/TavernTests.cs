@@ -112,6 +112,19 @@ public sealed class TavernTests
     });
 
     [Fact]
+    public void Cards_keep_the_counter_to_themselves_when_the_connection_comes_back() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 10);
+        game.Click(TenDraw);
+        game.Within(3, () => game.IsShown("Buttom/BtnQuick"));
+
+        game.ResumeWithoutConnection();
+
+        Assert.True(game.IsShown("Buttom/BtnQuick"));
+        Assert.False(game.IsShown(TenDraw));
+    });
+
+    [Fact]
     public void After_a_refusal_the_next_draw_works() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 0);

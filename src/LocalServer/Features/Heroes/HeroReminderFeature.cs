@@ -16,6 +16,12 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         if (IsThere(player)) Tell(player);
     }
 
+    /// <summary>With the second era she comes.</summary>
+    public void OnEra(Player player, EraReached _)
+    {
+        if (IsThere(player)) Tell(player);
+    }
+
     public void OnStageWon(Player player, StageWon won)
     {
         var sleep = player.SleepingHero;

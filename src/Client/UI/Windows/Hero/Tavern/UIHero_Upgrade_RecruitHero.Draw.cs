@@ -22,6 +22,9 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     /// <summary>A draw is under way, and the controls are out of sight.</summary>
     bool isDrawing;
 
+    /// <summary>The server owes the result of the draw.</summary>
+    bool awaitsAnswer;
+
     HeroLotteryAck? result;
 
     /// <summary>Draws again; for the windows that show a result.</summary>
@@ -41,7 +44,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (isDrawing || (cost == LotteryCostType.LC_Free && !pool.IsFree)) return;
         if (!HasRoom(count) || (cost == LotteryCostType.LC_Item && !HasTickets(pool, count))) return;
 
-        isDrawing = true;
+        isDrawing = awaitsAnswer = true;
         LoadResult(isTen);
         view.HideRoot.Active = view.TopBar.Active = false;
         var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
@@ -63,6 +66,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     void OnDrawn(HeroLotteryAck answer)
     {
+        awaitsAnswer = false;
         if (answer.err != ErrCode.ErrCodeSuccess)
         {
             EndDraw();
@@ -91,13 +95,20 @@ public sealed partial class UIHero_Upgrade_RecruitHero
             PopupManager.I.ShowPanel<UIHero_CardOne>(data);
     }
 
-    /// <summary>The cards have been looked at, the draw was refused, or its answer was lost with the connection.</summary>
-    [PopupEvent(TEventType.OnDrawCardShowOver)]
+    /// <summary>An answer that went down with the old connection never comes. Cards that are there already stay.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnConnectionBack()
+    {
+        if (awaitsAnswer) EndDraw();
+    }
+
+    /// <summary>The cards have been looked at, or the draw brought none.</summary>
+    [PopupEvent(TEventType.OnDrawCardShowOver)]
     void EndDraw()
     {
         StopPouring();
-        (isDrawing, result) = (false, null);
+        isDrawing = awaitsAnswer = false;
+        result = null;
         view.HideRoot.Active = view.TopBar.Active = true;
         ChangeDrawCardAnim(true, Resting);
     }
