@@ -7,7 +7,7 @@ public enum AdEventEnum
     GetProp
 }
 
-/// <summary>The offer that was made or taken last, and what it changes in the field.</summary>
+/// <summary>The offer that was taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
     /// <summary>Levels that have ended since it was taken.</summary>
@@ -34,13 +34,12 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     /// </summary>
     public bool CheckAdEventIsOver()
     {
-        if (Cfg is not { } row) return false;
-
         if (PopupManager.I.ClosePopup<UIAdEventPop>())
         {
             PopupManager.I.ClosePopup<UIMsgBox>();
             return false;
         }
+        if (Cfg is not { } row) return false;
 
         speedLevelCount++;
         bool lastsOneLevel = (AdEventEnum)row.Type

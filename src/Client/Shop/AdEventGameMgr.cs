@@ -88,6 +88,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>A level has ended, and with it perhaps what the player had taken.</summary>
     public void CheckOrClearAdEvent()
     {
+        // Nobody joins a boss, and after him the visit is over.
+        if (LevelGameData.I.IsNextBossGameLevel) Offer(0);
         if (!Current.CheckAdEventIsOver() || Current.Cfg is not { } row) return;
 
         switch ((AdEventEnum)row.Type)
@@ -177,12 +179,14 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
     }
 
+    /// <summary>Levels may end before the player looks at it, so nothing counts until it is taken.</summary>
     void OnOffered(int cfgId)
     {
-        Current.Cfg = CH<CEvents>.I(cfgId);
-        if (Current.CheckEventState(AdEventEnum.SpeedGame) && IsHelpSpeeding)
-            OnAdEventEndReq(cfgId, false, Current.Cfg!.Type, 0);
-        else if (Current.Cfg != null)
+        if (CH<CEvents>.I(cfgId) is not { } row) return;
+
+        if (row.Type == (int)AdEventEnum.SpeedGame && IsHelpSpeeding)
+            OnAdEventEndReq(cfgId, false, row.Type, 0);
+        else
             Offer(cfgId);
     }
 
@@ -194,7 +198,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         switch ((AdEventEnum)row.Type)
         {
             case AdEventEnum.challengeGame: FieldVisit.I.Begin(); break;
-            case AdEventEnum.SpeedGame: AdEventSpeedUp(row.Param1, isReset: false); break;
+            // The alliance's help may have begun since the offer was made. It makes way for what was taken.
+            case AdEventEnum.SpeedGame: SpeedGame(row.Param1, isReset: false); break;
             case AdEventEnum.ChangeScene: ChangeScene(row.Param1); break;
             case AdEventEnum.SummonHero: SummonHero(row.Param1, true); break;
             case AdEventEnum.JumpOffImmediately:

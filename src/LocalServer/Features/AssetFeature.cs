@@ -141,21 +141,12 @@ sealed class AssetFeature(TableSet tables)
 
         var bought = player.BoughtToday.Currencies;
         var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
-        if (currencies.Exists(good => good.Val > MostForSale(player, good.Id) - bought.GetValueOrDefault(good.Id)))
+        if (currencies.Exists(good => good.Val > tables.MostForSale(player.Progress.Stage, good.Id) - bought.GetValueOrDefault(good.Id)))
             return ErrCodeAssetMaxGet;
 
         foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
         Exchange(player, price, goods);
         return ErrCodeSuccess;
-    }
-
-    /// <summary>What fights pay can be bought only up to a quarter of a won stage a day, or nobody would need to win.</summary>
-    long MostForSale(Player player, int currency)
-    {
-        const long leastInADay = 500;
-        return currency is CfgConst.GoldId or CfgConst.HeroExpId
-            ? Math.Max(leastInADay, tables.LootOfStage(player.Progress.Stage, currency) / 4)
-            : long.MaxValue;
     }
 
     bool IsSold(Amount amount) => tables.All<CR8QuickBuy>().Any(row => row.ItemId.Typ == amount.Typ && row.ItemId.Id == amount.Id);

@@ -67,6 +67,17 @@ public sealed partial class TableSet
         long PerEnemy(List<Cm.CValTypId_isi> loot) => loot.Where(cell => cell.Id == currency).Sum(cell => (long)cell.Val);
     }
 
+    /// <summary>
+    /// So much of a currency can be bought in a day. Of what fights pay it is a quarter of a won stage, or nobody would need to win.
+    /// </summary>
+    public long MostForSale(int stage, int currency)
+    {
+        const long leastInADay = 500;
+        return currency is CfgConst.GoldId or CfgConst.HeroExpId
+            ? Math.Max(leastInADay, LootOfStage(stage, currency) / 4)
+            : long.MaxValue;
+    }
+
     /// <summary>The enemies of a stage, line by line: 0, an army id, or a hero's row id times 1000 plus the hero's level.</summary>
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
         [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];

@@ -59,7 +59,6 @@ public class PlayerTests
     [Fact]
     public void A_silenced_attack_stays_so_until_a_notice_names_only_others() => Run(_ =>
     {
-        static void Attacks(params long[] ids) => Hear(new WatchTowerNtf { watchTowers = ids.ToDictionary(id => id) });
         Attacks(1, 2);
         foreach (long id in new[] { 1, 1, 2 }) Me.SwitchAttackData(id, false);
         Assert.Equal((false, true, 2), (Me.GetAttackAlertState(out int _, true), Me.GetAttackAlertState(out int count, false), count));
@@ -68,6 +67,18 @@ public class PlayerTests
         Attacks(2, 3);
 
         Assert.Equal([2], Me.CloseAttackDataLst);
+        Assert.True(Me.GetAttackAlertState(out int _, true));
+    });
+
+    [Fact]
+    public void Who_attacks_again_sets_off_the_alert_again() => Run(_ =>
+    {
+        Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time } });
+        Me.SwitchAttackData(1, false);
+        Hear(new WatchTowerNtf());
+
+        Attacks(1);
+
         Assert.True(Me.GetAttackAlertState(out int _, true));
     });
 
@@ -186,4 +197,8 @@ public class PlayerTests
         Assert.Equal((.25f, ChronicleStatusEnum.Fail, -1), (milestone.processValue, milestone.status, milestone.lastTime));
         Assert.Equal((3, 20), (chronicle.GetFirstRankReward(77)!.maxRank, chronicle.GetFirstRankReward(77)!.cfgRewards![0].Val));
     });
+
+    /// <summary>They arrive in a minute.</summary>
+    static void Attacks(params long[] ids) =>
+        Hear(new WatchTowerNtf { watchTowers = ids.ToDictionary(id => id, _ => GameTime.Time + 60_000) });
 }

@@ -25,6 +25,18 @@ public class HeroTests
     }
 
     [Fact]
+    public void A_low_castle_forbids_a_level_but_not_the_sight_of_it()
+    {
+        var player = TestPlayer.New(TestTables.Shipped(new Cfg.G.CR8HeroLv { Id = 1, CastleLvLimit = 30 }));
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005007));
+        var hero = player.Hero(0);
+        hero.level = 1;
+
+        Assert.Equal(2, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = hero.heroId, preview = true }).hero.level);
+        player.IsRefused(new HeroLvlUpReq { heroID = hero.heroId }, ErrCodeConditionFailed);
+    }
+
+    [Fact]
     public void A_star_uses_up_its_material_and_gives_back_what_that_wore()
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword));

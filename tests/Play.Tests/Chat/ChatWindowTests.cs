@@ -191,11 +191,17 @@ public sealed class ChatWindowTests
 
         // What the leader has pinned stands over the talk, below the alliance's home.
         string room = LChatRoomMgr.I.SelfUnionChatRoomID!;
-        var line = LChatMessageMgr.I.GetChannelRecord(room)[^1].rawMessage;
+        var line = LChatMessageMgr.I.GetChannelRecord(room)[0].rawMessage;
         MessageMgr.Notify(typeof(PinMessageNtf), new PinMessageNtf { RoomName = room, PinedMessage = Payload.Write(line) });
         game.Seconds(1);
         Tour.Add("chat-alliance-pinned");
         Assert.NotNull(game.TouchPoint("pinnedMessage/bg/bgForeground"));
+
+        // It is far up in the talk by now.
+        var talk = game.Node("normalChatCanvas/scroll_rect").Get<SkelnLoopListView>().ContainerTrans;
+        float end = talk.AnchoredPosition.Y;
+        game.Click("pinnedMessage/bg/bgForeground");
+        game.Within(3, () => talk.AnchoredPosition.Y < end - 100);
     }, window: true);
 
     [Fact]

@@ -178,6 +178,28 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
+    public void What_others_answer_later_stands_among_the_answers_that_the_player_has_seen() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        var post = Hot[^1];
+        LFeedCommentMgr.I.Comment(post.postID, post.postID, "Well said");
+        game.Within(10, () => LFeedCommentMgr.I.GetAllComments(post.postID) is [_, ..]);
+
+        var words = Skeln.Social.PostContentHelper.CreateTextContent("So it is");
+        var later = game.Feature<FeedFeature>().Answer(game.Player, new()
+        {
+            mainPostID = post.postID,
+            commentPostID = post.postID,
+            content = Skeln.Social.PostContentHelper.CreatePostContent(words, null),
+        });
+        game.Click(Tabs + "tab2");
+        game.Seconds(1);
+        game.Click(Tabs + "tab5");
+
+        game.Within(10, () => LFeedCommentMgr.I.GetAllComments(post.postID)[0].commentID == later.comment!.commentID);
+    });
+
+    [Fact]
     public void A_refused_text_about_oneself_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
     {
         OpenFeed(game);

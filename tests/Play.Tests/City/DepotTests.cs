@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests
 {
-    const int Food = 11151006, SackOfFood = 1102;
+    const int Gold = 11151001, Food = 11151006, SackOfFood = 1102;
 
     [Fact]
     public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>
@@ -57,5 +57,43 @@ public sealed class DepotTests
         game.Seconds(.5f);
         Tour.Add("resources-covered");
         Assert.False(game.IsShown("Need/Buttonyellow"));
+    }, window: true);
+
+    [Fact]
+    public void Who_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 1200));
+        long before = game.Player.Assets[Cfg.AssetType.Vm, Food];
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
+        game.WaitFor<UIMainResourceView>();
+        game.Click(game.All("Item/BG/Buttongreen")[0]);
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, SackOfFood] == 1199);
+
+        game.Click("Buttongreen/tips/Button_max");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, SackOfFood] == 200);
+        Assert.Equal(before + 1000 * 2000, game.Player.Assets[Cfg.AssetType.Vm, Food]);
+    });
+
+    [Fact]
+    public void Gold_that_the_store_never_sells_in_one_day_isnt_offered() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Frames(5);
+        long before = game.Player.Assets.Gold;
+        Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Gold, Val = (int)before + 90_000 };
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { needList = [price] });
+        game.WaitFor<UIMainResourceView>();
+        game.Seconds(.5f);
+
+        game.Click("Need/Buttonyellow");
+        game.Within(1, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ERRCODE_assetmaxget"));
+        Tour.Add("resources-too-much");
+
+        Assert.Single(game.All("Item/BG/Buttonyellow"), button => button.IsActiveInScene);
+        game.Click(game.All("Item/BG/Buttonyellow").First(button => button.IsActiveInScene));
+        game.WaitFor<UIMsgBox>();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(3, () => game.Player.Assets.Gold == before + 200);
     }, window: true);
 }

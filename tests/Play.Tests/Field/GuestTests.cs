@@ -40,6 +40,28 @@ public sealed class GuestTests
         Assert.DoesNotContain(HeroGameData.I.GetHaveHeroList(), hero => hero.ModelId == Pilot);
     }, window: true);
 
+    [Fact]
+    public void Who_looks_elsewhere_while_a_level_ends_can_still_take_the_offer() => Play.AtStage(Stage, game =>
+    {
+        VisitTests.Enter(game);
+        FightManager.I.StartLevelFight();
+        PopupManager.I.ShowLayer<UIPlayerMain>();
+        game.WaitFor<UIPlayerMain>();
+        game.Feature<FieldFeature>().OfferNow(game.Player, 102001);
+        game.Seconds(1);
+        FightManager.I.LevelEnd(isWin: true);
+        game.Within(20, () => !FightManager.I.IsFightEnd);
+
+        PopupManager.I.ClosePopup<UIPlayerMain>();
+        game.Within(10, () => game.IsShown(Offer));
+        game.Click(Offer);
+        game.Within(10, () => game.IsShown(Take));
+        game.Seconds(1);
+        game.Click(Take);
+
+        game.Within(5, () => IsHere("coins"));
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

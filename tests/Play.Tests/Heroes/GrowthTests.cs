@@ -135,6 +135,12 @@ public sealed class GrowthTests
         Tour.Add("heroes-full-card");
         Assert.Equal($"{game.Feature<HeroFeature>().Preview(hero, then => then.level = 100).power:N0}", game.Text("Middle/Power/Text"));
 
+        game.Click("Skill/Item/0");
+        game.Seconds(.5f);
+        Assert.DoesNotContain("Opens at", game.Text("TopInfo/Desc/Text"));
+        game.TapAbove();
+        game.Seconds(.5f);
+
         game.Click("Buttom/Add");
         game.Seconds(1);
 
@@ -158,6 +164,28 @@ public sealed class GrowthTests
 
         Assert.Equal((plain - 3, better + 1), (game.Player.Assets["item", 2003001], game.Player.Assets["item", 2003002]));
     }, window: true);
+
+    [Fact]
+    public void Who_lacks_a_piece_at_the_smithy_is_shown_how_to_make_it_there() => Play.AtStage(23, game =>
+    {
+        const int plain = 2003001, better = 2003002, best = 2003003;
+        var assets = game.Feature<AssetFeature>();
+        foreach (int piece in new[] { plain, better }) assets.Pay(game.Player, Amount.Item(piece, game.Player.Assets["item", piece]));
+        assets.Grant(game.Player, Amount.Item(plain, 3));
+        PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = best });
+        game.Seconds(.6f);
+
+        game.Click("CompoundBtn");
+        game.WaitFor<UI.UIComplementPop>();
+        game.Seconds(.5f);
+        game.Click(game.All("Item/Go").Last(button => button.IsActiveInScene));
+        game.Seconds(.6f);
+        Assert.Equal("3/3", game.Text("LeftItem/HeroEquipItem/NumText"));
+        game.Click("CompoundBtn");
+        game.Seconds(.6f);
+
+        Assert.Equal((0, 1), (game.Player.Assets["item", plain], game.Player.Assets["item", better]));
+    });
 
     [Fact]
     public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>

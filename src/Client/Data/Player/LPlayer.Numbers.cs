@@ -18,7 +18,7 @@ public sealed partial class LPlayer
     public long KillNum => GetPlayerCounterData(KillCounter);
     public long MiniGameHighestScore => GetPlayerCounterData(MiniGameScoreCounter);
 
-    /// <summary>The attacks under way, by the id of the attacking troop.</summary>
+    /// <summary>When the attacks under way arrive, by the id of the attacking troop.</summary>
     public Dictionary<long, long> AttackDataDic { get; } = [];
 
     /// <summary>The attacks whose alert the player has switched off.</summary>
@@ -164,6 +164,9 @@ public sealed partial class LPlayer
 
     void OnWatchTowerNtf(WatchTowerNtf notice)
     {
+        // Who comes again may have the same id. The switch was for the attack that has arrived.
+        CloseAttackDataLst.RemoveAll(id => AttackDataDic.TryGetValue(id, out long arrival) && HasArrived(arrival));
+
         AttackDataDic.Clear();
         SCommon.TableMerge(AttackDataDic, notice.watchTowers);
 
@@ -171,4 +174,7 @@ public sealed partial class LPlayer
         if (AttackDataDic.Count > 0) CloseAttackDataLst.RemoveAll(id => !AttackDataDic.ContainsKey(id));
         EventMgr.FireEvent(TEventType.PlayerAttackAlert);
     }
+
+    /// <summary>Also what is about to: the clocks may differ a little.</summary>
+    static bool HasArrived(long time) => time - GameTime.Time < 1000;
 }

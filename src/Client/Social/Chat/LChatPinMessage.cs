@@ -11,8 +11,10 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 
     public IReadOnlyDictionary<string, ChatMessage> PinnedMessages => pinnedMessages;
 
+    /// <summary>At a reconnect, too: nobody names the lines that were taken down meanwhile.</summary>
     public void Init()
     {
+        foreach (string room in pinnedMessages.Keys.ToArray()) Forget(room);
         MessageMgr.RegisterMsg<PinMessageNtf>(this, notice => RecordPinnedMsg(notice.RoomName, notice.PinedMessage));
         MessageMgr.RegisterMsg<UnPinMessageNtf>(this, notice => Forget(notice.RoomName));
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, OnChatRoomNtf, this);

@@ -7,6 +7,9 @@ public enum PullTimming { Invalid, Latest, History }
 /// <param name="hasOldestFirst">The list is kept the other way round.</param>
 sealed class FeedPages<T>(bool hasOldestFirst = false)
 {
+    /// <summary>In ticks. The server's clock may be a little ahead, and what the player has just written must be in the newest page.</summary>
+    const long Ahead = 10 * TimeSpan.TicksPerSecond;
+
     long? next;
     PullTimming asked;
 
@@ -16,7 +19,7 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     public long Ask(PullTimming page)
     {
         asked = page;
-        return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks;
+        return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + Ahead;
     }
 
     /// <summary>Takes the page that was asked for, and says which that was. Null is a failure.</summary>

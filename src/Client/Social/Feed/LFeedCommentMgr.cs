@@ -29,6 +29,17 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         if (comment.Trim() != "") LFeed.Translate(comment, content => SendComment(postId, commentObjectId, content));
     }
 
+    /// <summary>Others may have answered since the player unfolded the answers, and those would hide the new ones.</summary>
+    internal void CatchUp(IEnumerable<Post> posts)
+    {
+        foreach (var post in posts)
+        {
+            var held = GetAllComments(post.postID);
+            bool isOutdated = held is not [] && post.lastComment is { } last && held.All(comment => comment.commentID != last.commentID);
+            if (isOutdated) PullLatestComment(post.postID);
+        }
+    }
+
     internal void ShowLike(long postId, long commentId, bool isLiked)
     {
         // The last one also stands in its post, on each page where that does.

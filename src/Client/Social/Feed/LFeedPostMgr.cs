@@ -121,6 +121,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
         var page = PagesOf(answer.type).Take(isFailed ? null : answer.postList, answer.nextPullPoint);
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, page, answer.type);
+        LFeedCommentMgr.I.CatchUp(answer.postList);
     }
 
     long Preview(string content)

@@ -69,7 +69,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var hero = player.Heroes.Find(request.heroID);
         var err = CheckLevelUp(player, hero, request.upLv);
-        if (err == ErrCodeSuccess && !request.preview) err = assets.TryPay(player, [.. tables.Get<CR8HeroLv>(hero!.level).UpGradeCost]);
+        if (err == ErrCodeSuccess && !request.preview) err = PayForLevel(player, tables.Get<CR8HeroLv>(hero!.level));
         if (err != ErrCodeSuccess) return new() { errCode = err, preview = request.preview };
         if (request.preview) return new() { preview = true, hero = Preview(hero!, next => next.level++) };
 
@@ -157,10 +157,13 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode CheckLevelUp(Player player, HeroData? hero, int wantedLevel)
     {
         if (CheckOwnLevel(player, hero) is not ErrCodeSuccess and var err) return err;
-        if (hero!.level >= tables.MaxLevelOf(hero) || tables.Find<CR8HeroLv>(hero.level) is not { } step) return ErrCodeHeroMaxXp;
-        if (wantedLevel != 0 && wantedLevel != hero.level + 1) return ErrCodeWrongParam;
-        return player.Techs.CastleLevel < step.CastleLvLimit ? ErrCodeConditionFailed : ErrCodeSuccess;
+        if (hero!.level >= tables.MaxLevelOf(hero) || tables.Find<CR8HeroLv>(hero.level) == null) return ErrCodeHeroMaxXp;
+        return wantedLevel != 0 && wantedLevel != hero.level + 1 ? ErrCodeWrongParam : ErrCodeSuccess;
     }
+
+    /// <summary>A preview needs neither price nor castle: it is the client that tells what is missing.</summary>
+    ErrCode PayForLevel(Player player, CR8HeroLv step) =>
+        player.Techs.CastleLevel < step.CastleLvLimit ? ErrCodeConditionFailed : assets.TryPay(player, [.. step.UpGradeCost]);
 
     /// <summary>Heroes in the altar take its level, symbionts level and stars of their partner. Returns those who have changed.</summary>
     List<HeroData> LendLevels(Player player)

@@ -19,8 +19,11 @@ public sealed class UIArenaScoreReward : HistoricPopupLayer
     {
         MessageMgr.RegisterMsg<ArenaGetScoreRewardAck>(this, OnArenaGetScoreRewardAck);
         UpdateUI();
+        loopListView.MovePanelToItemIndex(0);
     }
 
+    /// <summary>A held defence brings points too, and a new season takes them.</summary>
+    [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void UpdateUI()
     {
         var rows = CH<CArenaPointReward>.RawList()
@@ -28,7 +31,8 @@ public sealed class UIArenaScoreReward : HistoricPopupLayer
             .ThenBy(row => Arena.IsGetScoreReward(row.Id))
             .ThenBy(row => row.Id)
             .ToList();
-        loopListView.SetRows(rows.Count, root => new GoalRow(root.Child("items")), (row, index) => row.SetData(rows[index]));
+        loopListView.SetRows(
+            rows.Count, root => new GoalRow(root.Child("items")), (row, index) => row.SetData(rows[index]), resetPos: false);
     }
 
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;

@@ -14,6 +14,9 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
     RectTransform? talk;
     float talkTop;
 
+    /// <summary>The player wants to see it among the other lines.</summary>
+    public Action<WrapedMessage> Chosen { get; set; } = _ => { };
+
     /// <param name="canvas">Where that room's lines are shown.</param>
     public void Show(string shownRoom, SceneObject canvas)
     {
@@ -34,8 +37,16 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        rootObj.Child("bg/bgForeground").OnClick(() => LChatPinMessage.I.GetContentOfPinnedMessage(room));
+        rootObj.Child("bg/bgForeground").OnClick(Choose);
         unpinButton.OnClick(() => LChatPinMessage.UnPinMessage(room));
+    }
+
+    void Choose()
+    {
+        if (!LChatPinMessage.I.PinnedMessages.TryGetValue(room, out var line)) return;
+
+        LChatPinMessage.I.GetContentOfPinnedMessage(room);
+        Chosen(new WrapedMessage(line));
     }
 
     void Hide()

@@ -128,6 +128,7 @@ public sealed partial class UIChat : SceneUI
         BindCrossServer();
         BindEmojis();
         BindFeed();
+        pinnedMessage.Chosen = messageChannel.GoTo;
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
     }

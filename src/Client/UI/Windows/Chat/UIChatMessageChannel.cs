@@ -73,6 +73,13 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
+    /// <summary>Nothing happens for a line that isn't loaded.</summary>
+    public void GoTo(WrapedMessage wanted)
+    {
+        int place = chatShowData.FindIndex(entry => entry.Message?.uniqueID == wanted.uniqueID);
+        if (place >= 0) list.MovePanelToItemIndex(1 + place);
+    }
+
     /// <summary>A talk of a few lines asks for its history by itself: they may all have come since the sign-in.</summary>
     public override void RefreshDataAndShowItems(ListViewMoveType moveType)
     {
@@ -106,7 +113,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (channel != channelID) return;
 
         RefreshDataAndShowItems(IsReadingTheEnd && !message.pinnedMessage ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
-        if (message.pinnedMessage) list.MovePanelToItemIndex(1 + chatShowData.FindIndex(entry => entry.Message == message));
+        if (message.pinnedMessage) GoTo(message);
     }
 
     void OnHistory(string channel)

@@ -11,9 +11,6 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     SceneObject answerPrototype = null!;
     int countInStore;
 
-    /// <summary>The post that the player has just answered; 0 once the answer is in sight.</summary>
-    long answeredPost;
-
     public PostListType postListType { get; private set; }
 
     protected override int Count => showData.Count;
@@ -23,7 +20,6 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         postListType = LFeedHelper.ChannelToPostListType(channelID);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
         likeToggleDatas.Clear();
-        answeredPost = 0;
 
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
@@ -31,7 +27,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, Redraw, this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, Redraw, this);
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, ShowAnswers, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, (PullTimming page, long post) => ShowAnswers(page, post), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_COMMENT_ACK, (CreateCommentAck answer) => OnAnswered(answer), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_ACK, (LikeAck answer) => OnLiked(answer.postID), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
@@ -97,15 +93,13 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         if (showData.Find(post => post.postID == answer.mainPostID) is { } post) post.commentCount++;
-        answeredPost = answer.mainPostID;
         LFeedCommentMgr.I.PullLatestComment(answer.mainPostID);
     }
 
-    /// <summary>Below the last post the player's own answer would stand out of sight.</summary>
-    void ShowAnswers()
+    /// <summary>Below the last post the latest answers, such as the player's own, would stand out of sight.</summary>
+    void ShowAnswers(PullTimming page, long postId)
     {
-        bool isBelowLast = answeredPost != 0 && showData is [.., var last] && last.postID == answeredPost;
-        answeredPost = 0;
+        bool isBelowLast = page == PullTimming.Latest && showData is [.., var last] && last.postID == postId;
         RefreshDataAndShowItems(isBelowLast ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
     }
 }

@@ -115,9 +115,10 @@ public sealed partial class UIMainResourceView
     {
         long missing = MissingOf(Shown.Asset);
         quickBuyPrice.Value = $"{PriceOfRest()}";
+        quickBuyButton.Get<Image>().Grey = missing > Shown.MostForSale;
 
         var items = Shown.Items();
-        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Owned)));
+        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
         selection = [.. items.Zip(counts).Where(pair => pair.Second > 0)];
         bool hasItems = selection.Count > 0;
         chosenToggle.Active = quickUseButton.Active = hasItems;
@@ -154,6 +155,12 @@ public sealed partial class UIMainResourceView
     void BuyRest()
     {
         if (UnlockShowTips()) return;
+
+        if (MissingOf(Shown.Asset) > Shown.MostForSale)
+        {
+            FloatTips.FloatKey(TooMuchKey);
+            return;
+        }
 
         int price = PriceOfRest();
         if (price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))

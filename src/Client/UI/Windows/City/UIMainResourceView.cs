@@ -17,6 +17,7 @@ public sealed class UIMainResourceViewPop : Component
 public sealed partial class UIMainResourceView : HistoricPopup
 {
     const int Gold = 1;
+    const string TooMuchKey = "ERRCODE_assetmaxget";
 
     static readonly Page[] pages =
     [
@@ -135,6 +136,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
+        /// <summary>The store sells no more of it in a day.</summary>
+        public long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
+
         /// <summary>Those that the player has come first.</summary>
         public List<ResourceItem> Items() =>
         [
@@ -150,6 +154,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         /// <summary>What one brings.</summary>
         public int Worth => CH<CItem>.I(Id)?.CategoryParam?.Effect is [var effect, ..] ? (int)effect.Val : 0;
+
+        /// <summary>How many can be used at once.</summary>
+        public long Usable => new ItemData(Id, Owned).MaxShow();
     }
 
     /// <summary>An item with a button to use it, or to buy it where the player has none.</summary>
@@ -162,15 +169,18 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
-        readonly Text name, price, greyPrice;
+        readonly Text name, owned, price, greyPrice;
         readonly SceneObject useButton, buyButton, greyButton, useBubble, buyBubble;
 
         ResourceItem item;
+
+        bool IsTooMuch => item.Worth > view.Shown.MostForSale;
 
         public ResourceItemRow(SceneObject root, UIMainResourceView view)
         {
             this.view = view;
             cell = new ItemNewWidget(root.Child(Card + "Item"));
+            owned = root.Get<Text>(Card + "Item/Count");
             name = root.Get<Text>(Card + "Group_txt/name");
             useButton = root.Child(Card + "Buttongreen");
             buyButton = root.Child(Card + "Buttonyellow");
@@ -183,6 +193,10 @@ public sealed partial class UIMainResourceView : HistoricPopup
             useButton.OnClick(() => UseItem(1));
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
             buyButton.OnClick(AskToBuy);
+            greyButton.OnClick(() =>
+            {
+                if (IsTooMuch) FloatTips.FloatKey(TooMuchKey);
+            });
             buyBubble.Get<Text>("Button_num/txt").Value = "x10";
             buyBubble.Get<Text>("Button_max/txt").Value = "x50";
             buyBubble.Child("Button_num").OnClick(() => BuyItem(10));
@@ -198,21 +212,22 @@ public sealed partial class UIMainResourceView : HistoricPopup
             cell.SetData(reward);
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
+            LackColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();
 
             long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
             bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) > cost;
             price.Value = greyPrice.Value = $"{cost}";
             useButton.Active = isOwned;
-            buyButton.Active = !isOwned && isAffordable;
-            greyButton.Active = !isOwned && !isAffordable;
+            buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
+            greyButton.Active = !isOwned && !buyButton.Active;
 
             if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
         }
 
         void UseItem(long count)
         {
-            count = Math.Min(count, item.Owned);
+            count = Math.Min(count, item.Usable);
             if (count < 1 || view.UnlockShowTips()) return;
 
             SetTipsState(item.Owned - count);

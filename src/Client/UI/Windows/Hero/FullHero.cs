@@ -44,7 +44,7 @@ sealed class FullHero(SceneObject card)
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
-        ShowSkills(row);
+        ShowSkills(row, info.isGet ? info.heroData.Level : 0);
         ShowStory(info, row);
         card.Child("Middle/Button").Active = info.isShowGetBtn;
     }
@@ -63,11 +63,12 @@ sealed class FullHero(SceneObject card)
         text.Color = card.Get<Text>("Middle/Name").Color = HeroUtils.GetColorByType(quality);
     }
 
-    void ShowSkills(CR8Hero row)
+    /// <param name="heroLevel">Says which levels of a skill are reached; 0 for a hero who isn't the player's.</param>
+    void ShowSkills(CR8Hero row, int heroLevel)
     {
         List<HeroSkill> skills = [.. HeroSkill.AllOf(row)];
         UIHelper.FillList(card.Child("Middle/Skill/Skill/Skill/Item"), skills.Count, func: (i, slot, _) =>
-            new UIHero_Upgrade_SkillItem(slot).RefreshItem(skills[i], level: 1, isUnlock: true, row));
+            new UIHero_Upgrade_SkillItem(slot).RefreshItem(skills[i], skills[i].LevelAt(heroLevel), isUnlock: true, row));
     }
 
     void ShowStory(UIHeroInfoPopData info, CR8Hero row)

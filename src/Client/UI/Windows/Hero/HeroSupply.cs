@@ -26,7 +26,7 @@ public static class HeroSupply
         }
 
         void UseAll() =>
-            PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.Count }));
+            PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() }));
     }
 
     public static void OnGoHeroRebornStoneAccess()
@@ -97,7 +97,8 @@ public static class HeroSupply
         void Forge()
         {
             PopupManager.I.ClosePopup<UIComplementPop>();
-            PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = recipe.Cost.Id });
+            var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
+            if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted)) PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
         }
     }
 

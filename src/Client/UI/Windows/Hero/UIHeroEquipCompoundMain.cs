@@ -32,6 +32,9 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
+    /// <summary>The smithy itself has sent the player for a plainer piece.</summary>
+    protected internal override void OnRefill(object? data) => ShowWanted();
+
     protected override void OnLoad()
     {
         content.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Equ_Tips"));
@@ -49,11 +52,16 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     protected override void OnShown()
     {
+        ShowWanted();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterSmithy, 0);
+    }
+
+    void ShowWanted()
+    {
         int wanted = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
         var start = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false })
             .Concat(Recipe.All.Where(recipe => recipe.Tab == tabs[0])).First();
         ShowTab(start.Tab, start);
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterSmithy, 0);
     }
 
     SceneObject ButtonOf(int each) => content.Child($"MenuRoot/Menu/Btn{each}");

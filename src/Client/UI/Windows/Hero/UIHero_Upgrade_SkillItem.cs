@@ -4,22 +4,25 @@ namespace UI;
 public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
 {
     const float LockedAlpha = .5f;
+    const int ShownLevel = 1;
 
     static readonly Vector3 tipsOffset = new(0, 150, 0);
 
-    internal void RefreshItem(HeroSkill skill, int level, bool isUnlock, CR8Hero hero)
+    /// <param name="reached">The level that the hero has brought it to; 0 for none.</param>
+    internal void RefreshItem(HeroSkill skill, int reached, bool isUnlock, CR8Hero hero)
     {
         var icon = slot.Get<Image>("Item/Icon");
-        UIHelper.SetImage(icon, skill.Look(level)?.Icon ?? "", "HeroSkill");
+        UIHelper.SetImage(icon, skill.Look(ShownLevel)?.Icon ?? "", "HeroSkill");
         icon.Color = Color.White with { A = isUnlock ? 1 : LockedAlpha };
-        ShowCorner(skill, level);
+        ShowCorner(skill);
         slot.Child("Lock").Active = !isUnlock;
-        slot.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(skill.IsActive, skill.BaseId, hero.Id, slot.Transform.Position, tipsOffset));
+        slot.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
+            skill.IsActive, skill.BaseId + reached, hero.Id, slot.Transform.Position, tipsOffset));
     }
 
-    void ShowCorner(HeroSkill skill, int level)
+    void ShowCorner(HeroSkill skill)
     {
-        int sign = skill.IsActive ? 0 : CH<CR8HeroPassiveSkill>.I(skill.BaseId + level)?.IconSmall ?? 0;
+        int sign = skill.IsActive ? 0 : CH<CR8HeroPassiveSkill>.I(skill.BaseId + ShownLevel)?.IconSmall ?? 0;
         var corner = slot.Get<Image>("Item/Corner");
         corner.SceneObject.Active = sign > 0;
         if (sign > 0) UIHelper.SetImage(corner, sign, "HeroSkill");

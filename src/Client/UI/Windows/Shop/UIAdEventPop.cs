@@ -126,6 +126,7 @@ public sealed class UIAdEventPop : HistoricPopup
 
     static void Start(CEvents row)
     {
+        AdEventGameData.I.Cfg = row;
         switch ((AdEventEnum)row.Type)
         {
             case SummonCoinEnemy: AdEventGameMgr.I.SummonCoinEnemy(row.Param1); break;

@@ -83,7 +83,3 @@ public sealed class UITechDetail : HistoricPopup
         Refresh();
     }
 }
-
-/// <summary>Explains the soldiers who march.</summary>
-[Popup("Skill/UISoliderTip")]
-public sealed class UITechSoldierTip : HistoricPopup;

@@ -1,0 +1,5 @@
+namespace UI;
+
+/// <summary>Explains the soldiers who march.</summary>
+[Popup("Skill/UISoliderTip")]
+public sealed class UITechSoldierTip : HistoricPopup;

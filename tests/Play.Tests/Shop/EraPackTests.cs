@@ -1,0 +1,37 @@
+using LocalServer;
+
+namespace Testing;
+
+public sealed class EraPackTests
+{
+    [Fact]
+    public void A_pack_of_an_era_is_bought_from_the_main_screen_and_leaves_the_shop() => Play.AtStage(45, game =>
+    {
+        const int cheapest = 122001;
+        game.Click("Menu/Skill");
+        game.Click("Right_Top/EraGift");
+        game.WaitFor<UIEraGift>();
+        game.Seconds(1);
+        Tour.Add("era-packs");
+        game.Click("SBarTab/Content/0");
+        game.Seconds(.5f);
+        string name = game.Text("Name/Text");
+        Tour.Add("era-packs-first");
+
+        game.Click("Root/Content/Balloon(Clone)/Buy");
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Root/TakeBtn");
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(1);
+        Tour.Add("era-pack-bought");
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(1);
+
+        Assert.Contains(cheapest, game.Player.Eras.Reached[1].claimed);
+        game.Click("SBarTab/Content/0");
+        game.Seconds(.5f);
+        Tour.Add("era-packs-after");
+        Assert.NotEqual(name, game.Text("Name/Text"));
+    }, window: true);
+}
