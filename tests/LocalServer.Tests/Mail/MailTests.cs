@@ -101,10 +101,14 @@ public sealed class MailTests
     {
         var player = TestPlayer.New();
         Send(player, Amount.Diamonds(20));
-        player.Pass(TimeSpan.FromDays(30).TotalSeconds);
+        Send(player, Amount.Diamonds(30));
+        Send(player, Amount.Diamonds(40));
+        player.Pass(TimeSpan.FromDays(30).TotalSeconds + 1);
+        long before = player.Player.Assets.Diamonds;
 
-        player.IsRefused(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID }, ErrCodeMailNotFound);
-        Assert.Single(player.Player.Mailbox.Letters);
+        player.Ask<GetAttachmentAck>(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID });
+        Assert.Equal(2, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
+        Assert.Equal(before + 90, player.Player.Assets.Diamonds);
         Assert.DoesNotContain(player.Restart().Player.Mailbox.Letters, letter => letter.haveAttachment);
     }
 

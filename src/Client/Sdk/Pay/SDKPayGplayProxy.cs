@@ -119,7 +119,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         foreach (var purchase in purchases.Where(purchase => purchase.IsPaid))
         {
             var completed = ReadCompleted();
-            if (!completed.Exists(known => known.ProfileId == purchase.ProfileId)) WriteCompleted([.. completed, purchase]);
+            if (!completed.Exists(known => known.PurchaseToken == purchase.PurchaseToken)) WriteCompleted([.. completed, purchase]);
             await store.Consume(purchase.PurchaseToken);
         }
         if (purchases.Count > 0) await ConfirmCompleted();
@@ -134,7 +134,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         {
             foreach (var purchase in ReadCompleted())
                 if (await SDKPayV3.ConfirmOrder(purchase))
-                    WriteCompleted(ReadCompleted().FindAll(other => other.ProfileId != purchase.ProfileId));
+                    WriteCompleted(ReadCompleted().FindAll(other => other.PurchaseToken != purchase.PurchaseToken));
 
             if (ReadCompleted() is [])
                 heartBeat.Stop();

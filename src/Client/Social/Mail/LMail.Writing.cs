@@ -22,7 +22,9 @@ public sealed partial class LMail
         }
 
         FloatTips.FloatKey("LC_MAIL_send_email_success");
-        LMailSendRecent.I.Remember(targetIDs);
+
+        // A letter to the whole alliance would push out everybody else.
+        if (type == MailAddrType.MailAddrPlayer) LMailSendRecent.I.Remember(targetIDs);
         await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxType.MailBoxTypeSent, Flags = 1 }));
         if (inited) MailBoxListReq();
         return true;

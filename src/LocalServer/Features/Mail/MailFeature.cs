@@ -102,8 +102,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     public GetAttachmentAck Claim(Player player, GetAttachmentReq request)
     {
-        if (player.Mailbox.Find(request.mailID) is not { } letter || IsExpired(letter, player.Now))
-            return new() { errCode = ErrCodeMailNotFound };
+        if (player.Mailbox.Find(request.mailID) is not { } letter) return new() { errCode = ErrCodeMailNotFound };
         if (!letter.haveAttachment) return new() { errCode = ErrCodeMailNoAttachment };
         if (letter.isGetAttachment) return new() { errCode = ErrCodeMailAlreadyCollected };
 
@@ -115,13 +114,16 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
     {
         var box = player.Mailbox.In(request.boxID);
-        var full = box.FindAll(letter => letter is { haveAttachment: true, isGetAttachment: false } && !IsExpired(letter, player.Now));
+        var full = box.FindAll(letter => letter is { haveAttachment: true, isGetAttachment: false });
         foreach (var letter in box) letter.isRead = true;
         Claim(player, full);
         return new() { boxID = request.boxID, num = full.Count };
     }
 
-    /// <summary>Only now, since at any other time the list would change under the player's hand.</summary>
+    /// <summary>
+    /// Letters expire only now, since at any other time the list would change under the player's hand. What still lies there can be
+    /// claimed.
+    /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var letters = player.Mailbox.Letters;
