@@ -26,7 +26,8 @@ public class AgreementTests(ITestOutputHelper output)
         {
             if (step % 25 == 0) LetLifeGoOn(game, dice);
 
-            // For the next chapter's tasks and the new week's calendar the client asks by itself, when it may; of a new name everybody hears.
+            // For the next chapter's tasks and the new week's calendar the client asks by itself, when it may. Of a new name everybody
+            // hears.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))
                     seen.Add((answer.GetType().Name, code == ErrCode.ErrCodeSuccess));
