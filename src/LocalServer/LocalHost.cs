@@ -21,8 +21,8 @@ public sealed class LocalHost : IDisposable
     });
 
     /// <summary>
-    /// A step takes milliseconds, and seconds where the disk is busy. What takes longer than this has gone wrong, and the program must still
-    /// come to its end.
+    /// A step takes milliseconds, and seconds where the disk is busy. What takes longer than this has gone wrong, and the program must
+    /// still come to its end.
     /// </summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 

@@ -184,7 +184,9 @@ public sealed class Columns : Component
         arranged = isAtRest ? scene : null;
     }
 
-    /// <summary>All that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.</summary>
+    /// <summary>
+    /// All that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.
+    /// </summary>
     int StateOfWindows()
     {
         HashCode state = new();
@@ -238,7 +240,8 @@ public sealed class Columns : Component
 
         foreach (var (window, shift) in moved.ToArray())
         {
-            bool isPlaced = window == left || window == pair?.Page || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
+            bool isPlaced = window == left || window == pair?.Page
+                || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
 
             // Whatever is leaving does so from where it stood.
             if (!isPlaced && window is BasePopup { IsLeaving: true })

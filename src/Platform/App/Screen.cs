@@ -29,7 +29,9 @@ public static class Screen
     /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
     public static float Beyond => Math.Max(0, (Units.X - DesignWidth) / 2);
 
-    /// <summary>How much farther apart the wings stand than the sides of one column, in units of the design: pages may stand side by side.</summary>
+    /// <summary>
+    /// How much farther apart the wings stand than the sides of one column, in units of the design: pages may stand side by side.
+    /// </summary>
     public static float Opened { get; set; }
 
     internal static Vector2 Size => new(Width, Height);

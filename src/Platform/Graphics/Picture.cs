@@ -95,7 +95,9 @@ public sealed class Picture : Resource
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
     }
 
-    /// <summary>The pixels for a window that shows it in its own size, as soon as they are there. Null for a picture that isn't drawn.</summary>
+    /// <summary>
+    /// The pixels for a window that shows it in its own size, as soon as they are there. Null for a picture that isn't drawn.
+    /// </summary>
     internal Pixels? ForWholeWindow() => ExpectInWholeWindow()?.Expected;
 
     /// <summary>Has the pixels for <see cref="ForWholeWindow"/> made in the background.</summary>

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Finds the nodes under a point of the screen, in the tree as it is now. What fills a window in the middle of a wide screen, such as a page
-/// or what closes a popup behind it, is also met beside it.
+/// Finds the nodes under a point of the screen, in the tree as it is now. What fills a window in the middle of a wide screen, such as a
+/// page or what closes a popup behind it, is also met beside it.
 /// </summary>
 /// <param name="column">The middle of the screen when the point lies beside it.</param>
 readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneObject> found, int most)
@@ -59,7 +59,8 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         for (int i = children.Count - 1; i >= 0 && found.Count < most; i--)
             if (children[i] is { Active: true, Transform: RectTransform child } && BelongsHere(child)) Search(child);
 
-        if (touchable && (inside || FillsColumn(node)) && found.Count < most && PassesFilters(node.SceneObject)) found.Add(node.SceneObject);
+        if (touchable && (inside || FillsColumn(node)) && found.Count < most && PassesFilters(node.SceneObject))
+            found.Add(node.SceneObject);
     }
 
     static bool BelongsHere(RectTransform child) => child.LocalScale is { X: not 0, Y: not 0 }

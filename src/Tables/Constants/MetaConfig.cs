@@ -2,7 +2,9 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace Game.Config;
 
-/// <summary>The tuning values of all features. Many whole numbers are floats all the same. Times are seconds unless said otherwise.</summary>
+/// <summary>
+/// The tuning values of all features. Many whole numbers are floats all the same. Times are seconds unless said otherwise.
+/// </summary>
 public static partial class MetaConfig
 {
     // Formation game

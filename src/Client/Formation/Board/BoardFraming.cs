@@ -5,7 +5,9 @@ namespace Dizi;
 /// <summary>Finds the place from which a camera with given angles shows the board as large as the bars around it allow.</summary>
 static class BoardFraming
 {
-    /// <summary>From the board's middle to the rim of its frame, for all cells and for the inner ones. At the player's side it is thicker.</summary>
+    /// <summary>
+    /// From the board's middle to the rim of its frame, for all cells and for the inner ones. At the player's side it is thicker.
+    /// </summary>
     const float Half = 4.45f, HalfInner = 3.25f, LowerEdge = .12f;
 
     /// <summary>The inner cells are those of the front rows.</summary>
@@ -46,7 +48,8 @@ static class BoardFraming
         return middle;
 
         static Vector3 Cell(int posId) =>
-            ArmyFormationUtils.GetPlayerArmyWorldPos(ArmyFormationUtils.GetArmyCellCenterPos(posId), 1, 1) - GameConfig.SceneMatrix.Translation;
+            ArmyFormationUtils.GetPlayerArmyWorldPos(ArmyFormationUtils.GetArmyCellCenterPos(posId), 1, 1)
+                - GameConfig.SceneMatrix.Translation;
     }
 
     static void AddEnemies(ViewFitting view)

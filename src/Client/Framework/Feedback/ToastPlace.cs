@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Finds where a toast lies over nothing that one reads or clicks. Places are middles, in units from the middle of the screen.</summary>
+/// <summary>
+/// Finds where a toast lies over nothing that one reads or clicks. Places are middles, in units from the middle of the screen.
+/// </summary>
 static class ToastPlace
 {
     /// <summary>In units. A toast rather goes that far up or down than to the side.</summary>

@@ -67,7 +67,8 @@ public abstract partial class PopupController
     {
         for (int i = 0; i < PopupStack.Count; i++)
             if (IsOnDisplay(PopupStack[i]))
-                PopupPool[PopupStack[i].ClassType].SetOrderDistance(i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
+                PopupPool[PopupStack[i].ClassType].SetOrderDistance(
+                    i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
 
         bool isPairCovered = PopupStack is [.., var covered, var top] && !Columns.IsDetail(top) && Columns.Keeps(this, covered, top);
         if (mask == null) return;

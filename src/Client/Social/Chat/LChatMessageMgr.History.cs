@@ -11,8 +11,8 @@ public sealed partial class LChatMessageMgr
     const float PullInterval = .5f, PullTimeout = 5;
 
     /// <summary>
-    /// How far before the newest line the search for missed ones begins, and how far ahead the first page ends: clocks differ, and lines may
-    /// have come out of order.
+    /// How far before the newest line the search for missed ones begins, and how far ahead the first page ends: clocks differ, and lines
+    /// may have come out of order.
     /// </summary>
     static readonly long overlap = TimeSpan.TicksPerMinute;
 

@@ -7,7 +7,9 @@ public enum PullTimming { Invalid, Latest, History }
 /// <param name="hasOldestFirst">The list is kept the other way round.</param>
 sealed class FeedPages<T>(bool hasOldestFirst = false)
 {
-    /// <summary>In ticks. The server's clock may be a little ahead, and what the player has just written must be in the newest page.</summary>
+    /// <summary>
+    /// In ticks. The server's clock may be a little ahead, and what the player has just written must be in the newest page.
+    /// </summary>
     const long Ahead = 10 * TimeSpan.TicksPerSecond;
 
     long? next;

@@ -10,7 +10,9 @@ namespace UI;
 /// </summary>
 public sealed class UIMainChatMsg : UIBase
 {
-    /// <summary>The bubble is no reader: it shows who is talking, and about what. Beside the menu it covers nothing, so it says more.</summary>
+    /// <summary>
+    /// The bubble is no reader: it shows who is talking, and about what. Beside the menu it covers nothing, so it says more.
+    /// </summary>
     const int maxCharacterCount = 20, mostBesideMenu = 70;
 
     const string Opening = "ChatMsgState1", Folding = "ChatMsgState2";
@@ -115,7 +117,9 @@ public sealed class UIMainChatMsg : UIBase
         isOpen = false;
     }
 
-    /// <summary>About 20 letters, or as many as there is room for. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.</summary>
+    /// <summary>
+    /// About 20 letters, or as many as there is room for. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.
+    /// </summary>
     internal static string LimitText(string text)
     {
         int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount, position = 0;

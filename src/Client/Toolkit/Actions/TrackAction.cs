@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>Runs an action at the pace of a track's route, which may tarry, hurry and turn back. Without that track it goes evenly.</summary>
+/// <summary>
+/// Runs an action at the pace of a track's route, which may tarry, hurry and turn back. Without that track it goes evenly.
+/// </summary>
 public sealed class TrackAction(UICostantAction action, string trackName) : UIAction
 {
     readonly TrackInfo? track = TrackMgr.GetTrack(trackName);

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Another place or size for this node in a wide screen, another way to line up its children, or none at all. What isn't written stays as it
-/// is; code must leave the rest alone.
+/// Another place or size for this node in a wide screen, another way to line up its children, or none at all. What isn't written stays as
+/// it is; code must leave the rest alone.
 /// </summary>
 public sealed class InWide : Component
 {
@@ -96,7 +96,8 @@ public sealed class InWide : Component
         Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Size, Vector2 Position, Extent Width, Extent Height, bool IsPinned)
     {
         public static Place Of(RectTransform rect) => new(
-            rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition, rect.WidthRule, rect.HeightRule, rect.Pinned);
+            rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta, rect.AnchoredPosition,
+            rect.WidthRule, rect.HeightRule, rect.Pinned);
 
         public void Take(RectTransform rect)
         {

@@ -45,8 +45,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// The world has opened while the player was fighting: once nothing else is in the way, it is pointed at. Who closed the game after that
-    /// victory sees it at the next start, unless he has been on the map.
+    /// The world has opened while the player was fighting: once nothing else is in the way, it is pointed at. Who closed the game after
+    /// that victory sees it at the next start, unless he has been on the map.
     /// </summary>
     public override void OnSecond()
     {

@@ -27,8 +27,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The column of buttons at the right rim, which folds into one, and above it the chest or the alarm. In a wide screen it is a row beside the
-/// menu, where nothing has to make room.
+/// The column of buttons at the right rim, which folds into one, and above it the chest or the alarm. In a wide screen it is a row beside
+/// the menu, where nothing has to make room.
 /// </summary>
 public sealed class HudSidebar(SceneObject root) : HudPart(root)
 {

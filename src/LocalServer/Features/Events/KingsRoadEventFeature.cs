@@ -71,7 +71,12 @@ sealed class KingsRoadEventFeature(
             score = Points(progress, run),
             cc = new CalendarChest { id = run.Row.FinalReward, rewarded = progress.Claimed.Contains(Chest) },
             cq = [.. Tasks(run)
-                .Select(task => new CalendarQuest { cfgID = task.Id, score = Done(player, progress, task), state = StateOf(player, progress, task) })],
+                .Select(task => new CalendarQuest
+                {
+                    cfgID = task.Id,
+                    score = Done(player, progress, task),
+                    state = StateOf(player, progress, task),
+                })],
             stageCfg = [.. Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId)
                 .Select(group => new CalendarStageCfg
             {

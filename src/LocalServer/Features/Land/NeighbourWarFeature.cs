@@ -147,8 +147,8 @@ sealed class NeighbourWarFeature(
     }
 
     /// <summary>
-    /// In an area they are together at least as strong as the guards whom their alliance has beaten there. Where players are, it is they who
-    /// have beaten them, and who have to help.
+    /// In an area they are together at least as strong as the guards whom their alliance has beaten there. Where players are, it is they
+    /// who have beaten them, and who have to help.
     /// </summary>
     IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
     {

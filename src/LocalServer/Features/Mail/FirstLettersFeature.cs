@@ -14,7 +14,7 @@ sealed class FirstLettersFeature(MailFeature mail)
         new(17111005, moment => moment.Days >= 4, Amount.Diamonds(30), Amount.Item(FiveMinutes)), // the drover
         new(17111006, moment => moment.StagesWon >= 20, Amount.Diamonds(50)), // the quarryman
         new(17111007, moment => moment.Days >= 7, Amount.Diamonds(60), Amount.Item(FifteenMinutes)), // the bell-founder
-        new(17111008, moment => moment.StagesWon >= Neighbour.LastStage, Amount.Diamonds(100)), // the stargazer, whom the player has beaten last
+        new(17111008, moment => moment.StagesWon >= Neighbour.LastStage, Amount.Diamonds(100)), // the stargazer, who was beaten last
     ];
 
     public void OnLoggedIn(Player player, LoggedIn _)

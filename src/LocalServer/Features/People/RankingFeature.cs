@@ -68,7 +68,8 @@ sealed class RankingFeature(PeopleFeature people)
                 break;
 
             case RankType.RankTypeUnionStage:
-                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => Math.Min(one.Stage, Neighbour.LastStage)));
+                foreach (var members in Alliances())
+                    ranking.Enter(members.Key, members.Sum(one => Math.Min(one.Stage, Neighbour.LastStage)));
                 break;
         }
     }

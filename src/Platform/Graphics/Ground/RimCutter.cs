@@ -10,7 +10,9 @@ sealed class RimCutter(int parts)
 {
     readonly int row = parts + 1, around = 4 * parts;
 
-    /// <summary>For each crossing of a rim with the grid the next one on its way, with the sheet on the left. -1 where none follows.</summary>
+    /// <summary>
+    /// For each crossing of a rim with the grid the next one on its way, with the sheet on the left. -1 where none follows.
+    /// </summary>
     readonly int[] next = new int[2 * (parts + 1) * (parts + 1)];
 
     readonly List<Vector2> corners = [];

@@ -178,7 +178,9 @@ sealed class SheetCutter
         foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
     }
 
-    /// <summary>Under a near rim the sheet's edge and its shade, at a far one a light lip. The shader tells them apart by the shift.</summary>
+    /// <summary>
+    /// Under a near rim the sheet's edge and its shade, at a far one a light lip. The shader tells them apart by the shift.
+    /// </summary>
     void Hang(GroundSheet sheet)
     {
         int last = -1, right = -1;

@@ -139,7 +139,8 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             {
                 if (!tile.IsSeen || tile.Runs[sheet].Count == 0) continue;
 
-                Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, source.Sheets[sheet].Values);
+                Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material,
+                    source.Sheets[sheet].Values);
             }
     }
 

@@ -60,7 +60,9 @@ public static class FormationViews
         });
     }
 
-    /// <summary>The board from above, clear of the open bag, which lies at the side of a wide screen. The camera can't be dragged there.</summary>
+    /// <summary>
+    /// The board from above, clear of the open bag, which lies at the side of a wide screen. The camera can't be dragged there.
+    /// </summary>
     public static void SwitchToBagPerspective()
     {
         Controller.Dispose();

@@ -30,8 +30,8 @@ public sealed class UpdateUIPosFollowObject : Component
     const float ScreenHeight = 1920;
 
     /// <summary>
-    /// For a label of that size that stands over a figure: in a wide screen, where a unit of the world takes more than so many units, it grows
-    /// with the figure. 0: it never does.
+    /// For a label of that size that stands over a figure: in a wide screen, where a unit of the world takes more than so many units, it
+    /// grows with the figure. 0: it never does.
     /// </summary>
     public float GrowsFrom;
 

@@ -70,7 +70,9 @@ public class UICircularScrollView : Component
         ShowArrows();
     }
 
-    /// <summary>Has so many cells side by side, which together stay as wide as they were. The next <see cref="ShowList"/> fills them.</summary>
+    /// <summary>
+    /// Has so many cells side by side, which together stay as wide as they were. The next <see cref="ShowList"/> fills them.
+    /// </summary>
     public void SetColumns(int count)
     {
         if (count == m_Row) return;

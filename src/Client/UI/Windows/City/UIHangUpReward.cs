@@ -92,7 +92,8 @@ public sealed class UIHangUpReward : HistoricPopup
     void UpdateProgress()
     {
         var stages = LevelGameData.I;
-        int most = stages.HangUpCountOfDay, done = stages.HangUpMaxCount - stages.HangUpLeftCount, step = most / mWidget.progressPoint.Length;
+        int most = stages.HangUpCountOfDay, done = stages.HangUpMaxCount - stages.HangUpLeftCount;
+        int step = most / mWidget.progressPoint.Length;
         mWidget.slider.Max = most;
         mWidget.slider.Value = done;
         foreach (var (index, point) in mWidget.progressPoint.Index()) point.Active = done >= step * (index + 1);

@@ -229,7 +229,10 @@ public sealed partial class GMGameData
     });
 
     static void ShowReward() => UIHelper.ShowReward(
-        [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, CfgConst.NormalTicketId, 3), Reward(AssetType.Item, CfgConst.AdvancedTicketId, 2)], 3);
+        [
+            Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, CfgConst.NormalTicketId, 3),
+            Reward(AssetType.Item, CfgConst.AdvancedTicketId, 2),
+        ], 3);
 
     static void FlyPanelCoin()
     {

@@ -72,7 +72,8 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
 
         if (Map.currentMap?.blendTerrainLayer is { } ground)
-            AddSwitch("LOD and view", ground.sceneObject.Alive?.FindBelow<BlendTerrainLayerDataDebug>() != null, on => ShowView(ground, on));
+            AddSwitch(
+                "LOD and view", ground.sceneObject.Alive?.FindBelow<BlendTerrainLayerDataDebug>() != null, on => ShowView(ground, on));
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
     }
 

@@ -86,7 +86,9 @@ public sealed class UIHeroListNew : SceneUI
         }
     }
 
-    /// <summary>The first time the player is shown what a card does. Later the best hero's page opens by itself where it has room.</summary>
+    /// <summary>
+    /// The first time the player is shown what a card does. Later the best hero's page opens by itself where it has room.
+    /// </summary>
     void Begin()
     {
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);

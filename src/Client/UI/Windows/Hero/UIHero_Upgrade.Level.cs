@@ -69,7 +69,8 @@ public sealed partial class UIHero_Upgrade
     }
 
     /// <summary>
-    /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their page.
+    /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their
+    /// page.
     /// </summary>
     static bool LeadsToPage(HeroData hero)
     {
