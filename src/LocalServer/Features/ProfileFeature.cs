@@ -23,7 +23,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         describing.Info.unifyInfo.nationalFlag = player.Head.nationalFlag;
 
         // The last stage can be won again, which makes nobody better.
-        describing.Info.unifyInfo.adventureLevel = tables.Stage(player.Progress.Stage).Id;
+        describing.Info.unifyInfo.adventureLevel = Math.Min(player.Progress.Stage, Neighbour.LastStage);
     }
 
     public ChangeNameCheckAck TryName(Player player, ChangeNameCheckReq request) =>
