@@ -79,15 +79,15 @@ public sealed class UIRallyTroop : HistoricPopup
         var rally = Shown.rally;
         RefreshRally(rally, isInit: true);
 
-        // A building brings land, which nobody carries home.
-        bool isSpecial = rally.TargetDetail?.NpcTroop?.Type is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
-        bool hasSpoils = !isSpecial && (rally.playerCity != null || rally.TargetDetail?.NpcTroop != null);
+        // Only common monsters leave chests, which are counted. A building brings land, which nobody carries home.
+        bool hasChests = rally.TargetDetail?.NpcTroop is { Type: not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss) };
+        bool hasSpoils = hasChests || rally.playerCity != null;
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
         (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
 
         int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
-        rewardText.SceneObject.Active = !isSpecial;
+        rewardText.SceneObject.Active = hasChests;
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
