@@ -60,7 +60,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
 
     void Add()
     {
-        if (info is not { } throne) return;
+        if (info is not { } throne || !LThroneWar.I.IsCanAttack(throne)) return;
 
         PopupManager.I.ClearAllPanel();
         MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
