@@ -127,9 +127,17 @@ public sealed class UIRallyTroop : HistoricPopup
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
-        ownerInfo.Child("Button").OnClick(() =>
+        ownerInfo.Child("Button").OnClick(() => Scout(cityId));
+    }
+
+    /// <summary>A fresh report is shown again, for free.</summary>
+    static void Scout(long cityId)
+    {
+        if (!ReconGameData.I.CheckCanRecon(cityId, out var report))
+            LRecon.ShowReport(report!);
+        else
             ShieldWarning.Before(
-                () => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue));
+                () => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue);
     }
 
     void ShowDrops(NpcTroopInfo monster)
@@ -166,7 +174,8 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (answer.infos is not { } report)
         {
-            FloatTips.FloatKey("ERRCODE_scouted_1");
+            // A refusal has said why.
+            if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
             return;
         }
 
