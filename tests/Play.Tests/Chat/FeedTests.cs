@@ -200,6 +200,26 @@ public sealed class FeedTests
     });
 
     [Fact]
+    public void An_answer_that_is_being_written_outlasts_the_news() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        var field = game.All("bottomButtons/btnComment")[^1];
+        game.Type(field, "Well said");
+
+        var words = Skeln.Social.PostContentHelper.CreateTextContent("Good morning");
+        game.Feature<FeedFeature>()
+            .Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(words, null) });
+        game.Player.Send(new cspb.LiveFeedDingDongNtf());
+        game.Seconds(2);
+        Assert.Equal("Well said", field.Get<InputField>().Value);
+
+        game.Type(" indeed\n");
+        game.Within(10, () => Hot.Any(post => LFeedCommentMgr.I.GetAllComments(post.postID).Any(answer => answer.content.Contains("indeed"))));
+        game.Player.Send(new cspb.LiveFeedDingDongNtf());
+        game.Within(10, () => Hot[^1].content.Contains("Good morning"));
+    });
+
+    [Fact]
     public void A_refused_text_about_oneself_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
