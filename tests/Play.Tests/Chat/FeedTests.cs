@@ -214,7 +214,8 @@ public sealed class FeedTests
         Assert.Equal("Well said", field.Get<InputField>().Value);
 
         game.Type(" indeed\n");
-        game.Within(10, () => Hot.Any(post => LFeedCommentMgr.I.GetAllComments(post.postID).Any(answer => answer.content.Contains("indeed"))));
+        game.Within(10, () =>
+            Hot.SelectMany(post => LFeedCommentMgr.I.GetAllComments(post.postID)).Any(answer => answer.content.Contains("indeed")));
         game.Player.Send(new cspb.LiveFeedDingDongNtf());
         game.Within(10, () => Hot[^1].content.Contains("Good morning"));
     });
