@@ -229,7 +229,7 @@ public sealed class FeedTests
         game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = cspb.ErrCode.ErrCodeServerData);
 
         game.Type("row1/Biography", "I keep cattle.");
-        game.Tap(new(600, 900));
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
         game.Within(3, () => game.IsShown("animation/btnYes"));
         game.Seconds(1);
         game.Click("animation/btnYes");
