@@ -239,7 +239,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         Tour.Add("heroes-skills-in-strength");
         string[] rows = [.. game.All("Title/Num").Select(number => number.Get<Text>("").Value)];
-        Assert.Contains("+20%", rows);
+        Assert.Contains($"+{.2:P2}", rows);
     }, window: true);
 
     [Fact]

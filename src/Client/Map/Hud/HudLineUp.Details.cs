@@ -202,7 +202,7 @@ public sealed partial class HudLineUp
             from row in economicBuffCfg
             let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
             where share != 0
-            select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:0.##%}";
+            select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
         troopBuffTipsTx.Value = string.Join('\n', lines);
         troopBuffTipsBtn.Active = troopBuffTipsTx.Value != "";
         troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;

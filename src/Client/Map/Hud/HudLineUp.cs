@@ -261,7 +261,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         double health = FormulaCalculate.FitShare(lineup);
         powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
         powerSlider.Value = (float)health;
-        powerSliderText.Value = $"{health:0.#%}";
+        powerSliderText.Value = $"{health:P1}";
         cureBtn.Active = health < 1;
         btnRed.Active = health < WeakShare;
         btnYellow.Active = !btnRed.Active;

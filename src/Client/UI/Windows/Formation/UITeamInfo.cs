@@ -181,7 +181,7 @@ public sealed class UITeamInfo : BasePopup
         foreach (var row in rows)
         {
             double value = PlayerPropGameData.Bonus(row.BuffID) + heroBuffList.GetValueOrDefault(row.HeroBuffID);
-            if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:0.##%}"));
+            if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
         }
         return shown;
     }

@@ -37,7 +37,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
 
         float left = lineup.combatPowerMax > 0 ? (float)troop.combatPower / lineup.combatPowerMax : 1;
         powerRestoreSlider.Value = left;
-        powerRestoreTxt.Value = $"{left:0.#%}";
+        powerRestoreTxt.Value = $"{left:P1}";
         for (int kind = 1; kind <= Places; kind++)
             SceneObject.Get<Text>($"Root/Tips/SoldierList/Soldier{kind}/labNum").Value = $"{troop.SoldiersCount.GetValueOrDefault(kind)}";
     }
