@@ -88,6 +88,23 @@ public class RallyTests
     }
 
     [Fact]
+    public void A_swift_line_up_still_joins_a_rally_for_which_another_is_too_late()
+    {
+        const int swiftBoots = 2003006;
+        var leader = Member();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        foreach (var hero in friend.Player.Heroes.All) hero.equips = [swiftBoots];
+        var rally = Start(leader, GolemNear(leader).Id);
+        friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
+
+        PassUntil(leader, () => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
+
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(
+            new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+    }
+
+    [Fact]
     public void The_first_victories_of_a_day_bring_golden_chests_and_all_bring_something()
     {
         const int wooden = 21113101, golden = 21113104, level = 4;
