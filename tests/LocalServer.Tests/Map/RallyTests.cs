@@ -521,6 +521,7 @@ public class RallyTests
         Assert.All(gift.assets, thing => Assert.True(player.Player.Assets[thing.typ, thing.ID] >= thing.val));
         var friend = Assert.Single(player.Got<CityReinforceNtf>().troop);
         Assert.Equal(friend.troopID, player.Feature<MapViewFeature>().Find(player.Player, city)!.PlayerCity!.defTroopID);
+        Assert.Equal(SelfProcessTp.SelfProc_Reforce, player.Got<SelfProcessNtf>().tp);
 
         player.Pass(4 * 3600 + 1);
         Assert.Equal(friend.troopID, player.Got<CityReinforceDelNtf>().troopID);
