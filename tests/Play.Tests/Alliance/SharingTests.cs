@@ -238,8 +238,10 @@ public sealed class SharingTests
     [Fact]
     public void Words_and_pictures_are_written_on_the_board() => InAlliance(game =>
     {
+        const string row = "Root/Content/cont_input/inputRoot/row/lab_describe";
         PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID });
         game.Seconds(1);
+        game.Type(row, string.Concat(Enumerable.Repeat("till it lit ", 40)));
         game.Click("Root/Content/cont_input/btn_smiley");
         game.Seconds(1);
         game.Click(game.All("grid/emojiIconItem")[0]);
@@ -250,6 +252,12 @@ public sealed class SharingTests
             post.playerId == game.Player.Id && post.message.Contains("[1#")));
         game.Seconds(1);
         Tour.Add("alliance-board-written");
+        Assert.Equal("", game.Node(row).Get<InputField>().Value);
+
+        // It is too early for another one, but nobody should have to write it twice.
+        game.Type(row, "And good night\n");
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("ERRCODE_messageboardcd"));
+        Assert.Equal("And good night", game.Node(row).Get<InputField>().Value);
     });
 
     [Fact]
