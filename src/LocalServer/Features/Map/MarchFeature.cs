@@ -27,7 +27,10 @@ sealed class MarchFeature(
         var err = lineups.CheckMarch(player, request.lineupIndex);
         if (err == ErrCodeSuccess && player.City.Place == null) err = ErrCodeCityNotFound;
         if (err == ErrCodeSuccess)
-            err = TryAim(player, request.lineupIndex, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        {
+            err = TryAim(
+                player, request.lineupIndex, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        }
         if (err == ErrCodeSuccess)
         {
             var marches = player.Marches;
@@ -54,7 +57,8 @@ sealed class MarchFeature(
         if (err == ErrCodeSuccess && request.action != MarchAct.MarchActReturn)
         {
             var from = march!.Way.At(player.NowMilliseconds);
-            err = TryAim(player, march.Lineup, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order, from);
+            err = TryAim(
+                player, march.Lineup, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order, from);
         }
         if (err == ErrCodeSuccess)
         {
@@ -295,7 +299,7 @@ sealed class MarchFeature(
     {
         if (player.Session == null) return;
 
-        var aim = new Aiming(march.Order.Action, march.Order.TargetId, march.Way.To);
+        var aim = new Aiming(march.Order.Action, march.Order.TargetId, player.Lineups.All[march.Lineup], march.Way.To);
         player.Raise(aim);
         if (aim.Refusal != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = aim.Refusal });
     }
