@@ -205,6 +205,8 @@ public sealed class SharingTests
         ChapterTaskGameData.I.GetChapterQuestInfo();
         game.Within(10, () => game.IsShown("Reward/canreward"));
         game.Click("Reward/canreward");
+        game.WaitFor<UIEraUpgrade>();
+        game.Click("Root/Btn_OK");
         game.Within(10, () => game.Player.Progress.Era == 1 && game.All("Claim").Length > 0);
         game.Seconds(1);
         Tour.Add("chapter-page-claim");
@@ -222,6 +224,8 @@ public sealed class SharingTests
 
         game.Click("Reward/canreward");
         game.Within(10, () => game.Player.Progress.Era == 2);
+        game.WaitFor<UIEraUpgrade>();
+        game.Click("Root/Btn_OK");
         game.Seconds(1);
         game.Click("Reward/canreward");
         game.Within(10, () => game.IsShown("Reward/maxChapter"));
