@@ -109,6 +109,11 @@ public sealed class GrowthTests
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
         Assert.False(game.IsShown("Root/UpStarButton"));
+
+        // Else the page would offer again who was used up, and be refused each time.
+        Assert.Equal(
+            game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
+            Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));
     });
 
     [Fact]
