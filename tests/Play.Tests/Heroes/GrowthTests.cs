@@ -280,6 +280,17 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
+    public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(24, Ferrywoman, (game, _) =>
+    {
+        game.Click(Altar);
+        game.Seconds(.6f);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        Tour.Add("heroes-altar-nobody");
+        Assert.True(game.IsShown("ListBG/None"));
+    }, window: true);
+
+    [Fact]
     public void The_unsealed_altar_names_its_price_and_takes_it() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const int stones = 20010002;
