@@ -73,7 +73,6 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (throne == null) return false;
 
         CurrBuildingCfg = throne.BuildingCfg;
-        bool isOurs = throne.IsSlefAllianceOccupy || throne.IsSelfAllianceOccupying;
         string? refusal = CurrBuildingCfg switch
         {
             _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
@@ -84,7 +83,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
                 LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
 
             // Those of others who stand in it are no reason to stay away.
-            { NumberLimit: var most } when isOurs && throne.troops.Count >= most =>
+            { NumberLimit: var most } when throne.IsDefendedByUs && throne.troops.Count >= most =>
                 LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
             _ => null,
         };

@@ -23,6 +23,13 @@ public static class WarBuildingMembers
 
         public bool IsOtherAllianceOccupying =>
             building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
+
+        /// <summary>
+        /// Who comes now helps to defend it. Whoever holds it may have been driven out by those who are taking it, so who comes last
+        /// counts.
+        /// </summary>
+        public bool IsDefendedByUs =>
+            building.IsSelfAllianceOccupying || building.IsSlefAllianceOccupy && !building.IsOtherAllianceOccupying;
     }
 
     extension(CentralCityInfo city)

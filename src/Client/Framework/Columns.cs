@@ -203,6 +203,9 @@ public sealed class Columns : Component
 
     static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
 
+    /// <summary>From other lists it may have been opened on the other level, where it stays loaded.</summary>
+    BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
+
     static bool IsRightOn(PopupController level, Pair pair) => pair.Details is []
         ? level.FindPopupFromPool(pair.List.GetType()) == pair.List
         : level.Requests.Any(request => pair.Details.Contains(request) && level.IsOnDisplay(request));
@@ -235,13 +238,12 @@ public sealed class Columns : Component
 
         if (left != null) moved[left] = place;
         if (pair?.Page is { } page) moved[page] = right;
-        foreach (var detail in pair?.Details ?? [])
-            if (PopupManager.I.FindPopupFromPool(detail.ClassType) is { } popup) moved[popup] = right;
+        var details = pair?.Details.Select(PopupOf).OfType<BasePopup>().ToList() ?? [];
+        foreach (var popup in details) moved[popup] = right;
 
         foreach (var (window, shift) in moved.ToArray())
         {
-            bool isPlaced = window == left || window == pair?.Page
-                || pair?.Details.Exists(detail => detail.ClassType == window.GetType()) == true;
+            bool isPlaced = window == left || window == pair?.Page || details.Contains(window);
 
             // Whatever is leaving does so from where it stood.
             if (!isPlaced && window is BasePopup { IsLeaving: true })

@@ -125,8 +125,8 @@ public sealed class GatherPair
         answer.UpdateCount = Math.Max(0, (GameTime.Time - detail.lastTs) / 1000);
     }
 
-    /// <summary>What is left at the point.</summary>
-    public int ReserveCount => (int)gatherInfo.Gather;
+    /// <summary>What is left at the point. A unit belongs there until the troop has all of it.</summary>
+    public int ReserveCount => (int)Math.Ceiling(gatherInfo.Gather);
 
     /// <summary>What the troop will have gathered once it is full or the point is empty.</summary>
     public int MostCount => (int)Math.Min(gatherInfo.OriginalGather + gatherInfo.OriginalCurrent, gatherInfo.CanUseLoad);

@@ -150,6 +150,7 @@ public class MemberTests
         (city.status, throne.status) = (CentralCityStatus.CentralCityStatusContesting, ThroneStatus.ThroneStatusContesting);
 
         Assert.Equal((march, state), (city.BuildingMarchAct, city.BuilingOccupyState));
+        Assert.Equal(march == MarchActGather, throne.IsDefendedByUs);
         Assert.Equal(
             (march == MarchActAttack ? march : MarchActOccupy, Occupation.Peace), (throne.BuildingMarchAct, throne.BuildingOccupyState));
         throne.actStatus = ThroneActStatus.ThroneActStatusBattle;

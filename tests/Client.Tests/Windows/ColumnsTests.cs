@@ -42,6 +42,20 @@ public sealed class ColumnsTests
     });
 
     [Fact]
+    public void Who_was_shown_on_another_level_before_stands_beside_the_list_too() => WindowStage.Run(stage =>
+    {
+        stage.Resize(1920, 1080);
+        stage.OpenDialog<UIPerson>("Marigold");
+        stage.Back();
+        stage.Settle();
+
+        stage.OpenLayer<UIRoster>(Names(name => Popups.ShowPanel<UIPerson>(name)));
+        stage.Click(stage.All("GoBtn")[0]);
+
+        Assert.Equal(Right, PlaceOf(stage.WaitFor<UIPerson>()), 1f);
+    });
+
+    [Fact]
     public void What_opens_only_when_the_server_has_answered_takes_the_place_of_the_last_row_too() => WindowStage.Run(stage =>
     {
         string asked = "";

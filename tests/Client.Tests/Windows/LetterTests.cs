@@ -56,6 +56,21 @@ public class LetterTests
         Assert.Equal("X:12 Y:34", card._posDes.Value);
     });
 
+    [Theory]
+    [InlineData(17111301)]
+    [InlineData(17111302)]
+    [InlineData(17111303)]
+    public void A_report_about_gathering_says_how_it_ended(int template) => WindowStage.Run(stage =>
+    {
+        var report = LetterWith(new MailModule { mailModuleCfgID = 17131021, gather = new() });
+        report.title.mailCfgID = template;
+        report.title.headline = report.title.subhead = new() { args = [new(), new()] };
+        UIMail.OpenMail(report);
+        stage.Seconds(1);
+
+        Assert.Equal(LocalizationMgr.Get(CH<CMail>.I(template)!.LcContent!.Txt), stage.Text("ContentText"));
+    });
+
     [Fact]
     public void What_somebody_writes_shows_as_it_was_written() => WindowStage.Run(_ =>
     {

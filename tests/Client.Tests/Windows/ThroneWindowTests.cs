@@ -92,6 +92,21 @@ public class ThroneWindowTests
         Assert.Equal(shown, stage.Text("Root/BG/Time1/Num1/Text") + stage.Text("Root/BG/Time1/Num2/Text"));
     });
 
+    /// <summary>The server's refusal would bring no toast, since that has to name the level.</summary>
+    [Fact]
+    public void Who_is_too_small_to_defend_the_throne_reads_so_at_once() => WithThrone(stage =>
+    {
+        LPlayer.I.UnionID = OwnAlliance;
+        stage.OpenPanel<UIThroneWarTroopList>(new ThroneCityInfo
+        {
+            cfgID = 1, actStatus = ThroneActStatus.ThroneActStatusBattle, owner = new() { ID = OwnAlliance },
+        });
+
+        stage.Click("Root/Add/BG");
+
+        Assert.Equal("Your city needs level 11 for this", stage.Toast);
+    });
+
     [Fact]
     public void Tour_of_the_court() => WithThrone(stage =>
     {

@@ -135,8 +135,14 @@ public class MarchTests
         player.Pass(1);
         player.Send(Attack(monster).With(request => request.lineupIndex = 1));
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
-        for (int second = 0; second < 60; second++) player.Pass(1);
+        List<ErrCode> told = [];
+        for (int second = 0; second < 60; second++)
+        {
+            player.Pass(1);
+            told.AddRange(player.Received.OfType<ErrCodeNtf>().Select(notice => notice.err));
+        }
 
+        Assert.Equal([ErrCodeNpcTroopNotExist], told);
         Assert.Empty(player.Player.Marches.All);
         Assert.Equal(80 + 5, player.Player.Assets[Stamina.Typ, Stamina.Id]); // 60 seconds have brought five
     }

@@ -415,7 +415,9 @@ public class RallyTests
 
         cities.Change(victim.Id, city => city.Shielded(leader.Player.NowMilliseconds, TimeSpan.FromHours(8)));
 
-        PassUntil(leader, () => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0);
+        PassUntil(leader, () => Running(leader).Count == 0);
+        Assert.Equal(ErrCodeCityInShieldCanNotRally, leader.Got<ErrCodeNtf>().err);
+        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
         Assert.DoesNotContain(
             leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
         if (state == RallyState.RallyStateReady) Assert.Equal(horns, Horns(leader));

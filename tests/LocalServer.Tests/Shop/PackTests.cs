@@ -18,8 +18,10 @@ public class PackTests
 
         player.Pass(TimeSpan.SecondsPerDay);
         Assert.NotEmpty(Claim(player).Goods);
+        Deliver(player, PocketMoney);
 
         player.Pass(29 * TimeSpan.SecondsPerDay);
+        Assert.Contains("PropNtf", player.Names);
         player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
         Assert.Equal(500, held - Bonus(player, 51004));
 

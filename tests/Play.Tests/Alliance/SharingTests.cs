@@ -205,6 +205,8 @@ public sealed class SharingTests
         ChapterTaskGameData.I.GetChapterQuestInfo();
         game.Within(10, () => game.IsShown("Reward/canreward"));
         game.Click("Reward/canreward");
+        game.WaitFor<UIEraUpgrade>();
+        game.Click("Root/Btn_OK");
         game.Within(10, () => game.Player.Progress.Era == 1 && game.All("Claim").Length > 0);
         game.Seconds(1);
         Tour.Add("chapter-page-claim");
@@ -222,6 +224,8 @@ public sealed class SharingTests
 
         game.Click("Reward/canreward");
         game.Within(10, () => game.Player.Progress.Era == 2);
+        game.WaitFor<UIEraUpgrade>();
+        game.Click("Root/Btn_OK");
         game.Seconds(1);
         game.Click("Reward/canreward");
         game.Within(10, () => game.IsShown("Reward/maxChapter"));
@@ -238,8 +242,10 @@ public sealed class SharingTests
     [Fact]
     public void Words_and_pictures_are_written_on_the_board() => InAlliance(game =>
     {
+        const string row = "Root/Content/cont_input/inputRoot/row/lab_describe";
         PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID });
         game.Seconds(1);
+        game.Type(row, string.Concat(Enumerable.Repeat("till it lit ", 40)));
         game.Click("Root/Content/cont_input/btn_smiley");
         game.Seconds(1);
         game.Click(game.All("grid/emojiIconItem")[0]);
@@ -250,6 +256,12 @@ public sealed class SharingTests
             post.playerId == game.Player.Id && post.message.Contains("[1#")));
         game.Seconds(1);
         Tour.Add("alliance-board-written");
+        Assert.Equal("", game.Node(row).Get<InputField>().Value);
+
+        // It is too early for another one, but nobody should have to write it twice.
+        game.Type(row, "And good night\n");
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("ERRCODE_messageboardcd"));
+        Assert.Equal("And good night", game.Node(row).Get<InputField>().Value);
     });
 
     [Fact]

@@ -200,6 +200,27 @@ public sealed class FeedTests
     });
 
     [Fact]
+    public void An_answer_that_is_being_written_outlasts_the_news() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        var field = game.All("bottomButtons/btnComment")[^1];
+        game.Type(field, "Well said");
+
+        var words = Skeln.Social.PostContentHelper.CreateTextContent("Good morning");
+        game.Feature<FeedFeature>()
+            .Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(words, null) });
+        game.Player.Send(new cspb.LiveFeedDingDongNtf());
+        game.Seconds(2);
+        Assert.Equal("Well said", field.Get<InputField>().Value);
+
+        game.Type(" indeed\n");
+        game.Within(10, () =>
+            Hot.SelectMany(post => LFeedCommentMgr.I.GetAllComments(post.postID)).Any(answer => answer.content.Contains("indeed")));
+        game.Player.Send(new cspb.LiveFeedDingDongNtf());
+        game.Within(10, () => Hot[^1].content.Contains("Good morning"));
+    });
+
+    [Fact]
     public void A_refused_text_about_oneself_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
@@ -208,7 +229,7 @@ public sealed class FeedTests
         game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = cspb.ErrCode.ErrCodeServerData);
 
         game.Type("row1/Biography", "I keep cattle.");
-        game.Tap(new(600, 900));
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
         game.Within(3, () => game.IsShown("animation/btnYes"));
         game.Seconds(1);
         game.Click("animation/btnYes");

@@ -192,6 +192,22 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void The_speed_up_window_follows_its_research_over_a_broken_connection() => Play.AtStage(12, game =>
+    {
+        game.Give(TableSet.SpeedUpId, 10);
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        game.Click("tc/Normal/button2");
+        game.Click("TakeUp/button3");
+        game.WaitFor<UISpeedUp>();
+        game.ResumeWithoutConnection();
+
+        game.Click("Root/btnSpeedUp");
+
+        game.Within(4, () => PopupManager.I.FindPopup<UISpeedUp>() == null);
+    }, life: Life.New);
+
+    [Fact]
     public void A_drill_that_waits_for_a_stage_leads_to_the_road_and_starts_no_fight() => Play.AtStage(12, game =>
     {
         game.SetLevel(WeaponDrill, 2);

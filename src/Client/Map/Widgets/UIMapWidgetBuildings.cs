@@ -102,8 +102,6 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
 /// <summary>The throne: its king, the alliance that holds it, and when the next battle is.</summary>
 public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBuilding(entity)
 {
-    static readonly Color fightPaper = Color.Parse("#FF0000") with { A = .41f };
-
     protected override string Template => "KingWar";
 
     protected override (float Building, float Sign) Below => (4.3f, 76);
@@ -115,15 +113,24 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         bool hasKing = throne.IsHaveKing;
         Root.Child("NoKing").Active = !hasKing;
         Root.Child("HaveKing").Active = hasKing;
-        string title = hasKing ? "HaveKing" : "NoKing";
-        Root.Get<Text>($"{title}/Title").Value = LocalizationMgr.Get(row.Name);
-        Root.Get<Image>($"{title}/BG").Color = throne.status == ThroneStatus.ThroneStatusContesting ? fightPaper : Color.White;
+        ShowTitle(Root.Child(hasKing ? "HaveKing" : "NoKing"), LocalizationMgr.Get(row.Name), hasKing, throne.status);
         if (hasKing) new PlayerIconWidget(Root.Child("HaveKing/Head_q5")).InitData(throne.king.head);
 
         ShowAlliance(
             Root.Get<Text>("Alliance/Name"), Root.Child("Alliance/IconAllianceSymbol_q5"), Root.Child("Alliance/AllianceIconLine"),
             AllianceWarGameData.HolderOf(throne.owner) ?? throne.currOccupy);
         UpdateSliderInfo(throne);
+    }
+
+    /// <summary>Red while alliances fight for it.</summary>
+    static void ShowTitle(SceneObject ribbon, string name, bool hasKing, ThroneStatus status)
+    {
+        bool isContested = status == ThroneStatus.ThroneStatusContesting;
+        var title = ribbon.Get<Text>("Title");
+        title.Value = name;
+        title.Color = Theme.Color(hasKing && !isContested ? "ink" : "cream");
+        string paper = isContested ? "ui/ribbon" : hasKing ? "ui/ribbon-gold" : "ui/ribbon-slate";
+        UIHelper.SetImage(ribbon.Get<Image>("BG"), paper, asyncMode: false);
     }
 
     void UpdateSliderInfo(ThroneCityInfo throne)

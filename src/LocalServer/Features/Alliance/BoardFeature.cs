@@ -7,7 +7,10 @@ namespace LocalServer;
 /// <summary>The message boards. What players write is kept; what neighbours write follows from the clock.</summary>
 sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
 {
-    const int MostPosts = 50, LongestPost = 280;
+    const int MostPosts = 50;
+
+    /// <summary>With its translations, in letters: the row to write in counts widths, and a picture among them travels as a tag.</summary>
+    const int LongestPost = 16_000;
 
     /// <summary>Neighbours write once in each span, and their words stay for some of them.</summary>
     const long Span = 6 * (long)TimeSpan.MillisecondsPerHour;
@@ -59,8 +62,7 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     ErrCode CheckPost(Player player, UnionMessageBoardReq request)
     {
         if (book.Find(request.unionId) == null) return ErrCodeUnionNotExist;
-        if (request.message.Trim() == "" || request.message.Length > LongestPost || request.expandData.Length > 20 * LongestPost)
-            return ErrCodeWrongParam;
+        if (request.message.Trim() == "" || request.message.Length + request.expandData.Length > LongestPost) return ErrCodeWrongParam;
         if (mutes.IsMuted(player.Id)) return ErrCodeUnionAuthorityDenied;
         return player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000
             ? ErrCodeMessageBoardCD

@@ -83,7 +83,7 @@ sealed class RankFeature(
         {
             var member = alliance!.Find(request.targetId)!;
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
-            player.Schedule(new MemberComes(alliance.Id), DateTimeOffset.FromUnixTimeMilliseconds(member.ComesAt));
+            player.Schedule(new MemberComes(alliance.Id, request.targetId), DateTimeOffset.FromUnixTimeMilliseconds(member.ComesAt));
         }
         else if (err == ErrCodeSuccess && world.TryFindPlayer(request.targetId) is { } called)
         {
@@ -288,4 +288,4 @@ sealed class RankFeature(
 }
 
 /// <summary>A neighbour who was reminded is there.</summary>
-sealed record MemberComes(long AllianceId) : PlayerEvent;
+sealed record MemberComes(long AllianceId, long MemberId) : PlayerEvent;

@@ -11,7 +11,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 {
     const int MostRooms = 10135075, ManagingRanks = 10131076;
 
-    const int LongestTitle = 24;
+    /// <summary>In letters. Players can write as much as is 24 letters wide, and some letters are narrow.</summary>
+    const int LongestTitle = 60;
 
     public GetAllUnionChatRoomsAck List(Player player, GetAllUnionChatRoomsReq request) => new() { ChatRooms = [.. ListFor(player.Id)] };
 

@@ -140,7 +140,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     void Report(Player player, int template, WildThing point, IEnumerable<Amount> got)
     {
         const int module = 17131021;
-        var harvest = new MailModule { mailModuleCfgID = module, gather = new() { got = [.. got.Select(good => (TypIDVal)good)] } };
+        List<TypIDVal> brought = [.. got.Where(good => good.Val > 0)];
+        var harvest = new MailModule { mailModuleCfgID = module, gather = new() { got = brought } };
         mail.Send(player, template, [LetterArg.Text(RowOf(point).Name), point.Place], report: harvest);
     }
 }

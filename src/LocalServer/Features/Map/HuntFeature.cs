@@ -10,6 +10,9 @@ sealed class HuntFeature(
 {
     const int SpeedUpEvery = 3;
 
+    /// <summary>So often who comes second looks whether the fight is over, in milliseconds.</summary>
+    const long Glance = 1000;
+
     static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3), stayOfFound = TimeSpan.FromMinutes(30);
 
     public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
@@ -46,7 +49,14 @@ sealed class HuntFeature(
     {
         var march = arrived.March;
         if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
-        if (wild.Find(march.Order.TargetId, arrived.Time) is not { Visitor: null } monster) return;
+        if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
+
+        if (monster.Visitor != null)
+        {
+            // Somebody else fights with it, and may lose.
+            marches.Stay(player, march, MarchStage.Going, arrived.Time + Glance);
+            return;
+        }
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, arrived.Time);

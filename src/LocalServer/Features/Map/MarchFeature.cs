@@ -284,8 +284,19 @@ sealed class MarchFeature(
         if (march is not { Stage: MarchStage.Going, Due: 0 }) return;
 
         // Nobody had anything for it to do.
+        TellWhyNot(player, march);
         GiveUp(player, march, time);
         SendHome(player, march, time);
+    }
+
+    /// <summary>Much may have changed on the way. Who would be refused by now reads why his line-up turns back.</summary>
+    static void TellWhyNot(Player player, March march)
+    {
+        if (player.Session == null) return;
+
+        var aim = new Aiming(march.Order.Action, march.Order.TargetId, march.Way.To);
+        player.Raise(aim);
+        if (aim.Refusal != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = aim.Refusal });
     }
 
     /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>

@@ -397,6 +397,7 @@ sealed class RallyFeature(
         targets.Of(rally).Release(time);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
+            if (ReasonToTurnBack(player, march, rally, reason) is { } why) player.Send(new ErrCodeNtf { err = why });
             player.Cancel(new RallyDue(rally.Id));
             player.Cancel(new RallyComplete(rally.Id));
             if (rally.IsGathering) GiveBack(player, march);
@@ -405,6 +406,15 @@ sealed class RallyFeature(
         views.TellOfEnd(rally, reason);
         map.Tell();
     }
+
+    /// <summary>Of a fight a letter tells. Null also for the leader who has called the rally off.</summary>
+    ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
+    {
+        RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchAct.MarchActJoinRally => ErrCodeRallyTroopDisappear,
+        RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated =>
+            targets.Find(player, rally.TargetId)?.Check(player) is { } refusal and not ErrCodeSuccess ? refusal : ErrCodeEntityNotFound,
+        _ => null,
+    };
 
     void GiveBack(Player player, March march)
     {

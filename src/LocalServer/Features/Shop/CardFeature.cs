@@ -28,6 +28,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         {
             case GiftType.MonthCard:
                 Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
+                player.Schedule(new CardEnded(card), DateTimeOffset.FromUnixTimeSeconds(player.Cards.Months[card].invalidTime));
                 player.Send(new MonthCardNtf
                 {
                     cards = [Describe(player, player.Cards.Months, card)],
@@ -75,7 +76,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
                 sum.Add(bonus.BuffPropertyId, bonus.Value);
     }
 
-    /// <summary>A card has run out, and its bonuses with it.</summary>
+    /// <summary>A month card has run out, and its bonuses with it.</summary>
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
     /// <summary>The player has the card that lasts for good.</summary>
@@ -93,7 +94,6 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             card = cards[id] =
                 new() { id = id, activateTime = player.NowSeconds, invalidTime = player.NowSeconds, LastReceive = card?.LastReceive ?? 0 };
         card.invalidTime += days * TimeSpan.SecondsPerDay;
-        player.Schedule(new CardEnded(id), DateTimeOffset.FromUnixTimeSeconds(card.invalidTime));
     }
 
     static bool TryTakeToday(Player player, Dictionary<int, MonthCard> cards, int id)

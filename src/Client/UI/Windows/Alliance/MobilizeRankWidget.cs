@@ -19,10 +19,8 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
-    /// <summary>Alliances with few points have no place.</summary>
-    List<RankItem> Entries => curRankType == RankTypePlayerMobilize
-        ? RankNewMgr.I.GetAllRankItems(curRankType, LPlayer.I.UnionID)
-        : RankNewMgr.I.GetAllRankItems(curRankType).FindAll(entry => AllianceMobilizeMgr.IsInMobilizeRank(entry.score));
+    List<RankItem> Entries => RankNewMgr.I.GetAllRankItems(curRankType, curRankType == RankTypePlayerMobilize ? LPlayer.I.UnionID : 0)
+        .FindAll(entry => HasPlace(entry, curRankType));
 
     /// <summary>Begins with the members.</summary>
     public override void OnShow()
@@ -39,7 +37,8 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         {
             var bands = curRankType == RankTypePlayerMobilize ? Round.playerRankRewards : Round.unionRankRewards;
             list.SetRows(bands.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(bands[index]), resetPos);
-            ownRow.SetData(own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType));
+            var ownBand = own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType);
+            ownRow.SetData(ownBand == null ? null : ownBand with { selfIsInRank = HasPlace(own!, curRankType) });
         }
         else
         {
@@ -49,6 +48,10 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
             ownRow.SetData(own, curRankType);
         }
     }
+
+    /// <summary>Alliances with few points have none, and are paid for none.</summary>
+    internal static bool HasPlace(RankItem entry, RankType type) =>
+        type != RankTypeUnionMobilize || AllianceMobilizeMgr.IsInMobilizeRank(entry.score);
 
     protected override void OnInit()
     {
@@ -83,9 +86,8 @@ public sealed class MobilizeRankItemWidget(SceneObject root) : UIWidgetBase(root
         SetRootVisible(entry != null);
         if (entry == null) return;
 
-        bool hasPlace = type != RankTypeUnionMobilize || AllianceMobilizeMgr.IsInMobilizeRank(entry.score);
         rankBg.SetData(entry.place);
-        rank.SetData(hasPlace ? entry.place : 0);
+        rank.SetData(MobilizeRankWidget.HasPlace(entry, type) ? entry.place : 0);
         reward.SetRootVisible(false);
         info.SetRootVisible(true);
         info.SetData(entry, type);

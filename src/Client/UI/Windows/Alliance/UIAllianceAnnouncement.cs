@@ -7,6 +7,7 @@ public sealed class UIAllianceAnnouncementData : PopupData
 
 /// <summary>The alliance's announcement. Who has the right can change it.</summary>
 [OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAnnouncement")]
 public sealed class UIAllianceAnnouncement : BasePopup
 {

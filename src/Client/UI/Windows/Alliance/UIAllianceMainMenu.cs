@@ -86,7 +86,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     void Fold(int group)
     {
         groups.ToggleItemExpand(group);
-        if (IsSelfAlliance) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
+        if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
         list.SetListItemCount(groups.GetTotalItemAndChildCount(), resetPos: false);
         list.RefreshAllShownItem();
     }

@@ -26,6 +26,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     List<UnionMessageBoard> messageDataList = [];
 
+    /// <summary>They stay in the row until the server has taken them: it may be too early for another post.</summary>
+    string sentWords = "";
+
     public override bool PopBackEnabled => true;
 
     long UnionId => ((UIAllianceMessageBoardData)Data!).unionId;
@@ -55,6 +58,12 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         OnMuted();
         Show(UnionId, []);
         Boards.ReqGetUnionMessage(UnionId);
+        MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
+    }
+
+    void OnPosted(UnionMessageBoardAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess && input.Words == sentWords) input.Empty();
     }
 
     [PopupEvent(TEventType.GetUnionMessageAck)]
@@ -115,7 +124,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         return row;
     }
 
-    /// <returns>False leaves the words where they are.</returns>
+    /// <returns>False, which leaves the words where they are.</returns>
     bool OnSendClickChat(string words)
     {
         if (!input.IsReady(input.Send)) return false;
@@ -123,24 +132,19 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;
         if (price < 1)
-        {
             Post(words);
-            return true;
-        }
-
-        UIHelper.CostGoldToDo(isAgreed =>
-        {
-            if (!isAgreed) return;
-
-            Post(words);
-            input.Empty();
-        }, price, LocalizationMgr.Get("Alliance_Board_Title"), LocalizationMgr.Format("Union_Board_Gems_Confirm", price));
+        else
+            UIHelper.CostGoldToDo(isAgreed =>
+            {
+                if (isAgreed) Post(words);
+            }, price, LocalizationMgr.Get("Alliance_Board_Title"), LocalizationMgr.Format("Union_Board_Gems_Confirm", price));
         return false;
     }
 
     /// <summary>The translations travel with the post, so that nobody has to ask for them.</summary>
     void Post(string words)
     {
+        sentWords = words;
         long board = UnionId;
         LSocialHelper.TranslateMessageConsiderWhiteList(words, (requested, answers) =>
         {

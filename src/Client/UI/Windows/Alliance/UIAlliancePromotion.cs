@@ -8,6 +8,7 @@ public sealed class UIAlliancePromotionData : PopupData
 
 /// <summary>The rules by which members rise to a rank, and by which those below it are removed for staying away.</summary>
 [OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePromote")]
 public sealed class UIAlliancePromotion : HistoricPopup
 {

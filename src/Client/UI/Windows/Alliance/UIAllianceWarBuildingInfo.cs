@@ -170,13 +170,9 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     void ShowButtons(CentralCityInfo building)
     {
-        bool isOurs = building.IsSlefAllianceOccupy || building.IsSelfAllianceOccupying;
         bool isFree = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
-
-        // Whoever holds it may be driven out by those who are taking it, so who comes last counts.
-        bool isLost = building.IsSlefAllianceOccupy && building.IsOtherAllianceOccupying;
-        bool mayAttack = IsOpen && isFree && (!isOurs || isLost);
-        bool mayDefend = IsOpen && isOurs && !isLost;
+        bool mayAttack = IsOpen && isFree && !building.IsDefendedByUs;
+        bool mayDefend = IsOpen && building.IsDefendedByUs;
         Show("RankBtn", IsOpen && isFree && building.BuilingOccupyState != BuildingOccupyStateEnum.Npc);
         Show("AttackBtn", mayAttack);
         Show("AssembleBtn", mayAttack);

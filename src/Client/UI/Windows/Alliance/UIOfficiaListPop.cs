@@ -8,6 +8,7 @@ public sealed class UIOfficiaListData : PopupData
 
 /// <summary>The positions of an alliance, their holders and what they bring. A leader chooses one to give away.</summary>
 [OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePosition")]
 public sealed class UIOfficiaListPop : HistoricPopup
 {

@@ -3,6 +3,7 @@ using Game.Data;
 namespace UI;
 
 /// <summary>The player's own help energy: whoever helps fills it, and a full one lets fights run at double speed for a while.</summary>
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("AllianceHelp/UIAllianceHelpSpeedUp")]
 public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 {

@@ -136,7 +136,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     void OnChapterReward()
     {
-        if (isClaiming) UIHelper.FlyItems(CH<CReward>.I(RewardConst.Chapter)?.Rewards() ?? []);
+        if (isClaiming) Celebrate();
         isClaiming = false;
         RefreshData();
 
@@ -146,6 +146,14 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         UIMainPopup.I?.StartDragonHoleOpenGuide();
+    }
+
+    static void Celebrate()
+    {
+        UIHelper.FlyItems(CH<CReward>.I(RewardConst.Chapter)?.Rewards() ?? []);
+
+        // After the last chapter no era follows.
+        if (CH<CChapterReward>.I(Tasks.mChapterQuestInfo.curChapterID) != null) PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 
     /// <summary>The bar is there while the chapter's tasks feed the dragon.</summary>

@@ -9,6 +9,7 @@ public sealed class UIChapterAwardPopBossData : PopupData
 [Popup("GameChapter/FTE_boss_strike")]
 public sealed class UIChapterAwardPopBoss : HistoricPopup
 {
+    [PopupField("Root/Content/TitleText")] Text title;
     [PopupField("Root/Content/Boss_skeletal")] SceneObject stand;
     [PopupField("Root/Content/text")] Text description;
     [PopupField("Root/Content/Award_bg")] SceneObject prizes;
@@ -30,6 +31,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
     {
         var hero = CH<CR8Hero>.I(Boss.bossHeroId);
         bool isBeaten = Boss.levelId < Game.Data.LevelGameData.I.CurrGameLevel;
+        title.Value = LocalizationMgr.Get(isBeaten ? hero?.Name ?? "" : "Chapter_boss");
         description.Value = isBeaten ? LocalizationMgr.Get("Chapter_boss_beaten") : LocalizationMgr.Format("Custom_13", Boss.levelId);
         voice.SetHeroData(Boss.bossHeroId, HeroFigure.Show(stand, hero, hero?.BustIcon), true);
 

@@ -45,12 +45,15 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     FeedWords? words;
     int waitingForAuthor;
 
+    /// <summary>An answer to it stands in the row and hasn't been sent.</summary>
+    public bool IsWriting => answer.Value != "";
+
     /// <summary>The player likes it, or no longer does.</summary>
     public required Action<FeedWords> Liking { get; init; }
 
     public void Show(FeedWords shown, Action sizeChanged)
     {
-        if (words?.Id != shown.Id) answer.Value = "";
+        if (words?.Id != shown.Id) DropAnswer();
         words = shown;
         timeLabel.Value = Formula.CalculateSendTime(DateTimeOffset.FromUnixTimeMilliseconds(shown.Time).UtcTicks, out _);
         buttons.Active = !shown.IsPreview;
@@ -105,6 +108,13 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
             nameLabel.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(author);
             head.InitData(author.head);
         }
+    }
+
+    /// <summary>What comes next from the keyboard was meant for somebody else.</summary>
+    void DropAnswer()
+    {
+        if (answer.IsFocused) UIInput.Selected = null;
+        answer.Value = "";
     }
 
     void Answer()

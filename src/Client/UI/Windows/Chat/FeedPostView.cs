@@ -15,6 +15,9 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
 
     FeedBubble bubble = null!;
 
+    /// <inheritdoc cref="FeedBubble.IsWriting"/>
+    public bool IsWriting => bubble.IsWriting || answers.Where((_, index) => RootOf(index).Active).Any(answer => answer.IsWriting);
+
     public void Show(Post post, Action sizeChanged)
     {
         bubble.Show(new(post, null), sizeChanged);

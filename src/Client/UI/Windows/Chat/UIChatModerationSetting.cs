@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The alliance's chat rooms, and which of its ranks read, write and look after them.</summary>
 public sealed class UIChatModerationSetting : UIBase
 {
-    const int MaxRoomNum = 10135075, MemberPage = 1;
+    const int MaxRoomNum = 10135075;
 
     [PopupField("animation/allianceInfo/name")] Text allianceName;
     [PopupField("animation/allianceInfo/power")] Text alliancePower;
@@ -20,8 +20,12 @@ public sealed class UIChatModerationSetting : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/buttons/btnManageMember")
-            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage }));
+        sceneObject.Child("animation/buttons/btnManageMember").OnClick(() =>
+        {
+            // In a wide screen they stand beside the chat, half over this window.
+            CloseSelf();
+            AllianceHome.OpenMembers();
+        });
         sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
         sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
     }

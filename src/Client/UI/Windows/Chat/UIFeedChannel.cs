@@ -24,6 +24,9 @@ public abstract class UIFeedChannel : UISocialChannel
 
     protected abstract int Count { get; }
 
+    /// <summary>The player has begun to write in one of the rows, which would show something else after a new page.</summary>
+    protected virtual bool IsWriting => false;
+
     int Last => Count + 1;
 
     SkelnScrollRect Scroll => (SkelnScrollRect)List.ScrollRect;
@@ -88,10 +91,10 @@ public abstract class UIFeedChannel : UISocialChannel
             List.RefreshAllShownItem();
     }
 
-    /// <summary>Something has happened on this page. Who reads older things isn't disturbed.</summary>
+    /// <summary>Something has happened on this page. Who reads older things or writes isn't disturbed.</summary>
     protected void LoadNews()
     {
-        if (Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);
+        if (!IsWriting && Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);
     }
 
     /// <summary>Reads the store anew.</summary>

@@ -15,6 +15,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     protected override int Count => showData.Count;
 
+    protected override bool IsWriting => List.ItemList.Any(row => row.UserObjectData is FeedPostView { IsWriting: true });
+
     public override void StartControl(SceneObject rootGO, string channelID)
     {
         postListType = LFeedHelper.ChannelToPostListType(channelID);

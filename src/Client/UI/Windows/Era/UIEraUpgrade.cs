@@ -44,7 +44,11 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
         GameAudio.PlayAudioInQ5R8(Fanfare);
     }
 
-    protected override void OnHidden() => GuideConfig.DoTriigerGuide(TriggerGuideEnum.OnCloseEraUpgrade, UIEra.Eras.curID);
+    /// <summary>The guide goes on in the era window. The chapter's page celebrates without that.</summary>
+    protected override void OnHidden()
+    {
+        if (PopupManager.I.FindPopup<UIEra>() != null) GuideConfig.DoTriigerGuide(TriggerGuideEnum.OnCloseEraUpgrade, UIEra.Eras.curID);
+    }
 
     static void ShowEra(CChapterReward row, Image castle, Text name, SceneObject stars)
     {

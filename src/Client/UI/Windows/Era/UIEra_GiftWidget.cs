@@ -13,10 +13,20 @@ public sealed class EraGiftItem : Component
 /// </summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
+    [PopupField("GiftList")] SkelnScrollRect list;
     [PopupField("GiftList/ViewPort/Content")] SceneObject giftRoot;
     [PopupField("unlock")] SceneObject lockRoot;
 
+    /// <summary>0 until the page is filled.</summary>
+    int shownEra;
+
     bool IsPreview => topTab.ChosenEra == UIEra.Eras.curID + 1;
+
+    public override void SetRootVisible(bool visible)
+    {
+        base.SetRootVisible(visible);
+        shownEra = 0;
+    }
 
     public override bool SetData()
     {
@@ -26,6 +36,8 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         giftRoot.Active = !lockRoot.Active;
         List<GiftData> gifts = [.. GiftsOf(era).OrderBy(gift => gift.Bought)];
         UIHelper.FillList(giftRoot, gifts.Count, func: (i, entry, _) => OnGiftInit(entry.Get<EraGiftItem>(), gifts[i]));
+        if (era.Id != shownEra) list.Normalized = Vector2.UnitY;
+        shownEra = era.Id;
         return true;
     }
 

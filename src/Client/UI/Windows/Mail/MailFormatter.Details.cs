@@ -59,11 +59,15 @@ public static partial class MailFormatter
 
     static void FormatGather(MailData mail, MailModule module, SceneObject view)
     {
-        string words = FormatMailText(mail.content.items[0].text, mail.title.mailCfgID, TextType.Content);
+        // Such a report brings no words of its own: what fills its title fills its text, too.
+        string words = FormatMailText(mail.content.items[0].text ?? mail.title.headline, mail.title.mailCfgID, TextType.Content);
         var text = view.Get<Text>("ContentText");
         text.Value = words;
         text.SceneObject.Active = words != "";
-        ShowRewards(view, module.gather?.got ?? []);
+
+        var got = module.gather?.got ?? [];
+        ShowRewards(view, got);
+        view.Child("cont2").Parent!.Active = got is not [];
     }
 
     static void ShowRewards(SceneObject view, IReadOnlyList<TypIDVal> rewards) =>

@@ -18,7 +18,8 @@ public sealed class UIWriteUnionMail : LetterForm
     [PopupField(Main + "SelectClassPlayerRoot")] SceneObject ranks;
     [PopupField(Main + "SelectClassPlayerRoot/ScrollView")] ScrollViewPro classScrollView;
 
-    protected override string? Missing => base.Missing ?? WhyNotAllowed ?? (Receivers is [] ? "MAIL_need_receiver" : null);
+    /// <summary>Who may write no more today hears so before he has written it all.</summary>
+    protected override string? Missing => WhyNotAllowed ?? base.Missing ?? (Receivers is [] ? "MAIL_need_receiver" : null);
 
     static IReadOnlyList<CUnionClass> Ranks => CH<CUnionClass>.RawList();
 

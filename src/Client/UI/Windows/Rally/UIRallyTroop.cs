@@ -79,15 +79,15 @@ public sealed class UIRallyTroop : HistoricPopup
         var rally = Shown.rally;
         RefreshRally(rally, isInit: true);
 
-        // A building brings land, which nobody carries home.
-        bool isSpecial = rally.TargetDetail?.NpcTroop?.Type is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
-        bool hasSpoils = !isSpecial && (rally.playerCity != null || rally.TargetDetail?.NpcTroop != null);
+        // Only common monsters leave chests, which are counted. A building brings land, which nobody carries home.
+        bool hasChests = rally.TargetDetail?.NpcTroop is { Type: not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss) };
+        bool hasSpoils = hasChests || rally.playerCity != null;
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
         (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
 
         int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
-        rewardText.SceneObject.Active = !isSpecial;
+        rewardText.SceneObject.Active = hasChests;
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
@@ -127,9 +127,17 @@ public sealed class UIRallyTroop : HistoricPopup
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
-        ownerInfo.Child("Button").OnClick(() =>
+        ownerInfo.Child("Button").OnClick(() => Scout(cityId));
+    }
+
+    /// <summary>A fresh report is shown again, for free.</summary>
+    static void Scout(long cityId)
+    {
+        if (!ReconGameData.I.CheckCanRecon(cityId, out var report))
+            LRecon.ShowReport(report!);
+        else
             ShieldWarning.Before(
-                () => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue));
+                () => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue);
     }
 
     void ShowDrops(NpcTroopInfo monster)
@@ -166,7 +174,8 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (answer.infos is not { } report)
         {
-            FloatTips.FloatKey("ERRCODE_scouted_1");
+            // A refusal has said why.
+            if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
             return;
         }
 

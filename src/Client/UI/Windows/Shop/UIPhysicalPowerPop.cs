@@ -63,6 +63,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") ?? "" : $"{refill.GetPrice()}";
     }
 
+    [PopupEvent(TEventType.RefreshRecoverAck)]
     void ShowTime()
     {
         PlayerAssetsMgr.I.GetShowItem(Refilled, out long current, out long most);

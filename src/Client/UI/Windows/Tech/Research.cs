@@ -107,7 +107,7 @@ static class Research
         public void OpenSpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
         {
             Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
-            GetEndTime = () => tech.EndStamp,
+            GetEndTime = () => Of(tech.Type).EndStamp, // After a new connection it is another record.
             TotalTime = tech.FullTime,
             MsgCallback = seconds => new ResearchCityTechAccuReq { techTp = (uint)tech.Type, seconds = (uint)seconds },
             MsgAckType = TEventType.ResearchCityTechAccuAck,

@@ -102,10 +102,10 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             busy.Child("Group/receiveBtn").OnClick(SpeedUp);
             idle.Child("Group/receiveBtn").OnClick(GoToTechnologies);
             locked.Child("Group/Get_Btn").OnClick(GoToUnlock);
-            if (number != EraQueue) return;
-
-            lockText.Value = LocalizationMgr.Format(
-                "Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)));
+            lockText.Value = number == EraQueue
+                ? LocalizationMgr.Format(
+                    "Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)))
+                : LocalizationMgr.Format("Vip_gift_desc", MenuOepnUtils.GetFuncOpenSpecialVal(UnlockKey));
         }
 
         void SpeedUp()

@@ -34,9 +34,6 @@ public sealed class UIThroneWarBuilding : BasePopup
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
-    /// <summary>The player's alliance has it, or is about to.</summary>
-    static bool IsOurs(ThroneCityInfo throne) => throne.IsSlefAllianceOccupy || throne.IsSelfAllianceOccupying;
-
     protected override void OnStart()
     {
         kingHead.OnClick(ShowKing);
@@ -90,8 +87,8 @@ public sealed class UIThroneWarBuilding : BasePopup
     void ShowFight(ThroneCityInfo throne)
     {
         bool isFoughtFor = throne.BuildingOccupyState is Occupation.Battle or Occupation.SelfOccupy or Occupation.OtherOccupy;
-        garrison.Active = isFoughtFor && IsOurs(throne);
-        held.Active = isFoughtFor && !IsOurs(throne);
+        garrison.Active = isFoughtFor && throne.IsDefendedByUs;
+        held.Active = isFoughtFor && !throne.IsDefendedByUs;
         heldText.Value = LocalizationMgr.Get("KingWar_Occupy_Desc");
         garrisonTitle.Value = LocalizationMgr.Get("Union_War_Para5");
         garrisonCount.Value = $"{throne.troops.Count}/{throne.BuildingCfg?.NumberLimit ?? 0}";
@@ -102,8 +99,8 @@ public sealed class UIThroneWarBuilding : BasePopup
         bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
         manageButton.Active = !isBattle;
         rankButton.Active = isBattle;
-        helpButton.Active = isBattle && IsOurs(throne);
-        attackButton.Active = isBattle && !IsOurs(throne);
+        helpButton.Active = isBattle && throne.IsDefendedByUs;
+        attackButton.Active = isBattle && !throne.IsDefendedByUs;
     }
 
     void ShowKing()

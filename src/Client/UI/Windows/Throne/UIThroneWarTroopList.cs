@@ -58,9 +58,10 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
             LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info!.SurplusActStatusTime));
     }
 
+    /// <summary>Who can't send one now, because it is full or the battle is over, has read why.</summary>
     void Add()
     {
-        if (info is not { } throne) return;
+        if (info is not { } throne || !LThroneWar.I.IsCanAttack(throne)) return;
 
         PopupManager.I.ClearAllPanel();
         MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
