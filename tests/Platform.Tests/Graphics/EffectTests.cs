@@ -48,8 +48,9 @@ public sealed class EffectTests
     [Fact]
     public void What_flies_about_in_a_flattened_window_is_hidden_with_it() => Stage.Run(() =>
     {
-        new SceneObject("screen").Add<Canvas>().Mode = CanvasMode.Overlay;
-        var window = new SceneObject("window", SceneObject.Find("screen"));
+        var screen = new SceneObject("screen");
+        screen.Add<Canvas>().Mode = CanvasMode.Overlay;
+        var window = new SceneObject("window", screen);
         var snow = new SceneObject("snow", window).Add<ParticleSystem>();
         snow.Burst = 3;
         Stage.Step(2);
