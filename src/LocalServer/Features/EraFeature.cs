@@ -88,7 +88,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Also leads back: its tasks and those of later chapters begin at nothing, and the gifts of the eras can be had again.
+    /// Also leads back: its tasks and those of later chapters begin at nothing, and the free gifts of the eras can be had again.
     /// </summary>
     public void BeginAnew(Player player, CChapterReward chapter)
     {
@@ -163,10 +163,20 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Raise(new EraReached(next.Id));
     }
 
-    static List<EraItem> Reached(Player player)
+    List<EraItem> Reached(Player player)
     {
         var reached = player.Eras.Reached;
-        while (reached.Count <= player.Progress.Era) reached.Add(new() { ID = reached.Count, time = (int)player.Now.ToUnixTimeSeconds() });
+        while (reached.Count <= player.Progress.Era)
+        {
+            // Who comes there again has its packs already.
+            var packs = tables.Find<CChapterReward>(reached.Count)?.GiftId ?? [];
+            reached.Add(new()
+            {
+                ID = reached.Count,
+                time = (int)player.Now.ToUnixTimeSeconds(),
+                claimed = [.. packs.Where(player.GiftHistory.Purchases.ContainsKey)],
+            });
+        }
         return reached;
     }
 

@@ -21,7 +21,9 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         describing.Info.freeChangeNameTimes = player.Biography.FreeRenames;
         describing.Info.unifyInfo.biography = player.Biography.Text;
         describing.Info.unifyInfo.nationalFlag = player.Head.nationalFlag;
-        describing.Info.unifyInfo.adventureLevel = player.Progress.Stage;
+
+        // The last stage can be won again, which makes nobody better.
+        describing.Info.unifyInfo.adventureLevel = Math.Min(player.Progress.Stage, Neighbour.LastStage);
     }
 
     public ChangeNameCheckAck TryName(Player player, ChangeNameCheckReq request) =>

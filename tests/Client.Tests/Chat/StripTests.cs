@@ -31,6 +31,11 @@ public sealed class StripTests
 
         stage.Seconds(20);
         Assert.Equal(later, stage.IsShown(Bubble));
+
+        // A line that would have stayed folds, too.
+        strip.ChatMsgState(MainChatMsgState.Open);
+        stage.Seconds(21);
+        Assert.False(stage.IsShown(Bubble));
     });
 
     [Fact]

@@ -181,6 +181,24 @@ public class RewardTests
     });
 
     [Fact]
+    public void Money_flies_to_the_counter_of_the_open_window() => WindowStage.Run(stage =>
+    {
+        var counters = new TopResourceWidget(stage.OpenTemplate(Goods.Parts).Child("TopResource"));
+        counters.rootObj.Transform.Position = new(0, -5, 0);
+        counters.SetData();
+        var window = WndMgr.AddProxy<UIObjectFly>();
+        var sheet = window.sceneObject.Child("Root");
+
+        window.FlyVmEffect(GameCurrencyEnum.CURRENCY_DIAMOND, 1, Vector3.Zero);
+        stage.Frames(10);
+        var diamond = sheet.Children.Single(child => child.Active).Transform;
+        var last = diamond.Position;
+        for (; diamond.SceneObject.Active; stage.Frames(1)) last = diamond.Position;
+
+        Assert.InRange(Vector2.Distance(last.XY, counters.GetFlyEndPos(GameCurrencyEnum.CURRENCY_DIAMOND)!.Position.XY), 0, 1.5f);
+    });
+
+    [Fact]
     public void A_chest_gives_one_card_for_each_tap_and_then_the_list() => WindowStage.Run(stage =>
     {
         bool closed = false;

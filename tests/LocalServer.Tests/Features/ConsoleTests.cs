@@ -26,7 +26,7 @@ public sealed class ConsoleTests
     {
         var player = TestPlayer.New(development: true);
 
-        player.Send(new GMReq { args = ["addasset", "1", "vm", "11151001", "-2000000000"] });
+        player.Send(new GMReq { args = ["addasset", "1", "vm", "11151001", "-3000000000"] });
         player.Send(new GMReq { args = ["getTech", "1"] });
 
         Assert.Equal(0, player.Player.Assets.Gold);
@@ -67,6 +67,20 @@ public sealed class ConsoleTests
         Assert.Contains(Tasks(), task => task.state == QuestState.QuestStateGoOn);
 
         List<R8Quest> Tasks() => player.Ask<QuestInfoAck>(new QuestInfoReq()).eraInfo.chapterQuests;
+    }
+
+    [Fact]
+    public void Who_is_sent_back_to_an_era_is_not_offered_the_packs_that_he_has()
+    {
+        var player = Member();
+        Run(player, "tochapter 1 2");
+        var pack = player.World.Tables.All<CR8Gift>().First(pack => (GiftType)pack.Type == GiftType.Era && pack.Param1 == 1);
+        player.Feature<GiftFeature>().Deliver(player.Player, pack.Id);
+
+        Run(player, "firstchapter 1");
+        Run(player, "tochapter 1 2");
+
+        Assert.Equal([pack.Id], player.Ask<QuestInfoAck>(new QuestInfoReq()).eraInfo.list[1].claimed);
     }
 
     [Fact]

@@ -29,6 +29,20 @@ public class CityTests
     }
 
     [Fact]
+    public void Nobody_settles_on_a_monster_that_was_called()
+    {
+        const int golem = 13330005;
+        var player = Settled();
+        var newcomer = player.Another("other").LogIn();
+        var wanted = player.Feature<CityFeature>().FindPlace(newcomer.Player)!;
+        player.Feature<WildFeature>().Place(wanted, golem, level: 1, TimeSpan.FromHours(1));
+
+        newcomer.Send(new NewMapCityReq());
+
+        Assert.InRange(newcomer.Player.City.Place!.DistanceTo(wanted), 5, 60);
+    }
+
+    [Fact]
     public void The_loot_is_what_the_scout_had_seen()
     {
         var player = Settled();

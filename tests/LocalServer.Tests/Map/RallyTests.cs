@@ -88,6 +88,23 @@ public class RallyTests
     }
 
     [Fact]
+    public void A_swift_line_up_still_joins_a_rally_for_which_another_is_too_late()
+    {
+        const int swiftBoots = 2003006;
+        var leader = Member();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        foreach (var hero in friend.Player.Heroes.All) hero.equips = [swiftBoots];
+        var rally = Start(leader, GolemNear(leader).Id);
+        friend.Player.City.Place = new() { X = 200_000, Z = 200_000 };
+
+        PassUntil(leader, () => !friend.Feature<RallyFeature>().OpenFor(friend.Player).Contains(rally));
+
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(
+            new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+    }
+
+    [Fact]
     public void The_first_victories_of_a_day_bring_golden_chests_and_all_bring_something()
     {
         const int wooden = 21113101, golden = 21113104, level = 4;
@@ -506,6 +523,7 @@ public class RallyTests
         Assert.All(gift.assets, thing => Assert.True(player.Player.Assets[thing.typ, thing.ID] >= thing.val));
         var friend = Assert.Single(player.Got<CityReinforceNtf>().troop);
         Assert.Equal(friend.troopID, player.Feature<MapViewFeature>().Find(player.Player, city)!.PlayerCity!.defTroopID);
+        Assert.Equal(SelfProcessTp.SelfProc_Reforce, player.Got<SelfProcessNtf>().tp);
 
         player.Pass(4 * 3600 + 1);
         Assert.Equal(friend.troopID, player.Got<CityReinforceDelNtf>().troopID);

@@ -246,6 +246,13 @@ public sealed class ChatWindowTests
         game.Click("pinnedMessage/unpin");
         game.Within(10, () => !game.IsShown("pinnedMessage"));
 
+        game.Hold(game.All("cont_right_head(Clone)/sp_qipao")[^1], 1.2f);
+        game.Seconds(.2f);
+        Tour.Add("chat-own-menu");
+        game.Click("animation/msgMenu/pinBtn");
+        game.Click("animation/btnYes");
+        game.Within(10, () => game.Text("pinnedMessage/text").Contains("tonight"));
+
         game.Click("ContactList/btnRoomSet");
         game.Within(10, () => game.IsShown("RoomSetting"));
         game.Seconds(1);

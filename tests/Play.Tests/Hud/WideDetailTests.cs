@@ -85,6 +85,30 @@ public sealed class WideDetailTests
     }, window: true, life: Life.New);
 
     [Fact]
+    public void Another_page_of_the_shop_or_of_the_events_closes_what_stands_beside() => Play.AtStage(36, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.IceBreak);
+        game.WaitFor<UIGiftPop>();
+        game.Click("IceBreak/Pages/Content/0/Tip");
+        game.WaitFor<HeroInfoPreview>();
+        game.Click("Tabs/BtnLeft");
+        game.Within(2, () => Popups.FindPopup<HeroInfoPreview>() == null);
+        Assert.NotNull(Popups.FindPopup<UIGiftPop>());
+
+        Popups.ClearAllDeepUI();
+        game.Seconds(1);
+        ActivityMgr.ShowActivityByCfgId(1000001);
+        game.WaitFor<UIActivityMain>();
+        game.Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
+        game.WaitFor<UIOtherPlayerData>();
+        game.Click(game.All("List/View/Content/Item(Clone)")[^1]);
+        game.Within(2, () => Popups.FindPopup<UIOtherPlayerData>() == null);
+        Assert.True(game.IsShown("Pages/UIActivityCalendar"));
+    }, life: Life.New);
+
+    [Fact]
     public void The_list_of_events_becomes_a_strip_while_something_takes_its_room() => Play.AtStage(33, game =>
     {
         const int throneEvent = 1100001;

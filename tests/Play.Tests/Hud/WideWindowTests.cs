@@ -206,6 +206,26 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void The_gift_beside_a_vip_level_turns_to_the_next_with_it() => Play.AtStage(36, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 1 });
+        game.WaitFor<UIVip>();
+        game.Click("Buttom/SpecificGift/TipBtn");
+        game.WaitFor<UICommonGiftPop>();
+        var first = Counts();
+
+        game.Click("Middle/Arrow/RightArrow");
+        game.Seconds(1);
+
+        Assert.NotEqual(first, Counts());
+
+        string Counts() => string.Join(' ', game.All("UIShopGiftBagPop(Clone)/Root/ScrollView/Viewport/Content/Item1(Clone)/Count")
+            .Select(count => count.Get<Text>().Value));
+    }, life: Life.New);
+
+    [Fact]
     public void Who_leaves_his_alliance_leaves_what_stands_beside_its_home() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);

@@ -42,6 +42,22 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
+    public void A_claim_whose_answer_was_lost_shows_once_the_connection_is_back() => Play.AtStage(6, game =>
+    {
+        Open(game);
+        game.Click(List + "Viewport/Content/item");
+        game.Within(3, () => game.IsShown("btn_receive"));
+        game.Seconds(1);
+        game.Script.Drop<GetAttachmentAck>();
+        game.Click("btn_receive");
+
+        game.ResumeWithoutConnection();
+
+        string claimed = LocalizationMgr.Get("Gift_monthcard_btn_02");
+        game.Within(5, () => game.Text("btn_receive/Text") == claimed);
+    });
+
+    [Fact]
     public void A_letter_that_never_lay_on_the_device_can_be_deleted() => Play.AtStage(6, game =>
     {
         game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);

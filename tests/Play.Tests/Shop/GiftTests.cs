@@ -144,6 +144,20 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void The_window_of_the_first_gifts_goes_with_the_last() => Play.AtStage(36, game =>
+    {
+        PopupManager.I.ShowPanel<UIIceBreak>();
+        game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
+        var last = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Icebreaking).Single(gift => !gift.IsSoldOut);
+        Assert.Equal(last.GetName(), game.Text("Content/First/Pages/Content/0/Name/Text"));
+        game.Seconds(1);
+        Tour.Add("first-gifts-alone");
+
+        game.Feature<GiftFeature>().Deliver(game.Player, last.CfgId);
+        game.Within(5, () => !PopupManager.I.FindPopupFromPool<UIIceBreak>()!.Showed);
+    }, window: true);
+
+    [Fact]
     public void A_swipe_turns_to_the_other_card() => Play.AtStage(36, game =>
     {
         const string name = "Cards/Pages/0/Name/Text";

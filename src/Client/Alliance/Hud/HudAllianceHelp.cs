@@ -209,7 +209,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     void ShowUIUnionInviteTips(UnionInfo alliance)
     {
-        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
+        // During a visit to the field nobody disturbs the player. Afterwards he is asked again.
+        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>() || Game.Level.FieldVisit.I.IsOn) return;
 
         invitation = new()
         {

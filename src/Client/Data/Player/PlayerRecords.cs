@@ -15,8 +15,11 @@ public sealed class PlayerBasicExtend
         unifyInfo = new UnifyPlayerInfo
         {
             ID = info.ID,
-            head =
-                new UnifyPlayerHead { name = head.name, avatarCfgID = head.avatarCfgID, customHead = head.customHead, frame = head.frame },
+            head = new UnifyPlayerHead
+            {
+                name = head.name, avatarCfgID = head.avatarCfgID, customHead = head.customHead, useCustomHead = head.useCustomHead,
+                frame = head.frame,
+            },
             level = info.level,
             cityLevel = info.cityLevel,
             adventureLevel = info.adventureLevel,

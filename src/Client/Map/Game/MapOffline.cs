@@ -12,6 +12,7 @@ namespace Skeln.Map;
 public sealed class MapOffline : Component
 {
     const int MIN_PAGER_CAMERA_HEIGHT = 7200, MAX_NORMAL_CAMERA_HEIGHT = 800;
+    const float Middle = 3600;
     const float TestRadius = FreeGround.CityRadius;
     const string LandSetting = "camera_setting", StreetSetting = "camera_setting_fte", PaperSetting = "camera_setting_paper_lod";
 
@@ -115,6 +116,9 @@ public sealed class MapOffline : Component
         MapMgr.SetCameraEnable(true);
         MapCameraMgr.AddGlobalAction(new CameraKeyboardMovement(CameraActionType.KeyboardMovement));
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
+
+        // The corner at which maps begin is open sea.
+        MapCameraMgr.MoveCameraToTarget(Middle, Middle, "city_world", moveDuration: 0, zoomDuration: 0, null, true, false);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
             MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
                 parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, PaperSetting, keepOriginalDurationWhenBreakMoving: true,
@@ -168,7 +172,7 @@ public sealed class MapOffline : Component
 
     static void Zoom(bool zoomToMax) =>
         MapCameraMgr.MoveCameraToTarget(
-            3600, 3600, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);
+            Middle, Middle, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);
 
     void CurveZoom()
     {

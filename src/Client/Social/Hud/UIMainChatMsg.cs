@@ -31,6 +31,9 @@ public sealed class UIMainChatMsg : UIBase
 
     string lastMsgChannel = "";
 
+    /// <summary>For a bubble that opens now.</summary>
+    float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
+
     public override string assetPath => "MainChatMsg/UIMainChatMsg";
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
@@ -71,7 +74,10 @@ public sealed class UIMainChatMsg : UIBase
     public void ChatMsgState(MainChatMsgState state)
     {
         curState = state;
-        if (state == MainChatMsgState.Close) PutAway();
+        if (state == MainChatMsgState.Close)
+            PutAway();
+        else if (isOpen)
+            foldsAt = FoldingTime;
     }
 
     protected override void OnLoad()
@@ -105,7 +111,7 @@ public sealed class UIMainChatMsg : UIBase
     {
         string shown = LimitText(text);
         chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
-        foldsAt = curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
+        foldsAt = FoldingTime;
         if (!isOpen) chatMsgAnim.Play(Opening);
         isOpen = true;
     }

@@ -142,7 +142,10 @@ public sealed partial class LMail : SessionIns<LMail>
 
     void OnConnected(SocketError result)
     {
-        if (result == SocketError.Success) MailBoxListReq();
+        if (result != SocketError.Success) return;
+
+        foreach (var box in mailBoxData.Values) box.Doubt();
+        MailBoxListReq();
     }
 
     static void TellChanged(IEnumerable<MailBoxType> boxes)

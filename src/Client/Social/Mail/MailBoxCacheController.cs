@@ -38,7 +38,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
     Fetch missing;
-    bool isAsking, isKnown, isClosed;
+    bool isAsking, isKnown, isProved, isClosed;
     int total = kept.Count;
 
     /// <summary>How far down all has been read; 0 for not at all.</summary>
@@ -85,11 +85,14 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     internal void Destroy() => isClosed = true;
 
+    /// <summary>An answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
+    internal void Doubt() => isProved = false;
+
     /// <summary>The box's entry in an answer that counts letters.</summary>
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
         if (type == MailBoxType.MailBoxTypeSent) newUnread = 0;
-        bool isFirst = !isKnown, hasNew = isKnown && newTotal > total;
+        bool hasNew = isKnown && newTotal > total;
         bool isUnreadChanged = newUnread != NumUnreadMail;
         bool isChanged = newTotal != total || isUnreadChanged;
         total = newTotal;
@@ -97,7 +100,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         isKnown = true;
 
         // What has lain on the device can be outdated in ways that no count shows.
-        bool isUnproved = isFirst && (total > 0 || mails is [_, ..]);
+        bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
+        isProved = true;
         if (isUnproved || isChanged && !IsComplete) FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());

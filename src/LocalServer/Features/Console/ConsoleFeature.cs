@@ -29,7 +29,7 @@ sealed class ConsoleFeature(
 
     GMAck? RunOwn(Player player, List<string> words) => words switch
     {
-        ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && int.TryParse(count, out int amount) =>
+        ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && long.TryParse(count, out long amount) =>
             AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),
         ["clearap", _] => AddAsset(player, new(AssetType.Recover, Stamina, -player.Assets[AssetType.Recover, Stamina])),
         ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),

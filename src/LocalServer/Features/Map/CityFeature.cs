@@ -185,7 +185,9 @@ sealed class CityFeature(
     {
         var neighbourhood = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place).LastOrDefault()
             ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        return ground.FreeNear(neighbourhood, FreeGround.CityRadius, IsFarFromOthers);
+        long own = MapIds.CityOf(player.Id);
+        return ground.FreeNear(
+            neighbourhood, FreeGround.CityRadius, place => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: own));
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);

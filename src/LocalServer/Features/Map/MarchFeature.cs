@@ -27,7 +27,10 @@ sealed class MarchFeature(
         var err = lineups.CheckMarch(player, request.lineupIndex);
         if (err == ErrCodeSuccess && player.City.Place == null) err = ErrCodeCityNotFound;
         if (err == ErrCodeSuccess)
-            err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        {
+            err = TryAim(
+                player, request.lineupIndex, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        }
         if (err == ErrCodeSuccess)
         {
             var marches = player.Marches;
@@ -54,7 +57,8 @@ sealed class MarchFeature(
         if (err == ErrCodeSuccess && request.action != MarchAct.MarchActReturn)
         {
             var from = march!.Way.At(player.NowMilliseconds);
-            err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order, from);
+            err = TryAim(
+                player, march.Lineup, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order, from);
         }
         if (err == ErrCodeSuccess)
         {
@@ -260,9 +264,10 @@ sealed class MarchFeature(
     /// <summary>Finds out whether the player may do that there, and takes what it costs.</summary>
     /// <param name="from"><inheritdoc cref="Aiming" path="/param[@name='From']"/></param>
     ErrCode TryAim(
-        Player player, MarchAct action, long targetId, Coord? ground, bool campsAfterwards, out MarchOrder? order, Coord? from = null)
+        Player player, int lineup, MarchAct action, long targetId, Coord? ground, bool campsAfterwards, out MarchOrder? order,
+        Coord? from = null)
     {
-        var aim = new Aiming(action, targetId, from);
+        var aim = new Aiming(action, targetId, player.Lineups.All[lineup], from);
         if (action == MarchAct.MarchActMove && ground != null)
             aim.Allow(ground, 0);
         else
@@ -294,7 +299,7 @@ sealed class MarchFeature(
     {
         if (player.Session == null) return;
 
-        var aim = new Aiming(march.Order.Action, march.Order.TargetId, march.Way.To);
+        var aim = new Aiming(march.Order.Action, march.Order.TargetId, player.Lineups.All[march.Lineup], march.Way.To);
         player.Raise(aim);
         if (aim.Refusal != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = aim.Refusal });
     }
@@ -322,9 +327,13 @@ sealed class MarchFeature(
         player.Raise(new MarchStarted(march));
     }
 
-    /// <summary>How long the player's troops need from one place to another, whoever leads them.</summary>
-    public int SecondsFor(Player player, Coord from, Coord to) =>
-        tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(properties.Of(player)));
+    /// <summary>How long the player's troops need from one place to another.</summary>
+    /// <param name="lineup">Null for any, whoever leads it.</param>
+    public int SecondsFor(Player player, Coord from, Coord to, Troop? lineup = null)
+    {
+        var bonus = lineup == null ? properties.Of(player) : lineups.PropertiesOf(player, lineup);
+        return tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(bonus));
+    }
 
     /// <summary>By how much it is faster: .1 is a tenth.</summary>
     public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup]));
@@ -376,7 +385,7 @@ sealed class MarchFeature(
 
 /// <summary>A player wants to send a line-up to something. The feature that has the target allows it or says why not.</summary>
 /// <param name="From">Where a line-up is that is out already.</param>
-sealed record Aiming(MarchAct Action, long TargetId, Coord? From = null) : PlayerEvent
+sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From = null) : PlayerEvent
 {
     public ErrCode Refusal { get; set; } = ErrCodeEntityNotFound;
     public Coord? Place { get; private set; }

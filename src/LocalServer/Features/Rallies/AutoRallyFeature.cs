@@ -38,7 +38,7 @@ sealed class AutoRallyFeature(
         if (StrongestAtHome(player) is not { } index) return;
 
         var wanted = player.AutoRally.Types;
-        var found = rallies.OpenFor(player)
+        var found = rallies.OpenFor(player, player.Lineups.All[index])
             .FirstOrDefault(rally => rally.Monster is { } monster && wanted.Contains(tables.Get<CR8NpcTroopClass>(monster.Row).Class));
         if (found != null)
             marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });

@@ -165,7 +165,9 @@ sealed class RallyFeature(
         Running.Where(rally => rally.AllianceId == allianceId).Concat(neighbourRallies.Of(allianceId));
 
     /// <summary>Those that somebody could still join now.</summary>
-    public IEnumerable<Rally> OpenFor(Player player) => Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally) == ErrCodeSuccess);
+    /// <param name="lineup">Null for any.</param>
+    public IEnumerable<Rally> OpenFor(Player player, Troop? lineup = null) =>
+        Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);
 
     IEnumerable<Rally> Running => world.Alliances.Peek<Rallies>().Running.Values;
 
@@ -209,14 +211,14 @@ sealed class RallyFeature(
     {
         if (Find(aim.TargetId) is not { } rally)
             aim.Refusal = ErrCodeRallyTroopDisappear;
-        else if (CheckJoin(player, rally, aim.From) is not ErrCodeSuccess and var err)
+        else if (CheckJoin(player, rally, aim.Lineup, aim.From) is not ErrCodeSuccess and var err)
             aim.Refusal = err;
         else
             aim.Allow(rally.Way.From, 0);
     }
 
     /// <param name="from">Home, if nothing else is said.</param>
-    ErrCode CheckJoin(Player player, Rally rally, Coord? from = null)
+    ErrCode CheckJoin(Player player, Rally rally, Troop? lineup, Coord? from = null)
     {
         long now = player.NowMilliseconds;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
@@ -225,7 +227,7 @@ sealed class RallyFeature(
         if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
-        long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From);
+        long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);
         return arrives > rally.Due + TableSet.RallyPatience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
     }
 

@@ -62,6 +62,7 @@ sealed class ReinforceFeature(
         player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
         player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = now }, MostRecords);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+        player.Remind(SelfProcessTp.SelfProc_Reforce, friend.Name);
         map.Tell();
     }
 

@@ -4,7 +4,8 @@ namespace UI;
 
 /// <summary>
 /// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
-/// an end that is null the counter of the currency, if the main screen shows it, for hero experience the hero tab, or else the bag.
+/// an end that is null the counter of the currency, in the open window or on the main screen, for hero experience the hero tab, or else
+/// the bag.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
@@ -114,8 +115,10 @@ public sealed class UIObjectFly : UIBase
     /// <summary>The counter takes a coin or a diamond.</summary>
     static void Ring(GameCurrencyEnum currency)
     {
-        UIMainPopup.I?.ShowRssHitEffect(currency);
-        GameAudio.PlayAudioInQ5R8(currency == CURRENCY_GOLD ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
+        bool isGold = currency == CURRENCY_GOLD;
+        bool isInWindow = TopResourceWidget.IconInSight(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond).Alive != null;
+        if (!isInWindow) UIMainPopup.I?.ShowRssHitEffect(currency);
+        GameAudio.PlayAudioInQ5R8(isGold ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
     }
 
     void Fly(VMData vmData, Vector3 start, Transform? target, int copies, Action? lastItemReachCallBack = null)
@@ -160,6 +163,7 @@ public sealed class UIObjectFly : UIBase
 
     Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? currency?.Cfg?.Id switch
     {
+        { } id when TopResourceWidget.IconInSight(id).Alive is { } counter => counter,
         { } id when UIMainPopup.I?.Resources.IconOf(id).Alive is { } counter => counter,
         ConfigID.VM_Gold when UIMainPopup.I == null => flyCoinEndTrans,
         ConfigID.VM_Diamond when UIMainPopup.I == null => flyDiamondTrans,

@@ -5,12 +5,29 @@ namespace UI;
 /// <summary>The player's gold and diamonds at the top of a window. It follows them from the first showing until it is cleared.</summary>
 public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 {
+    /// <summary>Those that follow the player's assets, the latest last.</summary>
+    static readonly List<TopResourceWidget> following = [];
+
     [PopupField("FlyRoot", false)] SceneObject? flyRoot;
     [PopupField("FlyRoot/ui_baoxiang_jinbi", false)] SceneObject? flyCoinObj;
     [PopupField("FlyRoot/ui_baoxiang_zuanshi_loop", false)] SceneObject? flyDiamondObj;
 
     BtnCostWidget? coinWidget, diamondWidget;
     Action? jumpCoinCallBack, jumpDiamondCallBack;
+
+    /// <summary>The picture on the counter of that currency in the window that the player sees; null if it has none.</summary>
+    public static Transform? IconInSight(int currency)
+    {
+        GameCurrencyEnum? counter = currency switch
+        {
+            ConfigID.VM_Gold => CURRENCY_GOLD,
+            ConfigID.VM_Diamond => CURRENCY_DIAMOND,
+            _ => null,
+        };
+        return counter is { } type
+            ? following.Select(widget => widget.GetFlyEndPos(type)).LastOrDefault(icon => icon.Alive?.SceneObject.IsActiveInScene == true)
+            : null;
+    }
 
     public override bool SetData()
     {
@@ -28,10 +45,15 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     public override void OnShow()
     {
         Clear();
+        following.Add(this);
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => Show(null, null), this);
     }
 
-    public override void Clear() => EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
+    public override void Clear()
+    {
+        following.Remove(this);
+        EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
+    }
 
     /// <summary>They run before the ways to get more open.</summary>
     public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack) =>

@@ -67,6 +67,9 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
 
     long nextDay;
 
+    /// <summary>The next day's tasks are asked for once, lest they came a moment before this clock struck.</summary>
+    bool hasAsked;
+
     public override void UpdateSecond()
     {
         base.UpdateSecond();
@@ -79,6 +82,7 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
         timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
         nextDay = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date.AddDays(1).Subtract(DateTime.UnixEpoch).Ticks
             / TimeSpan.TicksPerMillisecond;
+        hasAsked = false;
         SetTime();
     }
 
@@ -88,6 +92,10 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
         timeText.Value = left >= 0
             ? LocalizationMgr.Format("Activity_quest_time_desc_001", UIHelper.GetFormatTime(left, useDay: false))
             : LocalizationMgr.Get("Activity_quest_time_desc_002");
-        if (left < 0) Data.SetResetState(true);
+        if (left >= 0 || hasAsked) return;
+
+        hasAsked = true;
+        Data.SetResetState(true);
+        Data.ReqActvInfo(ActId);
     }
 }

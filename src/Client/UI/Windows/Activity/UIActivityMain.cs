@@ -47,6 +47,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
     {
         ui = sceneObject.Get<UIActivityMainPop>();
         tabs = new UIActivityTabList(ui);
+        tabs.Chosen += _ => Columns.CloseDetails(sceneObject);
         context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
         resWidget.SetJumpCallBack(null, () => Close());
     }

@@ -32,11 +32,10 @@ public sealed partial class UIAllianceMain
         Ask(
             isLeader ? "UNION_manage_dissolve" : "UNION_manage_quit",
             LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
-            isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq,
-            ButtonColorGroup.RedBlue);
+            isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
     }
 
-    static void Ask(string title, string question, Action confirmed, ButtonColorGroup colors = ButtonColorGroup.Default) =>
+    static void Ask(string title, string question, Action confirmed) =>
         UIMsgBox.Push(EMsgBoxType.two, LocalizationMgr.Get(title), question,
-            new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
+            new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 }

@@ -444,7 +444,7 @@ public sealed class UIAllianceWarTerritoryInfo
     void AskToGiveUp() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
         new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID)),
-        new(LocalizationMgr.Get("MENU_cancel_cap")));
+        new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 }
 
 /// <summary>What the altars on the alliance's land bring, and the button that collects it.</summary>

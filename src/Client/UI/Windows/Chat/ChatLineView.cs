@@ -60,11 +60,9 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info);
         head!.InitData(info.head);
         ShowThroneIcon(info.kingWarOfficial);
-        if (line.isSelfSend) return;
-
         var pressed = line;
         bubble.AddListener(EventTriggerType.LongPressEnd, (_, _) => menu.Open(pressed, info.head.name, bubble));
-        head.rootObj.OnClick(() => OpenHeadMenu(info));
+        if (!line.isSelfSend) head.rootObj.OnClick(() => OpenHeadMenu(info));
     }
 
     /// <summary>Somebody of another server, who says himself who he is.</summary>

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>What one can do with somebody's line. A long press on it opens the menu.</summary>
+/// <summary>
+/// What one can do with somebody's line. A long press on it opens the menu; on an own line only for those who may pin it.
+/// </summary>
 public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 {
     static readonly Vector2 fromLine = new(80, -80);
@@ -10,14 +12,17 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     public void Open(WrapedMessage line, string speaker, SceneObject bubble)
     {
+        // A picture, a voice or a card has no words to copy or to pin.
+        bool hasWords = line.rawMessage.payload?.textPayloadValue != null;
+        bool canPin = hasWords && MayPin(line.rawMessage.from);
+        if (line.isSelfSend && !canPin) return;
+
         this.line = line;
         this.speaker = speaker;
         rootObj.Active = true;
-
-        // A picture, a voice or a card has no words to copy or to pin.
-        bool hasWords = line.rawMessage.payload?.textPayloadValue != null;
         rootObj.Child("copyBtn").Active = hasWords;
-        rootObj.Child("pinBtn").Active = hasWords && MayPin(line.rawMessage.from);
+        rootObj.Child("reportBtn").Active = !line.isSelfSend;
+        rootObj.Child("pinBtn").Active = canPin;
         rootObj.Transform.Position = bubble.Transform.Position;
         rootObj.RectTransform.AnchoredPosition += fromLine;
     }

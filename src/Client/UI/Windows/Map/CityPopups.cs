@@ -179,7 +179,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
     static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
         new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID)),
-        new(LocalizationMgr.Get("MENU_cancel_cap")));
+        new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 
     /// <summary>The last missing point may have come back since.</summary>
     void RepairWalls()
@@ -386,7 +386,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
                 ReinforceGameData.I.DoReinforceQuit(city, troop.troopID);
                 ReinforceGameData.I.DoOtherReinforceInfoReq(owner);
             }),
-            new(LocalizationMgr.Get("MENU_cancel_cap")));
+            new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
     }
 
     void SavePlace()

@@ -26,6 +26,9 @@ public sealed class UIVip : HistoricPopupLayer
 
     VipData curVipData = null!;
 
+    /// <summary>Shows what is in the gift that the player has last looked at.</summary>
+    Action look = () => { };
+
     public override bool LFullScreen => true;
 
     static VipGameData Vip => VipGameData.I;
@@ -73,7 +76,18 @@ public sealed class UIVip : HistoricPopupLayer
 
     void Page(int step)
     {
-        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is { } level) Show(level);
+        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is not { } level) return;
+
+        Show(level);
+
+        // Beside the page it stays open.
+        if (PopupManager.I.FindPopup<UICommonGiftPop>() is { IsShow: true }) look();
+    }
+
+    void Look(Action show)
+    {
+        look = show;
+        show();
     }
 
     void Show(VipData level)
@@ -104,14 +118,14 @@ public sealed class UIVip : HistoricPopupLayer
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
             LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
-            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
+            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, () => Look(ShowFreeGift));
 
         var gift = Gift;
         giftWidget.SetData(
             gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
             gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
             gift is { IsSoldOut: false }, needRed: false,
-            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
+            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), () => Look(ShowPack));
     }
 
     /// <summary>A day has one gift, that of the player's own level.</summary>
@@ -142,9 +156,13 @@ public sealed class UIVip : HistoricPopupLayer
     void ShowPack()
     {
         if (Gift is { } gift)
+        {
             CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= curVipData.vipLv);
-        else
-            FloatTips.FloatKey("Vip_gift_tip_2");
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UICommonGiftPop>();
+        FloatTips.FloatKey("Vip_gift_tip_2");
     }
 
     [PopupEvent(TEventType.VipFreeRewardAck)]

@@ -99,5 +99,5 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
     static void AskToRecall(long id) => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)),
-        new(LocalizationMgr.Get("LC_MENU_cancel_cap")));
+        new(LocalizationMgr.Get("LC_MENU_cancel_cap")), ButtonColorGroup.RedBlue);
 }

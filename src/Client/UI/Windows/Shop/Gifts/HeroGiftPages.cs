@@ -43,7 +43,8 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     public override bool SetData()
     {
         bool hasFirst = IcebreakingMgr.I.CheckHasIceGift();
-        Parts.SrHeroPage.SceneObject.Active = Parts.GoHeroTab.Active = hasFirst;
+        Parts.SrHeroPage.SceneObject.Active = hasFirst;
+        Parts.GoHeroTab.Active = hasFirst && Gifts.Count > 1;
         if (!hasFirst) return heroes.SetData();
 
         heroes.SetRootVisible(false);

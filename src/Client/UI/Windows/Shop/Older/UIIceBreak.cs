@@ -1,0 +1,46 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The first gifts by themselves, in the window in which they elsewhere stand among all offers.</summary>
+[Popup("Shop/UIGiftBag")]
+public sealed class UIIceBreak : HistoricPopup
+{
+    [PopupField("")] UIGiftPopup window;
+
+    IcebreakingWidget gifts = null!;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        foreach (var page in window.GoContent.Children)
+        {
+            page.Active = page.Get<UIGiftPopupWidget>().GiftType == GiftTypeEnum.Icebreaking;
+            if (page.Active) gifts = new IcebreakingWidget(page);
+        }
+
+        window.SBarPage.Horizontal = false;
+        window.BtnPageLeft.Active = window.BtnPageRight.Active = window.TabGrp.SceneObject.Active = false;
+    }
+
+    protected override void OnPreShown()
+    {
+        UpdateEnable = true;
+        SetData();
+    }
+
+    protected override void OnUpdate(float deltaTime) => gifts.OnUpdate(deltaTime);
+
+    protected override void OnDestroyed() => gifts.Destroy();
+
+    /// <summary>It goes with the last gift.</summary>
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    void SetData()
+    {
+        if (IcebreakingMgr.I.CheckHasIceGift())
+            gifts.SetData();
+        else
+            Close();
+    }
+}
