@@ -172,6 +172,52 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void What_was_begun_in_one_channel_waits_there_and_stands_in_no_other() => Play.AtStage(18, game =>
+    {
+        const string world = "tabs/tab1", news = "tabs/tab5";
+        OpenChat(game);
+        game.Type(Input, "Has anybody seen");
+
+        game.Click(news);
+        game.Seconds(1);
+        Assert.Equal("", game.Text(Input));
+        game.Type(Input, "A fine day");
+
+        game.Click(world);
+        game.Seconds(1);
+        Assert.Equal("Has anybody seen", game.Text(Input));
+        game.Click(Send);
+        game.Within(10, () => World.Any(line => line.isSelfSend));
+
+        game.Click(news);
+        game.Seconds(1);
+        Assert.Equal("A fine day", game.Text(Input));
+    });
+
+    [Fact]
+    public void Who_reads_what_was_said_long_ago_reads_on_when_the_connection_comes_back() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        game.Within(20, () => World.Count > 20);
+        game.Seconds(2);
+        var talk = game.Node("chatCanvas/scroll_rect").Get<SkelnLoopListView>();
+        talk.MovePanelToItemIndex(8);
+        game.Seconds(1);
+        string read = FirstLine();
+
+        game.StopServer();
+        game.Within(30, () => !LChat.I.IsOnline);
+        game.StartServer();
+        game.Within(60, () => LChat.I.IsOnline && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfWorldChatRoomID));
+        game.Seconds(5);
+
+        Assert.Equal(read, FirstLine());
+
+        string FirstLine() => string.Concat(
+            talk.ItemList.First(row => -row.TopY >= talk.ContainerTrans.AnchoredPosition.Y).SceneObject.AllBelow<Text>().Select(text => text.Value));
+    });
+
+    [Fact]
     public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();

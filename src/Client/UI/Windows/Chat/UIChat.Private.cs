@@ -160,7 +160,7 @@ public sealed partial class UIChat
 
         void SendFirst(string room)
         {
-            if (SendText(room, text) && input.Words == text) input.Empty();
+            if (SendText(room, text)) input.Empty(room, text);
         }
     }
 
@@ -209,8 +209,10 @@ public sealed partial class UIChat
     {
         if (privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
 
-        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room)
-            UpdatePrivateChannel(room);
+        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room) return;
+
+        input.Rename(room.roomName);
+        UpdatePrivateChannel(room);
     }
 
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]
