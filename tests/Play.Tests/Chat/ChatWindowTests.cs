@@ -353,6 +353,39 @@ public sealed class ChatWindowTests
         Assert.DoesNotContain(World, line => line.isSelfSend);
     });
 
+    [Fact]
+    public void A_talk_that_is_deleted_from_the_list_beside_it_closes() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        game.Resize(1920, 1080);
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Skip(5).Take(3))
+            LChatRoomMgr.I.CreatePrivateChatRoom([neighbour.Id], "");
+        game.Within(20, () => LChatRoomMgr.I.GetCustomRoom().Count == 3);
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        game.Click(Beside("PrivateChatListCanvas")[0].SceneObject);
+        game.Seconds(1);
+        Tour.Add("chat-talks-beside");
+
+        game.Click(Beside("TalksBeside")[1].SceneObject);
+        game.Seconds(1);
+        string open = WndMgr.Get<UIChat>()!.CurrentChannel;
+        Assert.Equal(LChatRoomMgr.I.GetCustomRoom()[1].roomName, open);
+
+        game.Click(Beside("TalksBeside")[1].delBtn);
+        game.Seconds(1);
+        Tour.Add("chat-talks-delete");
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(1);
+        Tour.Add("chat-talks-deleted");
+
+        Assert.Equal("", WndMgr.Get<UIChat>()!.CurrentChannel);
+        Assert.Equal(2, LChatRoomMgr.I.GetCustomRoom().Count);
+
+        IReadOnlyList<UIChatPrivateListCanvasItem> Beside(string list) =>
+            [.. game.All(list).Single().AllBelow<UIChatPrivateListCanvasItem>()];
+    }, window: true);
+
     static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);
 
     static IReadOnlyList<WrapedMessage> Private =>
