@@ -14,15 +14,11 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.Send(new ScoutListReq());
     }
 
-    /// <summary>Who lacks the stamina is offered some, as before a march.</summary>
     /// <param name="force">Also while the last report is fresh.</param>
     public void LaunchScout(long targetId, bool force)
     {
-        PlayerAssetsMgr.I.GetShowAction(out long stamina, out _);
-        if (stamina >= MetaConfig.SpyCostEnergy[0].Val)
+        if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val))
             MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
-        else
-            PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)MetaConfig.EnergyIteam) });
     }
 
     /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
