@@ -365,7 +365,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.SceneObject.Active = isMissing;
         buildButton.Interactable = isMet;
-        Root.Child("Item/GoBtn").Active = !isMissing;
+        Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
     }
 }
 
