@@ -366,6 +366,8 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         buildButton.SceneObject.Active = isMissing;
         buildButton.Interactable = isMet;
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
+        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
+            Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
     }
 }
 
