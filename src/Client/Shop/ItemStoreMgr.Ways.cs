@@ -16,6 +16,9 @@ public sealed partial class ItemStoreMgr
         bool isForSale = isGold ? GetItemStoreData(MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
+            // The plus beside a counter; a price that can't be paid says so instead.
+            if (needNum == 0 && !MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true)) return;
+
             FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
             return;
         }

@@ -45,10 +45,15 @@ public abstract class Renderer : Component, IDrawable
         return ownMaterial;
     }
 
+    /// <summary>A canvas without depth shows nothing, nor does what flies about in it.</summary>
+    bool IsFlattened => outerCanvas is not null && Transform.LocalToWorld.Z.AsVector3() == Vector3.Zero;
+
     bool IDrawable.IsSeenBy(Camera? camera)
     {
+        if (IsEmpty || IsFlattened) return false;
+
         bool overlaid = outerCanvas is { Mode: CanvasMode.Overlay };
-        return camera is null ? overlaid && !IsEmpty : !overlaid && camera.Shows(SceneObject.Layer) && !IsEmpty && camera.Sees(Bounds);
+        return camera is null ? overlaid : !overlaid && camera.Shows(SceneObject.Layer) && camera.Sees(Bounds);
     }
 
     SortKey IDrawable.SortKeyFor(Camera? camera) =>

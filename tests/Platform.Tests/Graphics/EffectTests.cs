@@ -46,6 +46,22 @@ public sealed class EffectTests
     });
 
     [Fact]
+    public void What_flies_about_in_a_flattened_window_is_hidden_with_it() => Stage.Run(() =>
+    {
+        var screen = new SceneObject("screen");
+        screen.Add<Canvas>().Mode = CanvasMode.Overlay;
+        var window = new SceneObject("window", screen);
+        var snow = new SceneObject("snow", window).Add<ParticleSystem>();
+        snow.Burst = 3;
+        Stage.Step(2);
+        Assert.True(((IDrawable)snow).IsSeenBy(null));
+
+        window.Transform.LocalScale = new(1, 1, 0);
+
+        Assert.False(((IDrawable)snow).IsSeenBy(null));
+    });
+
+    [Fact]
     public void A_trail_is_as_long_as_its_lifetime_and_leaves_no_streak_after_clearing() => Stage.Run(() =>
     {
         var trail = new SceneObject("arrow").Add<TrailRenderer>();

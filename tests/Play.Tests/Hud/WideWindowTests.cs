@@ -29,6 +29,20 @@ public sealed class WideWindowTests
     }, window: true, life: Life.New);
 
     [Fact]
+    public void The_chat_stands_over_its_buttons_from_its_first_opening() => Play.AtStage(24, game =>
+    {
+        game.Resize(1920, 1080);
+        HeroTests.CloseOffers(game);
+        game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
+        game.Click("Root/ChatButton/Button");
+        game.Within(5, () => WndMgr.Get<UIChat>() is { IsShow: true });
+        game.Seconds(1);
+
+        var chat = WndMgr.Get<UIChat>()!;
+        Assert.Equal(chat.LeftRim / 2, chat.sceneObject.Get<CanvasScaler>().Shift);
+    }, life: Life.New);
+
+    [Fact]
     public void Events_stand_in_a_list_beside_their_page() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);

@@ -34,7 +34,10 @@ static class ToastPlace
                 if (Math.Abs(y) <= most.Y) heights.Add(usual with { Y = y });
 
         bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
-        Vector2[] beside = Screen.IsWide ? [usual with { X = most.X }, usual with { X = -most.X }] : [];
+        var beside = new List<Vector2>();
+        for (float away = Step; Screen.IsWide && away <= most.X; away += Step)
+            foreach (float x in new[] { usual.X + away, usual.X - away })
+                if (Math.Abs(x) <= most.X) beside.Add(usual with { X = x });
         return [.. heights.Where(IsNear), .. beside, .. heights.Where(place => !IsNear(place))];
     }
 

@@ -224,6 +224,9 @@ public static class WndMgr
 
             state.Add(window);
             state.Add(window.Showed);
+
+            // While it loads there is nothing yet that could be moved to its place.
+            state.Add(window.sceneObject);
         }
     }
 

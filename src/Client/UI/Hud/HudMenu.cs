@@ -60,6 +60,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>The buttons play their change again at the next show.</summary>
     bool animBreak;
 
+    /// <summary>More tabs have opened, perhaps during a fight, so the menu unfolds when it is next in sight.</summary>
+    bool unfolds;
+
     /// <summary>The buttons stand below the window of their tab, wherever its column is.</summary>
     public float Shift { set => buttons.RectTransform.AnchoredPosition = new(value, 0); }
 
@@ -67,6 +70,10 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
+        if (!visible || !unfolds) return;
+
+        unfolds = false;
+        menurootUnlockAni.Play();
     }
 
     /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
@@ -138,7 +145,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.GameLevelChange)]
     void OnGameLevelChange()
     {
-        if (CurrentLevel == MenuOepnUtils.GetFuncOpenGameLevel("OpenWorldAndTech")) menurootUnlockAni.Play();
+        unfolds |= CurrentLevel == MenuOepnUtils.GetFuncOpenGameLevel("OpenWorldAndTech");
+        SetVisible(Hud.MainMenuVisible);
         Refresh();
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Game.Config;
 
 namespace LocalServer;
 
@@ -8,7 +9,7 @@ sealed class MailServiceFeature(
 {
     public const string Root = "/plorn/Mail";
 
-    const int PageSize = 20, LongestTitle = 100, LongestText = 2000, MostReceivers = 50;
+    const int PageSize = 20, LongestTitle = 100, LongestText = 2000;
 
     static readonly MailBoxType[] Boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
 
@@ -113,7 +114,7 @@ sealed class MailServiceFeature(
     object Write(Player player, string payload)
     {
         if (ReadPayload(payload) is not var (receivers, box, title, text)) return Refusal(ErrCodeWrongParam);
-        if (receivers is [] || receivers.Count > MostReceivers) return Refusal(ErrCodeMailNilReceivers);
+        if (receivers is [] || receivers.Count > MetaConfig.FriendMaxNum) return Refusal(ErrCodeMailNilReceivers);
         if (string.IsNullOrWhiteSpace(title) || string.IsNullOrWhiteSpace(text)) return Refusal(ErrCodeMailNilContent);
         if (title.Length > LongestTitle || text.Length > LongestText) return Refusal(ErrCodeWrongParam);
 

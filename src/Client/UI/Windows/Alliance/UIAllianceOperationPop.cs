@@ -41,11 +41,18 @@ public sealed class UIAllianceOperationPop : HistoricPopup
     [PopupField("Animation/Cont/Head_q5")] PlayerIconWidget head;
     [PopupField("")] UIAllianceOperation parts;
 
+    /// <summary>Where the entries stand while there is room for them beside the portrait.</summary>
+    Vector2 besidePortrait;
+
     public override bool PopBackEnabled => true;
 
     UIAllianceOperationPopData Request => (UIAllianceOperationPopData)Data!;
 
-    protected override void OnLoad() => sceneObject.Child("spMask").OnClick(() => Close());
+    protected override void OnLoad()
+    {
+        sceneObject.Child("spMask").OnClick(() => Close());
+        besidePortrait = grid.AnchoredPosition;
+    }
 
     protected override void OnShown()
     {
@@ -113,9 +120,11 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         var root = sceneObject.RectTransform;
         menu.AnchoredPosition = CornerOf(portrait.RectTransform, topRight) - root.Rect.Min;
 
+        grid.AnchoredPosition = besidePortrait;
         grid.LayoutNow();
         var (low, high) = (CornerOf(grid, 0), CornerOf(grid, topRight));
-        var into = Vector2.Max(root.Rect.Min - low, Vector2.Zero) + Vector2.Min(root.Rect.Max - high, Vector2.Zero);
+        var (middle, reach) = (root.Rect.Center, Screen.Units / 2);
+        var into = Vector2.Max(middle - reach - low, Vector2.Zero) + Vector2.Min(middle + reach - high, Vector2.Zero);
         grid.AnchoredPosition += into;
     }
 

@@ -23,6 +23,8 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     [PopupField(Right + "Energy/Slider")] Slider stamina;
     [PopupField(Right + "Energy/Slider/Text")] Text staminaText;
 
+    public override bool IsSeeThrough => true;
+
     static LPlayer Player => LPlayer.I;
 
     protected override void OnLoad() => WireButtons();

@@ -25,6 +25,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     readonly Dictionary<ShopTabEnum, (SkelnTab Tab, RedWidget Red, ShopBagWidegt Page)> tabDic = [];
 
     [PopupField("")] UIShop parts;
+    [PopupField("Root/Hall/Title")] Text title;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
 
     ShopTabEnum curTabIndex;
@@ -72,6 +73,7 @@ public sealed class UIShopPop : HistoricPopupLayer
     void Select(ShopTabEnum id, CItem? item, bool atEnd)
     {
         curTabIndex = id;
+        title.Value = LocalizationMgr.Get(CH<CR8GiftLabel>.I((int)id)?.Name ?? "");
         foreach (var (other, entry) in tabDic)
         {
             entry.Tab.On = other == id;

@@ -121,6 +121,8 @@ public sealed class UIGiftPop : HistoricPopupLayer
         if (index != tabIndex) Columns.CloseDetails(sceneObject);
         tabIndex = index;
         foreach (var (place, tab) in tabs.Index()) tab.Tab.On = place == index;
+        parts.BtnLeft.Active = index > 0;
+        parts.BtnRight.Active = index < tabs.Count - 1;
         foreach (var id in pages.Keys) parts.GoContent.Child($"{id}").Active = id == tabs[index].Id;
         parts.SBarTab.Normalized = new(Math.Min(index * StripStep / tabs.Count, 1), 0);
         Page.SetData();
