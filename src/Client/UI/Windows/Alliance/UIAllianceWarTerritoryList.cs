@@ -130,7 +130,9 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             row.Root.Active = place == 0 || Territory.HaveFort;
             row.Refresh();
         }
-        altars.Active = Territory.HaveFort;
+
+        // Where a fortress has fallen, the land around its flags still holds them.
+        altars.Active = Territory.HaveFort || Territory.Flags.Count > 0;
         UpdateFlagsInfo();
     }
 
