@@ -15,8 +15,12 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public List<Lineup> LineUpDataList { get; } = [];
     public Dictionary<long, Lineup> LineUpDataDic { get; } = [];
 
-    /// <summary>The row id of each leader that the player owns, by the line-up's place in the list.</summary>
-    public Dictionary<int, int> BattleHero { get; } = [];
+    /// <summary>The row id of each leader that the player owns, by the line-up's place in the list. It changes with a new star.</summary>
+    public Dictionary<int, int> BattleHero =>
+        (from leader in BattleHeroTemp
+         let hero = Heroes.GetHeroById(leader.Value)
+         where hero != null
+         select (leader.Key, hero.ModelId)).ToDictionary();
 
     /// <summary>The id of each leader, by the line-up's place in the list.</summary>
     public Dictionary<int, long> BattleHeroTemp { get; } = [];
@@ -136,10 +140,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         foreach (var (index, lineup) in notice.lineups.Index())
         {
             if (lineup.id != 0) LineUpDataDic[lineup.id] = lineup;
-            if (lineup.heroes is not [var leader, ..]) continue;
-
-            BattleHeroTemp[index] = leader.heroID;
-            if (Heroes.Named(leader.heroID) is { } hero) BattleHero[index] = hero.ModelId;
+            if (lineup.heroes is [var leader, ..]) BattleHeroTemp[index] = leader.heroID;
         }
 
         SetLocked(notice.locked);
@@ -202,7 +203,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     {
         LineUpDataList.Clear();
         LineUpDataDic.Clear();
-        BattleHero.Clear();
         BattleHeroTemp.Clear();
         lockedList.Clear();
     }

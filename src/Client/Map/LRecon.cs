@@ -15,7 +15,11 @@ public sealed class LRecon : SessionIns<LRecon>
     }
 
     /// <param name="force">Also while the last report is fresh.</param>
-    public void LaunchScout(long targetId, bool force) => MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
+    public void LaunchScout(long targetId, bool force)
+    {
+        if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val))
+            MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
+    }
 
     /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)

@@ -265,8 +265,10 @@ public class AreaTests
         var altar = TestTables.Shipped().All<CRandomMapUnit>().First(unit => unit.BuildingId == goldAltar);
         var place = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
         var cell = LandFeature.CellOf(place);
-        player.Feature<LandFeature>()
-            .Claim(new(AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, 1));
+        player.Pass(20 * Hour);
+        player.Feature<LandFeature>().Claim(new(
+            AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), player.Player.NowMilliseconds, IsSrc: true, IsTemp: false, 1));
+        Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).assets);
         player.Pass(5 * Hour);
         var answer = player.Ask<UnionAltarAck>(new UnionAltarReq());
         Assert.Equal(1, answer.Altars[goldAltar]);

@@ -172,6 +172,52 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void What_was_begun_in_one_channel_waits_there_and_stands_in_no_other() => Play.AtStage(18, game =>
+    {
+        const string world = "tabs/tab1", news = "tabs/tab5";
+        OpenChat(game);
+        game.Type(Input, "Has anybody seen");
+
+        game.Click(news);
+        game.Seconds(1);
+        Assert.Equal("", game.Text(Input));
+        game.Type(Input, "A fine day");
+
+        game.Click(world);
+        game.Seconds(1);
+        Assert.Equal("Has anybody seen", game.Text(Input));
+        game.Click(Send);
+        game.Within(10, () => World.Any(line => line.isSelfSend));
+
+        game.Click(news);
+        game.Seconds(1);
+        Assert.Equal("A fine day", game.Text(Input));
+    });
+
+    [Fact]
+    public void Who_reads_what_was_said_long_ago_reads_on_when_the_connection_comes_back() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        game.Within(20, () => World.Count > 20);
+        game.Seconds(2);
+        var talk = game.Node("chatCanvas/scroll_rect").Get<SkelnLoopListView>();
+        talk.MovePanelToItemIndex(8);
+        game.Seconds(1);
+        string read = FirstLine();
+
+        game.StopServer();
+        game.Within(30, () => !LChat.I.IsOnline);
+        game.StartServer();
+        game.Within(60, () => LChat.I.IsOnline && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfWorldChatRoomID));
+        game.Seconds(5);
+
+        Assert.Equal(read, FirstLine());
+
+        string FirstLine() => string.Concat(
+            talk.ItemList.First(row => -row.TopY >= talk.ContainerTrans.AnchoredPosition.Y).SceneObject.AllBelow<Text>().Select(text => text.Value));
+    });
+
+    [Fact]
     public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();
@@ -306,6 +352,39 @@ public sealed class ChatWindowTests
         Assert.Equal(1, Bottles);
         Assert.DoesNotContain(World, line => line.isSelfSend);
     });
+
+    [Fact]
+    public void A_talk_that_is_deleted_from_the_list_beside_it_closes() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        game.Resize(1920, 1080);
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Skip(5).Take(3))
+            LChatRoomMgr.I.CreatePrivateChatRoom([neighbour.Id], "");
+        game.Within(20, () => LChatRoomMgr.I.GetCustomRoom().Count == 3);
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        game.Click(Beside("PrivateChatListCanvas")[0].SceneObject);
+        game.Seconds(1);
+        Tour.Add("chat-talks-beside");
+
+        game.Click(Beside("TalksBeside")[1].SceneObject);
+        game.Seconds(1);
+        string open = WndMgr.Get<UIChat>()!.CurrentChannel;
+        Assert.Equal(LChatRoomMgr.I.GetCustomRoom()[1].roomName, open);
+
+        game.Click(Beside("TalksBeside")[1].delBtn);
+        game.Seconds(1);
+        Tour.Add("chat-talks-delete");
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(1);
+        Tour.Add("chat-talks-deleted");
+
+        Assert.Equal("", WndMgr.Get<UIChat>()!.CurrentChannel);
+        Assert.Equal(2, LChatRoomMgr.I.GetCustomRoom().Count);
+
+        IReadOnlyList<UIChatPrivateListCanvasItem> Beside(string list) =>
+            [.. game.All(list).Single().AllBelow<UIChatPrivateListCanvasItem>()];
+    }, window: true);
 
     static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);
 

@@ -109,6 +109,11 @@ public sealed class GrowthTests
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
         Assert.False(game.IsShown("Root/UpStarButton"));
+
+        // Else the page would offer again who was used up, and be refused each time.
+        Assert.Equal(
+            game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
+            Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));
     });
 
     [Fact]
@@ -272,6 +277,17 @@ public sealed class GrowthTests
         Assert.Equal(own, newcomer.level);
         Assert.Matches("^(24:00|23:59):", game.Text("Resting/Text"));
         Tour.Add("heroes-altar-rest");
+    }, window: true);
+
+    [Fact]
+    public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(24, Ferrywoman, (game, _) =>
+    {
+        game.Click(Altar);
+        game.Seconds(.6f);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        Tour.Add("heroes-altar-nobody");
+        Assert.True(game.IsShown("ListBG/None"));
     }, window: true);
 
     [Fact]

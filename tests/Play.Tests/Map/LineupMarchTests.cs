@@ -169,13 +169,41 @@ public sealed class LineupMarchTests
         Assert.InRange(Vector3.Distance(view, MapMgr.GetLookAtPosition()), 0, 3);
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
         Assert.InRange(Vector3.Distance(before + new Vector3(-4.8f, 0, -7.2f), TroopOf(Camper)!.CurrentPosition), 0, 3);
-
-        static Vector2 PointOf(Vector3 place)
-        {
-            var point = MapMgr.MapCamera!.WorldToScreen(place + new Vector3(0, .5f, 0));
-            return new(point.X, point.Y);
-        }
     });
+
+    [Fact]
+    public void Who_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
+    {
+        var wild = game.Feature<WildFeature>();
+        var monsters = wild.Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+        wild.Keep(monsters with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
+        SendTo(game, monsters.Place.Moved(-8, -5).WorldPosition, Camper);
+        game.Within(90, () => TroopOf(Camper) is { IsMoving: false });
+        var from = TroopOf(Camper)!.CurrentPosition;
+        RMap.JumpIntoTargetPosition(from.X, from.Z, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(monsters.Id) != null);
+        game.Seconds(1.5f);
+
+        var stamina = Game.Config.MetaConfig.PveCostEnergy[0];
+        game.Feature<AssetFeature>()
+            .TryPay(game.Player, new Amount(stamina.Typ, stamina.Id, game.Player.Assets[stamina.Typ, stamina.Id]));
+        game.Seconds(.5f);
+        game.Press(PointOf(from));
+        for (int step = 1; step <= 6; step++)
+        {
+            game.MoveTo(PointOf(Vector3.Lerp(from, monsters.Place.WorldPosition, step / 6f)));
+            game.Seconds(.05f);
+        }
+        game.Release();
+
+        game.WaitFor<UIPhysicalPowerPop>();
+    });
+
+    static Vector2 PointOf(Vector3 place)
+    {
+        var point = MapMgr.MapCamera!.WorldToScreen(place + new Vector3(0, .5f, 0));
+        return new(point.X, point.Y);
+    }
 
     [Fact]
     public void A_line_up_that_is_out_is_found_from_its_card_and_from_the_overview() => WithThree(game =>

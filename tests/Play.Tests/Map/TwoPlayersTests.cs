@@ -1,7 +1,10 @@
+using System.Text.Json;
+using System.Xml.Linq;
 using cspb;
 using Game.Data;
 using LocalServer;
 using LocalServer.Tests;
+using Net.Xmpp;
 using ProtoBuf;
 using Render;
 
@@ -64,6 +67,27 @@ public sealed class TwoPlayersTests
         game.Within(10, () => !LPlayer.I.GetAttackAlertState(out _, false));
         game.Within(120, () => LMapEntityManager.I.GetEntityInfo(march) == null);
     });
+
+    [Fact]
+    public void First_words_that_were_said_before_the_player_came_into_the_room_are_told_as_news() => WithGuest((game, guest) =>
+    {
+        game.Within(20, () => LChat.I.IsOnline);
+        game.Script.Delay<ChatRoomNtf>(3);
+        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        Say(game, guest.Player.Id, room, "Shall we be allies?");
+
+        game.Within(20, () => LChatMessageMgr.I.UnReadOf(room).num == 1);
+    });
+
+    /// <summary>As the other one's client does it.</summary>
+    static void Say(PlayDriver game, long speaker, string room, string words)
+    {
+        string meta = JsonSerializer.Serialize(new { playerID = speaker, uniqueMessageID = $"{speaker}_1" });
+        string line = JsonSerializer.Serialize(new { payloadTypeInEnum = 0, meta, textPayloadValue = new { content = words } });
+        game.Feature<ChatFeature>().Handle(new(speaker, ChatAddress.OfPlayer(speaker), _ => { }) { Rooms = { room } }, new XElement(
+            Ns.Client + "message", new XAttribute("id", "1"), new XAttribute("to", room), new XAttribute("type", "groupchat"),
+            new XElement(Ns.Client + "body", line)));
+    }
 
     [Fact]
     public void Who_loses_his_city_for_the_first_time_is_consoled() => WithGuest((game, guest) =>

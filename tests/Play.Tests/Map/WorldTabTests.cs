@@ -1,4 +1,5 @@
 using cspb;
+using Game.Config;
 using LocalServer;
 using Render;
 using Skeln.Map;
@@ -224,6 +225,13 @@ public sealed class WorldTabTests
         game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
         game.Seconds(1);
         Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
+
+        // Who has no stamina left is shown where it comes from.
+        var price = MetaConfig.SpyCostEnergy[0];
+        game.Feature<AssetFeature>().TryPay(game.Player, new Amount(price.Typ, price.Id, game.Player.Assets[price.Typ, price.Id]));
+        game.Seconds(1);
+        game.Click("ButtonGroup/btn_scout");
+        game.WaitFor<UIPhysicalPowerPop>();
         Assert.Equal(LocalizationMgr.Format("Map_Scout_Time2", 65),
             Game.Data.ReconUtils.GetReconTimeFormat(GameTime.Time - (long)TimeSpan.FromMinutes(65.5).TotalMilliseconds));
 

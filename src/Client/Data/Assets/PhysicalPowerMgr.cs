@@ -38,5 +38,16 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     /// <summary>A format for the amount that is bought.</summary>
     public string GetDesc(int id) => LocalizationMgr.Get(IsHorn(id) ? "Rallyhorn_recovery_desc" : "System_Aprecovery_Txet_2");
 
+    /// <summary>Whether the player has that much stamina. If not, he is offered some.</summary>
+    public static bool HasStamina(long needed)
+    {
+        PlayerAssetsMgr.I.GetShowAction(out long held, out _);
+        if (held < needed) Offer(MetaConfig.EnergyIteam);
+        return held >= needed;
+    }
+
+    /// <param name="item">Which of the two.</param>
+    public static void Offer(float item) => PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
+
     static bool IsHorn(int id) => id == (int)MetaConfig.Item_Clarion;
 }

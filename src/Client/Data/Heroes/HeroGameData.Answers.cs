@@ -29,6 +29,7 @@ public sealed partial class HeroGameData
     void OnHeroList(GetHeroListAck answer)
     {
         InitHeroGameData(answer.heroes, answer.capacity, answer.buyCellTimes);
+        LineUpGameData.I.RefashHeroData(broadcast: true);
         if (answer.seniorLottery != null) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 

@@ -20,16 +20,15 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public void Init()
     {
         InitNetMessage();
-        MessageMgr.Send(new GetHeroListReq());
-        MessageMgr.Send(new HeroSkillPropReq());
-        MessageMgr.Send(new HeroAltarInfoReq());
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, Ask, this);
+        Ask();
     }
 
+    /// <summary>Heroes who are known already change in place, since windows may hold them.</summary>
     public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
     {
         (CurHeroBagCapacity, HeroCellBuyTimes) = (capacity, buyCellTimes);
-        heroList.Clear();
-        heroDic.Clear();
+        foreach (long id in heroDic.Keys.Except(heroDatas.Select(hero => hero.heroId)).ToArray()) RemoveHero(id);
         UpdateHeroGameData(heroDatas);
     }
 
@@ -153,6 +152,14 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public int GetOtherHero() => 0;
     public Prop? GetHeroSkillProp(long heroId, int propId) => null;
     public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
+
+    /// <summary>Also with a new connection: an answer may have gone down with the old one.</summary>
+    static void Ask()
+    {
+        MessageMgr.Send(new GetHeroListReq());
+        MessageMgr.Send(new HeroSkillPropReq());
+        MessageMgr.Send(new HeroAltarInfoReq());
+    }
 
     static bool Leads(HeroData hero) => LineUpGameData.I.BattleHero.ContainsValue(hero.ModelId);
 }

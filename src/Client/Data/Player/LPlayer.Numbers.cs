@@ -152,8 +152,10 @@ public sealed partial class LPlayer
 
     void OnKillOrderNtf(KillOrderNtf notice)
     {
+        // Each victory is told, but only a first one leads on.
+        bool isHigher = notice.order.Any(best => best.Value > GetKillOrderData(best.Key));
         UpdateKillOrderData(notice.order);
-        LSearch.I.RefreshMaxLevel();
+        if (isHigher) LSearch.I.RefreshMaxLevel();
     }
 
     void OnBattleDetailAck(BattleDetailAck answer)

@@ -332,8 +332,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         if (!CanPay())
         {
-            PopupManager.I.ShowPanel<UIPhysicalPowerPop>(
-                new UIPowerItemData { item = CH<CItem>.I((int)(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam)) });
+            PhysicalPowerMgr.Offer(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
             return;
         }
 

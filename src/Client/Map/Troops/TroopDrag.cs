@@ -176,12 +176,17 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     });
 
     /// <summary>It is out already, so after a fight it stays out.</summary>
-    void March(MarchAct act, long targetId, Vector3 ground = default) => MessageMgr.Send(new NewMarchReq
+    void March(MarchAct act, long targetId, Vector3 ground = default)
     {
-        startID = troop.Id,
-        action = act,
-        targetID = targetId,
-        endCoord = targetId == 0 ? Formula.WorldToServerPosition(ground) : null!,
-        isCampAfterHunt = act == MarchAct.MarchActAttack,
-    });
+        if (!PhysicalPowerMgr.HasStamina(MarchUtils.GetActionValue(targetId, act))) return;
+
+        MessageMgr.Send(new NewMarchReq
+        {
+            startID = troop.Id,
+            action = act,
+            targetID = targetId,
+            endCoord = targetId == 0 ? Formula.WorldToServerPosition(ground) : null!,
+            isCampAfterHunt = act == MarchAct.MarchActAttack,
+        });
+    }
 }

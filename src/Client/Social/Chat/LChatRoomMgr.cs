@@ -69,6 +69,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         if (!success || !allRoomsFromGS.ContainsKey(roomID) || !connected.Add(roomID)) return;
 
+        // In a talk that is new to this device, others may have written before the player came.
+        if (IsPrivateChatCustomRoom(roomID)) LChatMessageMgr.I.CatchUp(roomID);
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 

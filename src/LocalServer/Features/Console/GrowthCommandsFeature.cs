@@ -4,7 +4,8 @@ using static LocalServer.ConsoleFeature;
 namespace LocalServer;
 
 /// <summary>The console's commands that move a player on: stages, chapters, technologies, and what the battle fields offer.</summary>
-sealed class GrowthCommandsFeature(TableSet tables, TechFeature techs, FieldFeature field, FieldHeroFeature heroes, EraFeature eras)
+sealed class GrowthCommandsFeature(
+    TableSet tables, TechFeature techs, FieldFeature field, FieldHeroFeature heroes, EraFeature eras, LineupFeature lineups)
 {
     /// <returns>Null for what is no such command.</returns>
     public GMAck? Run(Player player, List<string> words) => words switch
@@ -24,10 +25,11 @@ sealed class GrowthCommandsFeature(TableSet tables, TechFeature techs, FieldFeat
         _ => null,
     };
 
-    static GMAck GoTo(Player player, int stage)
+    GMAck GoTo(Player player, int stage)
     {
         player.Progress.Stage = stage;
         player.Board().TellCells();
+        lineups.Tell(player);
         player.Send(new AdventureInfoChangeNtf());
         return Done($"stage {stage}");
     }

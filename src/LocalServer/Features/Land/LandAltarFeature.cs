@@ -73,11 +73,16 @@ sealed class LandAltarFeature(
         property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },
     };
 
+    /// <summary>Each with the claim by which it is theirs.</summary>
+    IEnumerable<(CRandomMapUnit Altar, Territory Claim)> HeldBy(long allianceId)
+    {
+        foreach (var unit in Altars)
+            if (land.ClaimAt(PlaceOf(unit)) is { ID: not 0 } claim && claim.ID == allianceId) yield return (unit, claim);
+    }
+
     /// <summary>By their rows, how many of each kind an alliance has.</summary>
-    Dictionary<int, int> CountsOf(long allianceId) => allianceId == 0
-        ? []
-        : Altars.Where(unit => land.OwnerOf(PlaceOf(unit)) == allianceId).GroupBy(unit => unit.BuildingId)
-            .ToDictionary(kind => kind.Key, kind => kind.Count());
+    Dictionary<int, int> CountsOf(long allianceId) =>
+        HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
 
     /// <summary>Nothing while collecting rests, so that nobody is offered what he would be refused.</summary>
     List<Amount> Waiting(Player player)
@@ -85,12 +90,18 @@ sealed class LandAltarFeature(
         long since = player.Sections.Peek<AltarGains>().CollectedAt;
         if (player.NowMilliseconds < since + Pause) return [];
 
-        long waited = Math.Clamp(player.NowMilliseconds - since, 0, LongestWait);
-        List<Amount> gains = [];
-        foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
-            foreach (var yield in tables.Get<CUnionWarBuilding>(altar).Yield)
-                gains.Add(new(yield.Typ, yield.Id, (long)Math.Round(count * yield.Val * (double)waited, 6)));
-        return [.. gains.Where(gain => gain.Val > 0)];
+        Dictionary<(string Typ, int Id), double> gains = [];
+        foreach (var (altar, claim) in HeldBy(book.IdOf(player.Id)))
+        {
+            // An altar brings nothing for the time before it was theirs.
+            long waited = Math.Clamp(player.NowMilliseconds - Math.Max(since, claim.CreateTime), 0, LongestWait);
+            foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
+                gains[(yield.Typ, yield.Id)] = gains.GetValueOrDefault((yield.Typ, yield.Id)) + yield.Val * (double)waited;
+        }
+        return
+        [
+            .. gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6))).Where(gain => gain.Val > 0),
+        ];
     }
 }
 

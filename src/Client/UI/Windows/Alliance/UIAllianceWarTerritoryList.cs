@@ -130,7 +130,9 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             row.Root.Active = place == 0 || Territory.HaveFort;
             row.Refresh();
         }
-        altars.Active = Territory.HaveFort;
+
+        // Where a fortress has fallen, the land around its flags still holds them.
+        altars.Active = Territory.HaveFort || Territory.Flags.Count > 0;
         UpdateFlagsInfo();
     }
 
@@ -365,7 +367,9 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.SceneObject.Active = isMissing;
         buildButton.Interactable = isMet;
-        Root.Child("Item/GoBtn").Active = !isMissing;
+        Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
+        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
+            Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
     }
 }
 

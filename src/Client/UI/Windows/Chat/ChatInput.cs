@@ -2,7 +2,7 @@ using Plorn.Chat;
 
 namespace UI;
 
-/// <summary>The row to write in. What can't be sent stays there.</summary>
+/// <summary>The row to write in. What can't be sent stays there, and what was begun in one channel never comes into another.</summary>
 public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>In widths of a small letter.</summary>
@@ -20,11 +20,15 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     [PopupField("btn_send")] SceneObject sendBtnObj;
     [PopupField("btn_send_world")] SceneObject sendBtnObjWorld;
 
+    /// <summary>What was begun elsewhere, by channel.</summary>
+    readonly Dictionary<string, string> drafts = [];
+
+    string channel = "";
     int mostLetters = ChatChannelInputLimit;
     float recordingSince;
 
-    /// <summary>What stands in the row, as it is sent: pictures as tags, the first place as a link.</summary>
-    public string Words => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(inputField.Value));
+    /// <summary>What stands in the row, as it is sent.</summary>
+    public string Words => WordsIn(inputField.Value);
 
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
@@ -35,20 +39,13 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     public Action<bool> Recording { get; set; } = _ => { };
 
     /// <summary>An empty channel takes the row away.</summary>
-    public void Open(string channelId, bool isCrossServer)
-    {
-        DropRecording();
-        rootObj.Active = channelId != "";
-        sendBtnObj.Active = !isCrossServer;
-        sendBtnObjWorld.Active = isCrossServer;
-        (mostLetters, hint.Value) = (ChatChannelInputLimit, LocalizationMgr.Get("Chat_Input_Text"));
-    }
+    public void Open(string channelId, bool isCrossServer) => Open(channelId, isCrossServer, ChatChannelInputLimit, "Chat_Input_Text");
 
-    public void OpenForPosts()
-    {
-        Open(LFeedHelper.liveFeedMainChannel, isCrossServer: false);
-        (mostLetters, hint.Value) = (PostChannelInputLimit, LocalizationMgr.Get("Feed_write"));
-    }
+    public void OpenForPosts() =>
+        Open(LFeedHelper.liveFeedMainChannel, isCrossServer: false, PostChannelInputLimit, "Feed_write");
+
+    /// <summary>The talk that is open goes on under that name, with what the player has begun to write.</summary>
+    public void Rename(string channelId) => channel = channelId;
 
     /// <summary>A muted player reads here until when.</summary>
     public void SetInputeable(bool active)
@@ -62,6 +59,19 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public void Empty() => inputField.Value = "";
 
+    /// <summary>These words have gone out there, whatever the player looks at by now. Others stay.</summary>
+    public void Empty(string channelId, string words)
+    {
+        if (channelId != channel)
+        {
+            if (WordsIn(drafts.GetValueOrDefault(channelId, "")) == words) drafts.Remove(channelId);
+        }
+        else if (Words == words)
+        {
+            Empty();
+        }
+    }
+
     public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
 
     protected override void OnInit()
@@ -73,6 +83,23 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
+    }
+
+    /// <summary>Pictures as tags, the first place as a link.</summary>
+    static string WordsIn(string typed) => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(typed));
+
+    void Open(string channelId, bool isCrossServer, int limit, string hintKey)
+    {
+        DropRecording();
+        rootObj.Active = channelId != "";
+        sendBtnObj.Active = !isCrossServer;
+        sendBtnObjWorld.Active = isCrossServer;
+        (mostLetters, hint.Value) = (limit, LocalizationMgr.Get(hintKey));
+        if (channelId == "" || channelId == channel) return;
+
+        drafts[channel] = inputField.Value;
+        channel = channelId;
+        inputField.Value = drafts.GetValueOrDefault(channelId, "");
     }
 
     /// <summary>Too long a text is cut, and the tag of a picture becomes the picture.</summary>

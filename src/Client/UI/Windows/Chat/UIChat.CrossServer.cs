@@ -59,9 +59,8 @@ public sealed partial class UIChat
 
     void SendPaidWords()
     {
-        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room
-            || !LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords)) return;
-
-        if (input.Words == paidWords) input.Empty();
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is { } room
+            && LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords))
+            input.Empty(room, paidWords);
     }
 }

@@ -60,13 +60,13 @@ public sealed partial class UIChat
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room)
     {
+        if (LChatRoomMgr.I.ChatRedPointIngore.list.Remove(room.roomName)) LChatRoomMgr.I.SavePrefers();
+
         privateChatTarget = room.GetTarget() is { } partner ? PrivateChatData.Of(partner) : null;
         privateChatsPanel.SceneObject.Active = false;
         uIChatPrivateItemDetail.InitData(room);
         UpdateCurrentChannel(room.roomName, privateChatCanvas);
         ShowRoomButtons();
-
-        if (LChatRoomMgr.I.ChatRedPointIngore.list.Remove(room.roomName)) LChatRoomMgr.I.SavePrefers();
     }
 
     void BindPrivate()
@@ -121,6 +121,12 @@ public sealed partial class UIChat
     void ShowTalksBeside()
     {
         const float width = 640, row = 160, rest = 168, most = 1422;
+        if (CurrentTab == ChatTabs.PrivateChat && LChatRoomMgr.I.ChatRedPointIngore.list.Contains(CurrentChannel))
+        {
+            // The player has deleted there what he is looking at.
+            ShowTalks();
+            return;
+        }
 
         int talks = LChatRoomMgr.I.GetCustomRoom().Count;
         bool isOpen = CurrentTab == ChatTabs.PrivateChat && CurrentChannel != "";
@@ -160,7 +166,7 @@ public sealed partial class UIChat
 
         void SendFirst(string room)
         {
-            if (SendText(room, text) && input.Words == text) input.Empty();
+            if (SendText(room, text)) input.Empty(room, text);
         }
     }
 
@@ -209,8 +215,10 @@ public sealed partial class UIChat
     {
         if (privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
 
-        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room)
-            UpdatePrivateChannel(room);
+        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room) return;
+
+        input.Rename(room.roomName);
+        UpdatePrivateChannel(room);
     }
 
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]

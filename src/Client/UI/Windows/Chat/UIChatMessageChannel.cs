@@ -48,7 +48,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
         EventMgr.RegisterEvent(TEventType.ChatMessageRefused, (string channel) => OnHistory(channel), this);
         EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
-        EventMgr.RegisterEvent(TEventType.ChatOnLogin, () => PullLatestMessage(ListViewMoveType.ToBottom), this);
+        EventMgr.RegisterEvent(TEventType.ChatOnLogin,
+            () => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement), this);
         SetTip(LoadingTipStatus.None);
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
     }

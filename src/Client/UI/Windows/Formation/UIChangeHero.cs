@@ -19,6 +19,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     [PopupField("Root/TeamPower/FightPower/Txt")] Text labPower;
     [PopupField("Root/HeroListTabs")] SkelnTabGroup kindTabs;
     [PopupField("Root/HeroListView/ScrollView")] ScrollViewPro heroScroll;
+    [PopupField("Root/HeroListView/None")] SceneObject nobodyOfKind;
     [PopupField("Root/ValueChangeTips")] ValueChangeTips valueChangeTips;
 
     readonly List<ChangeHeroItem> teamHeroObjList = [];
@@ -124,6 +125,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
+        nobodyOfKind.Active = curHeroList is [];
         heroScroll.SetRows((curHeroList.Count + HeroesInRow - 1) / HeroesInRow, FillRow);
     }
 

@@ -193,6 +193,15 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (Window.IsOn(ShowTabIndex.TAB_1)) UpdatePage1();
     }
 
+    /// <summary>They may have got another level, or come home from a march.</summary>
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void OnHeroesChanged()
+    {
+        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+
+        foreach (var item in altarItems.Values) item.Alive?.Refresh();
+    }
+
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnAltarRisen()
     {

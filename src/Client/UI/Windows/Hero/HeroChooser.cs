@@ -8,6 +8,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     const int ONE_ROW_COUNT = 4;
 
     [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView heroScrollViewPro;
+    [PopupField("Root/Content/ListBG/None")] SceneObject nobodyFits;
 
     readonly List<TItem> items = [];
     long chosen;
@@ -40,6 +41,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     {
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
         chosen = FirstChoice;
+        nobodyFits.Active = Choices is [];
         items.Clear();
         heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
         {

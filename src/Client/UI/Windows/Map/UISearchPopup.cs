@@ -66,8 +66,8 @@ public sealed class UISearchPopup : HistoricPopup
         view.BtnAdd.OnClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
-        view.BtnEnergy.OnClick(() => BuyMore(MetaConfig.EnergyIteam));
-        view.BtnClarion.OnClick(() => BuyMore(MetaConfig.Item_Clarion));
+        view.BtnEnergy.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam));
+        view.BtnClarion.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.Item_Clarion));
         foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => Show(type));
     }
 
@@ -147,8 +147,6 @@ public sealed class UISearchPopup : HistoricPopup
 
     static CR8Hero? LeaderOf(CR8Search row) =>
         CH<CR8NpcTroopClass>.I(row.SearchId)?.LeaderComposition is [var leader, ..] ? CH<CR8Hero>.I(leader.Id) : null;
-
-    static void BuyMore(double item) => PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
 
     static readonly string[] goods = ["gold", "food", "wood", "crystal"];
 

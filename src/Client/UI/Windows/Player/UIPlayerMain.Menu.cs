@@ -89,6 +89,5 @@ public sealed partial class UIPlayerMain
         WndMgr.Show<UICreateLineUp>();
     }
 
-    static void BuyStamina() =>
-        Popups.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)MetaConfig.EnergyIteam) });
+    static void BuyStamina() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam);
 }

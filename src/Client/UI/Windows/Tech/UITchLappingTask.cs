@@ -39,6 +39,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.TechQuestAck)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
     void OnUpdateTech()
     {
         Refinement.Show(curTechTypeID, labName, imgIcon, stars);
