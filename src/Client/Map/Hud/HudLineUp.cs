@@ -278,6 +278,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         btnGreen.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;
         btnYellow.Active = isReady && !btnRed.Active;
+        timeCostText.SceneObject.Parent!.Active = isReady;
         ShowChance(lineup);
     }
 
@@ -294,7 +295,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             { PlayerTroop: { } troop } => troop.combatPower,
             _ => 0,
         };
-        chanceText.SceneObject.Active = IsAttack && strength > 0;
+        chanceText.SceneObject.Active = IsAttack && strength > 0 && selectedLineUpItem!.IsManned;
         if (strength == 0) return;
 
         chanceText.Value = MarchUtils.GetPowerCompareText(lineup.combatPower, strength, out var color);
