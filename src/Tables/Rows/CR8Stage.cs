@@ -26,21 +26,23 @@ public partial class CR8Stage
     }
 
     /// <summary>Five monsters of a kind that an earlier level, always the same one, has as its row <paramref name="index"/>.</summary>
-    public static CR8Stage CreateSimpleStageData(int level, int index)
+    public static CR8Stage CreateSimpleStageData(int level, int index, TableSet tables)
     {
-        int borrowed = TableSet.Current.FixedRandom(level) % LevelsInFile;
-        var rows = Cfg.C.CR8Stage.RowsInFile(IsBossLevel(borrowed) ? borrowed - 1 : borrowed);
+        int borrowed = tables.FixedRandom(level) % LevelsInFile;
+        var rows = Cfg.C.CR8Stage.RowsInFile(IsBossLevel(borrowed) ? borrowed - 1 : borrowed, tables);
         int monster = (rows.ElementAtOrDefault(index) ?? rows.FirstOrDefault())?.MonsterID ?? 0;
-        var band = CH<CR8MonsterHP>.RawList().Find(row => row.StageLow <= level && level <= row.StageUpp);
-        return new(0, 1, level, monster, 5, HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood)), 0, 0, GoldAt(level));
+        var band = tables.All<CR8MonsterHP>().FirstOrDefault(row => row.StageLow <= level && level <= row.StageUpp);
+        int hp = HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood), tables);
+        return new(0, 1, level, monster, 5, hp, 0, 0, GoldAt(level));
     }
 
-    public static CR8Stage CreateBossStageData(int level)
+    public static CR8Stage CreateBossStageData(int level, TableSet tables)
     {
-        int monster = level < LevelsInFile ? Cfg.C.CR8Stage.RowsInFile(level).FirstOrDefault()?.MonsterID ?? Ogre
+        int monster = level < LevelsInFile ? Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Ogre
             : (level + 1) % GreatOgreEvery == 0 ? GreatOgre
             : Ogre;
-        return new(0, 1, level, monster, 1, HpOf(monster, MetaConfig.MonsterBlood), 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
+        int hp = HpOf(monster, MetaConfig.MonsterBlood, tables);
+        return new(0, 1, level, monster, 1, hp, 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
     }
 
     /// <summary>Swaps the boss of a made level for one of <paramref name="Bosses"/>. The great ogre stays.</summary>
@@ -49,12 +51,13 @@ public partial class CR8Stage
         if (!IsBossLevel(Refresh) || Refresh <= LevelsInFile || MonsterID == GreatOgre || Bosses.Count == 0) return;
 
         MonsterID = Bosses[Dice.Between(0, Bosses.Count)];
-        MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood);
+        MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood, Tables);
     }
 
     internal static bool IsBossLevel(int level) => (level + 1) % GameConfig.GAME_BOSS_LEVEL_FLAG == 0;
 
-    static int HpOf(int monster, float baseHp) => (int)(baseHp * (CH<CR8Monster>.I(monster)?.MonsterBloodVal ?? 1));
+    static int HpOf(int monster, float baseHp, TableSet tables) =>
+        (int)(baseHp * (tables.Find<CR8Monster>(monster)?.MonsterBloodVal ?? 1));
 
     static int GoldAt(int level)
     {

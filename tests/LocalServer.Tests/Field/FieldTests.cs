@@ -27,20 +27,24 @@ public class FieldTests
         Assert.Equal(ErrCodeConditionFailed, Answer(takes: true).err);
     }
 
-    [Fact]
-    public void A_level_pays_what_it_holds_whatever_the_report_says()
+    [Theory]
+    [InlineData(Stage)]
+    [InlineData(100)] // the first level without rows of its own
+    public void A_level_pays_what_it_holds_whatever_the_report_says(int stage)
     {
+        Me.Progress.Stage = stage;
         Begin();
         long before = Gold;
-        long inLevel = Waves(Stage).Sum(row => row.MonsterGold * (long)row.MonsterNum);
+        var waves = Waves(stage);
+        long inLevel = waves.Sum(row => row.MonsterGold * (long)row.MonsterNum);
 
-        Report(Stage, pass: true, new()
+        Report(stage, pass: true, new()
         {
-            killNum = { [Waves(Stage)[0].MonsterID] = int.MaxValue, [Waves(Stage)[1].MonsterID] = int.MaxValue, [1] = int.MaxValue },
+            killNum = { [waves[0].MonsterID] = int.MaxValue, [waves[1].MonsterID] = int.MaxValue, [1] = int.MaxValue },
         });
-        Assert.Equal((before + inLevel, Stage), (Gold, Me.Progress.Stage));
+        Assert.Equal((before + inLevel, stage), (Gold, Me.Progress.Stage));
 
-        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(Stage + 5, pass: true, new()).errCode);
+        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(stage + 5, pass: true, new()).errCode);
         Assert.Equal(before + inLevel, Gold);
     }
 
@@ -60,19 +64,22 @@ public class FieldTests
         Assert.Equal(atHome, Gold);
     }
 
-    [Fact]
-    public void The_boss_leaves_one_chest_and_ends_the_visit_at_the_same_stage()
+    [Theory]
+    [InlineData(Stage)]
+    [InlineData(100)]
+    public void The_boss_leaves_one_chest_and_ends_the_visit_at_the_same_stage(int stage)
     {
+        Me.Progress.Stage = stage;
         Begin();
-        var boss = Assert.Single(Waves(Stage + 4));
-        Report(Stage + 4, pass: true, new());
+        var boss = Assert.Single(Waves(stage + 4));
+        Report(stage + 4, pass: true, new());
         Assert.Empty(player.Received.OfType<AdventureBoxNtf>());
 
-        Report(Stage + 4, pass: true, new() { killNum = { [boss.MonsterID] = 1 } });
+        Report(stage + 4, pass: true, new() { killNum = { [boss.MonsterID] = 1 } });
         Assert.NotEmpty(player.Got<AdventureBoxNtf>().rewards);
         player.Pass(3);
         Assert.NotNull(player.Got<AdventureInfoChangeNtf>());
-        Assert.Equal(Stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);
+        Assert.Equal(stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);
         Assert.False(Me.Field.IsOpen);
     }
 
@@ -98,7 +105,7 @@ public class FieldTests
 
     static long Price => TestTables.Shipped().Get<CR8Opensheet>(Stage).TrainMoney;
 
-    static List<CR8Stage> Waves(int level) => [.. TestTables.Shipped().All<CR8Stage>().Where(row => row.Refresh == level)];
+    static List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, TestTables.Shipped());
 
     int Blood() => player.Ask<GetEggAck>(new GetEggReq()).blood;
 

@@ -221,7 +221,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     static void EndSoon(Player player) => player.Schedule(new FieldLeft(), player.Now + farewell);
 
-    List<CR8Stage> Waves(int level) => tables.All<CR8Stage>().Where(row => row.Refresh == level).ToList();
+    List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);
 
     /// <summary>Null for an offer that costs nothing.</summary>
     Amount? PriceOf(int offer)
