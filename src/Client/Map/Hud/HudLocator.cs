@@ -43,7 +43,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     [PopupField("down_txt")] Text below;
     [PopupField("up_txt")] Text above;
 
-    int shownDistance = -1;
+    (int Distance, bool IsAbove)? shown;
 
     public void UpdateCursor()
     {
@@ -78,9 +78,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     /// <summary>On the side that lies towards the middle.</summary>
     void UpdateDistance(int distance, bool isAbove)
     {
-        if (distance == shownDistance) return;
+        if (shown == (distance, isAbove)) return;
 
-        shownDistance = distance;
+        shown = (distance, isAbove);
         string words = $"{distance} {LocalizationMgr.Get("Map_Distance_Unit")}";
         below.Value = isAbove ? words : "";
         above.Value = isAbove ? "" : words;
