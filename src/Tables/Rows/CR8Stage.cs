@@ -5,7 +5,7 @@ namespace Cfg.G;
 /// <summary>The board's levels have no end: from 100 on their waves are made from the earlier ones.</summary>
 public partial class CR8Stage
 {
-    const int LevelsInFile = 100;
+    const int LevelsInFile = 100, LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
     const int Ogre = 1000004;
     const int GreatOgre = 1000006;
     const int GreatOgreEvery = 20;
@@ -24,6 +24,12 @@ public partial class CR8Stage
         MonsterSpe = speed;
         MonsterGold = gold;
     }
+
+    /// <summary>
+    /// The first level of a visit to the field: its last is the first with a boss from the player's stage on. Past the file's last boss its
+    /// levels stay, like the last stage. Made ones would be far too easy by then.
+    /// </summary>
+    public static int FirstOfVisit(int stage) => Math.Min(stage, LevelsInFile - 1) / LevelsOfVisit * LevelsOfVisit;
 
     /// <summary>Five monsters of a kind that an earlier level, always the same one, has as its row <paramref name="index"/>.</summary>
     public static CR8Stage CreateSimpleStageData(int level, int index, TableSet tables)

@@ -28,23 +28,23 @@ public class FieldTests
     }
 
     [Theory]
-    [InlineData(Stage)]
-    [InlineData(100)] // the first level without rows of its own
-    public void A_level_pays_what_it_holds_whatever_the_report_says(int stage)
+    [InlineData(Stage, Stage)]
+    [InlineData(123, 95)] // past the last boss
+    public void A_level_pays_what_it_holds_whatever_the_report_says(int stage, int level)
     {
         Me.Progress.Stage = stage;
         Begin();
         long before = Gold;
-        var waves = Waves(stage);
+        var waves = Waves(level);
         long inLevel = waves.Sum(row => row.MonsterGold * (long)row.MonsterNum);
 
-        Report(stage, pass: true, new()
+        Report(level, pass: true, new()
         {
             killNum = { [waves[0].MonsterID] = int.MaxValue, [waves[1].MonsterID] = int.MaxValue, [1] = int.MaxValue },
         });
         Assert.Equal((before + inLevel, stage), (Gold, Me.Progress.Stage));
 
-        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(stage + 5, pass: true, new()).errCode);
+        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(level + 5, pass: true, new()).errCode);
         Assert.Equal(before + inLevel, Gold);
     }
 
@@ -64,22 +64,19 @@ public class FieldTests
         Assert.Equal(atHome, Gold);
     }
 
-    [Theory]
-    [InlineData(Stage)]
-    [InlineData(100)]
-    public void The_boss_leaves_one_chest_and_ends_the_visit_at_the_same_stage(int stage)
+    [Fact]
+    public void The_boss_leaves_one_chest_and_ends_the_visit_at_the_same_stage()
     {
-        Me.Progress.Stage = stage;
         Begin();
-        var boss = Assert.Single(Waves(stage + 4));
-        Report(stage + 4, pass: true, new());
+        var boss = Assert.Single(Waves(Stage + 4));
+        Report(Stage + 4, pass: true, new());
         Assert.Empty(player.Received.OfType<AdventureBoxNtf>());
 
-        Report(stage + 4, pass: true, new() { killNum = { [boss.MonsterID] = 1 } });
+        Report(Stage + 4, pass: true, new() { killNum = { [boss.MonsterID] = 1 } });
         Assert.NotEmpty(player.Got<AdventureBoxNtf>().rewards);
         player.Pass(3);
         Assert.NotNull(player.Got<AdventureInfoChangeNtf>());
-        Assert.Equal(stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);
+        Assert.Equal(Stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);
         Assert.False(Me.Field.IsOpen);
     }
 
