@@ -16,7 +16,9 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
 
     UILocator? cityLocator;
 
-    static bool IsPlayerCityInView => MapMgr.GetRenderArea().Contains(LPlayer.I.GetMainCityPosition().XZ);
+    /// <summary>On the screen: objects are kept far beyond it.</summary>
+    static bool IsPlayerCityInView => MapMgr.MapCamera!.WorldToView(LPlayer.I.GetMainCityPosition())
+        is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 };
 
     /// <summary>It shows on the map while the city is out of sight, unless the camera is very high or a march is planned there.</summary>
     public void ToggleCityLocator(float currentLod)
