@@ -134,7 +134,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));
     }
 
-    bool IsTooSoon(string channelID)
+    /// <summary>The player has just written there; a toast says how long to wait.</summary>
+    public bool IsTooSoon(string channelID)
     {
         int left = GetSendMessageLeftCD(channelID);
         if (left > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", left));

@@ -130,12 +130,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
     /// <param name="then">Follows once the name is saved.</param>
-    public static bool MayWrite(Action then)
-    {
-        bool isMuted = LSocialReportMgr.I.ImIReported;
-        if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-        return !isMuted && OwnName.IsChosenOrAsk(then);
-    }
+    public static bool MayWrite(Action then) => !UIChatHelper.IsMuted() && OwnName.IsChosenOrAsk(then);
 
     async void ChoosePicture()
     {
