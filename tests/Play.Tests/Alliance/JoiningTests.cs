@@ -332,10 +332,12 @@ public sealed class JoiningTests
         game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));
         game.Within(3, () => LAllianceMgr.I.GetUnionName() == alliance.Name);
         Assert.NotEmpty(game.Recorder.All<cspb.RallyListReq>());
+        game.Within(5, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
 
         game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(alliance, player.Id));
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
         Assert.Equal(0, LAllianceMain.I.Own.Id);
+        Assert.Null(LChatRoomMgr.I.SelfUnionChatRoomID);
     });
 
     [Fact]
