@@ -37,10 +37,13 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public int GetSendMessageLeftCD(string channelID) =>
         ChannelOf(channelID).LastSent is { } last ? Math.Max(0, (int)MathF.Ceiling(sendCD - (Clock.RealTime - last))) : 0;
 
+    /// <summary>What is left of a line when it goes out.</summary>
+    public static string WithoutTags(string words) => Tags().Replace(words, "");
+
     /// <summary>Sends a line with its translations. False, and a toast, when it can't go out now.</summary>
     public bool SendTextMessage(string to, MsgType messageType, string body)
     {
-        string text = Tags().Replace(body, "");
+        string text = WithoutTags(body);
         if (IsTooSoon(to)) return false;
         if (text == "")
         {

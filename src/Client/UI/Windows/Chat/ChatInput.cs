@@ -116,8 +116,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <inheritdoc cref="MayWrite"/>
     public bool IsReady(Action then)
     {
-        if (inputField.Value == "") FloatTips.FloatKey("MAIL_neet_content");
-        return inputField.Value != "" && MayWrite(then);
+        bool isEmpty = LChatMessageMgr.WithoutTags(Words) == "";
+        if (isEmpty) FloatTips.FloatKey("MAIL_neet_content");
+        return !isEmpty && MayWrite(then);
     }
 
     public void Send()
