@@ -135,8 +135,12 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
             Round.UpdateMobilizeData(answer.mqInfo);
         }
 
-        // Whoever asked hears why there is nothing to see.
-        if (!IsCanOpenMobilize(needTips: true)) return;
+        // Whoever asked hears why there is nothing to see, or nothing any more.
+        if (!IsCanOpenMobilize(needTips: true))
+        {
+            PopupManager.I.ClosePopup<UIAllianceMobilize>();
+            return;
+        }
 
         if (!PopupManager.I.Refill<UIAllianceMobilize>())
             PopupManager.I.ShowLayer<UIAllianceMobilize>(new UIAllianceMobilizeData { tabType = openType });

@@ -109,8 +109,9 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         string? key = building.state switch
         {
+            FortState.FortStateNormal when building.buildTs == 0 => "Union_territory_planned",
             FortState.FortStateNormal =>
-                building.buildTs > 0 && building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
+                building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
             FortState.FortStateBuilding => "Union_territory_status_6",
             FortState.FortStateRepairing => "Union_territory_status_3",
             FortState.FortStateBeAttacking => "Union_territory_status_4",

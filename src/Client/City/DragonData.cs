@@ -15,8 +15,8 @@ public sealed class DragonData : SessionIns<DragonData>
     {
         mDragonInfo = new();
         RegMsg();
-        MessageMgr.Send(new DragonInfoReq());
-        MessageMgr.Send(new GetOnlineRewardInfoReq());
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, Ask, this);
+        Ask();
     }
 
     public void RegMsg()
@@ -37,6 +37,13 @@ public sealed class DragonData : SessionIns<DragonData>
     public void UpgradDragonTech(int quality, int times) => MessageMgr.Send(new DragonUpgradeReq { quality = quality, times = times });
 
     public void ReName(string name) => MessageMgr.Send(new DragonRenameReq { name = name });
+
+    /// <summary>Also with a new connection: an answer may have gone down with the old one.</summary>
+    static void Ask()
+    {
+        MessageMgr.Send(new DragonInfoReq());
+        MessageMgr.Send(new GetOnlineRewardInfoReq());
+    }
 
     void OnDragonInfoAck(DragonInfoAck answer)
     {

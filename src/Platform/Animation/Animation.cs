@@ -14,6 +14,9 @@ public sealed class Animation : Component
     /// <summary>Plays while the game is paused, too.</summary>
     public bool Unscaled { get; set; }
 
+    /// <summary>Hidden in the middle of a clip, the object comes back as that clip would have left it.</summary>
+    public bool EndsWhenHidden { get; set; }
+
     public bool IsPlaying => states.Exists(static state => state.IsPlaying);
 
     public ClipState? Find(string name) => states.Find(state => state.Name == name);
@@ -67,7 +70,10 @@ public sealed class Animation : Component
 
     protected override void OnDisable()
     {
-        if (!SceneObject.IsActiveInScene) Stop();
+        if (SceneObject.IsActiveInScene) return;
+
+        if (EndsWhenHidden) states.Find(static state => state.IsPlaying)?.End();
+        Stop();
     }
 
     internal override void OnAnimate()

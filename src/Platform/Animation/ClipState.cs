@@ -51,6 +51,13 @@ public sealed class ClipState
 
     internal void Stop() => (time, IsPlaying, IsWritten) = (0, false, false);
 
+    /// <summary>Shows the last pose.</summary>
+    internal void End()
+    {
+        time = Length;
+        Show();
+    }
+
     /// <summary>Moves on, shows the pose and raises the events that were passed. A clip that doesn't loop stops at its end.</summary>
     internal void Advance(float seconds, float weight = 1)
     {

@@ -109,4 +109,21 @@ public class TransitionTests
 
         Assert.True(stage.IsShown(behind));
     });
+
+    [Fact]
+    public void A_sheet_that_was_hidden_while_it_opened_comes_back_whole() => WindowStage.Run(stage =>
+    {
+        WndMgr.Show<UINotice>(new UINoticeData());
+        stage.Until(() => WndMgr.IsUIShow<UINotice>());
+        stage.Seconds(.05f);
+        var sheet = stage.Node("Root/Words").Parent!;
+        Assert.InRange(sheet.Get<CanvasGroup>().Alpha, 0, .9f);
+
+        sheet.Active = false;
+        stage.Seconds(.1f);
+        sheet.Active = true;
+        stage.Seconds(.1f);
+
+        Assert.Equal((1, Vector3.One), (sheet.Get<CanvasGroup>().Alpha, sheet.Transform.LocalScale));
+    });
 }

@@ -145,6 +145,25 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void A_connection_that_is_lost_over_midnight_leaves_the_open_shop_with_new_goods() => InAlliance(game =>
+    {
+        static double SecondsLeft() => (AllianceShopGameData.I.allianceShopDaliyEndTime - GameTime.Time) / 1000d;
+
+        AllianceShopMgr.I.OpenAllianceShop();
+        game.WaitFor<UIAllianceShopTech>();
+        Host.SetDate(Platform.Clock.UtcNow.AddSeconds(SecondsLeft() - 30));
+        game.Seconds(3);
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            Host.SetDate(Platform.Clock.UtcNow.AddSeconds(60));
+            game.Seconds(3);
+        });
+
+        game.Within(5, () => SecondsLeft() > 0);
+    });
+
+    [Fact]
     public void Points_of_the_days_tasks_open_a_chest() => InAlliance(game =>
     {
         game.Player.Raise(new GiftsClaimed(3));

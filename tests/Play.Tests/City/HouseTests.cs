@@ -1,5 +1,6 @@
 using Cfg;
 using Cfg.H;
+using cspb;
 using LocalServer;
 
 namespace Testing;
@@ -68,6 +69,20 @@ public sealed class HouseTests
         string blocked = game.Text("UIDragonTechDetail/Root/Title");
         game.Click("UIDragonTechDetail/Root/UpButton");
         game.Within(3, () => game.IsShown("UIDragonTechDetail/Root/Title") && game.Text("UIDragonTechDetail/Root/Title") != blocked);
+    });
+
+    [Fact]
+    public void What_the_dragon_learnt_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(28, game =>
+    {
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000);
+        int before = DragonData.I.TechLevel(1);
+
+        game.Script.Drop<DragonUpgradeAck>();
+        game.Click("btn_upgrade");
+        game.ResumeWithoutConnection();
+
+        game.Within(5, () => DragonData.I.TechLevel(1) > before);
     });
 
     [Fact]

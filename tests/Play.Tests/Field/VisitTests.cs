@@ -138,6 +138,9 @@ public sealed class VisitTests
         Enter(game);
         game.Click("MenuRoot/Menu/Hero");
         game.Within(5, UIGuid.HaveWakeGuid);
+
+        // The fight goes on behind his heroes, and so do its health bars.
+        Assert.True(LayerOf<Dizi.UI.UILevelBlood>() < LayerOf<UIHeroListNew>());
         game.Back();
         game.Seconds(1);
         game.Click(BigButton);
@@ -341,6 +344,8 @@ public sealed class VisitTests
 
         static bool WarnsOfDanger() => WndMgr.IsUIShow<BossRedPanel>();
     });
+
+    static int LayerOf<TWindow>() where TWindow : UIBase => WndMgr.Get<TWindow>()!.sceneObject.Get<Canvas>().SortingLayer;
 
     internal static void Enter(PlayDriver game)
     {

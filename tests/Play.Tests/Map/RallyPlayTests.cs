@@ -109,6 +109,18 @@ public sealed class RallyPlayTests
         game.Within(90, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!.troops.Count > 2);
         game.Seconds(.5f);
         Tour.Add("rally-9-own");
+
+        // Its line-up is found there from wherever the map looks.
+        PopupManager.I.ClearAllDeepUI();
+        var far = RMap.ViewCenter + new Vector3(300, 0, 0);
+        RMap.JumpIntoTargetPosition(far.X, far.Z, null, forceMoving: true);
+        game.Seconds(3);
+        PopupManager.I.ShowLayer<UIFormation>();
+        game.WaitFor<UIFormation>();
+        game.Click("Team1/objBtnState");
+        var own = RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
+        game.Within(10, () =>
+            Vector3.Distance(RMap.ViewCenter, LMapEntityManager.I.GetEntityInfo(own.rallyTroopID)!.CurrentPosition) < 20);
     });
 
     [Fact]

@@ -118,7 +118,7 @@ public sealed class BackgroundFightTests
         Assert.Single(game.Recorder.All<AdventureStageStartReq>());
 
         game.Click("Root/Button_ok");
-        game.Within(2, IsOpen<UIHangUpReward>);
+        game.Within(2, () => game.IsShown("Chatpers"));
     });
 
     [Fact]

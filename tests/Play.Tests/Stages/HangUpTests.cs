@@ -97,10 +97,10 @@ public sealed class HangUpTests
             game.Seconds(5);
             Assert.Equal(fights, Starts(game));
 
+            // Nobody has fallen, so there is no sum to tell.
             game.Click("Root/Button_ok");
-            game.Within(2, IsOpen<UIHangUpReward>);
-            game.Click("BG/GetBtn");
             game.Seconds(1);
+            Assert.False(IsOpen<UIHangUpReward>());
         }
     }, window: true);
 

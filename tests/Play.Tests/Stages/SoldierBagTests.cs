@@ -90,6 +90,20 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void A_card_over_the_board_keeps_its_own_partners_marked_and_its_own_name() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield, Shield], Archer).Open().OpenBag();
+        game.Press(Card(0));
+        game.Seconds(.3f);
+        game.MoveTo(PlaceOf(Shield));
+        game.Seconds(.1f);
+
+        int[] marked = [.. Enumerable.Range(0, Camp.CellCount).Where(pos => Dizi.TerrainMgr.I.GetPhalanx(pos)!.selectEff.Active)];
+        Assert.Equal([CellOf(Archer)], marked);
+        Assert.Equal("Bowmen", game.Text("CloneRoot/LevelIcon/nameBg/text"));
+    });
+
+    [Fact]
     public void A_soldier_dropped_on_another_kind_goes_into_the_bag_and_can_be_sent_home() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield], Rider).Open().OpenBag();

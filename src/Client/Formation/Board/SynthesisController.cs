@@ -158,7 +158,10 @@ public sealed class SynthesisController
 
         pointer = Input.Pointer;
         UIInput.Hits(pointer, hits);
-        var cell = hits.Count == 0 && Rules?.IsResponseDragHandle() == true ? PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) : null;
+
+        // While it is pressed it may carry a card of the bag, whose own partners are marked.
+        bool points = Input.Touches.IsEmpty && hits.Count == 0 && Rules?.IsResponseDragHandle() == true;
+        var cell = points ? PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) : null;
         int pos = cell is { armyId: not 0, IsHero: false } ? cell.posId : NoCell;
         if (pos == pointedAt) return;
 

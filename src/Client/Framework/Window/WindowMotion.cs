@@ -69,7 +69,8 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
     {
         if (player == null) return;
 
-        player.Unscaled = true;
+        // A window may hide its sheet while that is still opening, and show it later.
+        player.Unscaled = player.EndsWhenHidden = true;
         player.Play(player.Clips[clip].Name);
     }
 }

@@ -2,8 +2,8 @@ using static LocalServer.ConsoleFeature;
 
 namespace LocalServer;
 
-/// <summary>The console's commands for tasks: those of the chapter, of the day and of the alliances' mobilization.</summary>
-sealed class TaskCommandsFeature(EraFeature eras, DayTaskFeature dayTasks, MobilizationFeature mobilization)
+/// <summary>The console's commands for tasks: those of the chapter, of the day, of the alliances' mobilization and of events.</summary>
+sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature dayTasks, MobilizationFeature mobilization)
 {
     const int EnoughForAnyTask = 10_000;
 
@@ -14,6 +14,7 @@ sealed class TaskCommandsFeature(EraFeature eras, DayTaskFeature dayTasks, Mobil
         ["finishalldaily", _] => DoAll(player),
         ["createQuest", _] => dayTasks.Exchange(player) ? Done("task") : Refusal("There is no task that could give way to another."),
         ["movenextday", _] => BeginTasksAnew(player),
+        ["nexteventday", _] => MoveEventsOn(),
         ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
         ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
         ["updateplayerscore", _, var text] when int.TryParse(text, out int points) =>
@@ -40,6 +41,19 @@ sealed class TaskCommandsFeature(EraFeature eras, DayTaskFeature dayTasks, Mobil
     {
         player.AllianceTasks.Periods.Clear();
         dayTasks.EndDay(player);
+        return Done("day");
+    }
+
+    /// <summary>All events have begun a day earlier, so that they turn, end and close without a wait.</summary>
+    GMAck MoveEventsOn()
+    {
+        world.Shared.Get<Opening>().Milliseconds -= (long)TimeSpan.MillisecondsPerDay;
+        foreach (var player in world.Players)
+        {
+            foreach (int row in player.Events.Opened.Keys) player.Events.Opened[row]--;
+            foreach (var run in player.Events.Runs.Values) run.StartDay--;
+            player.Raise(new DayOfEventsBegun());
+        }
         return Done("day");
     }
 

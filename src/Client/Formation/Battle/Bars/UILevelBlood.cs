@@ -21,7 +21,7 @@ public sealed class UILevelBlood : UIBase
     public override string assetPath => "Level/Battle_soldier_lifebar";
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
-    public override int SortingLayer => CustomSortingLayer.MainUI;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override ESortingOrder SortingOrder => ESortingOrder.Map;
     public override WindowTraits Traits => WindowTraits.Uncounted;
 

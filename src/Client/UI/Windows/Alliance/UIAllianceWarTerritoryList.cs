@@ -367,7 +367,9 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.SceneObject.Active = isMissing;
         buildButton.Interactable = isMet;
-        Root.Child("Item/GoBtn").Active = !isMissing;
+        Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
+        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
+            Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
     }
 }
 

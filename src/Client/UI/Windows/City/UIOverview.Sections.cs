@@ -233,9 +233,10 @@ sealed class UIOverview_March : OverviewSection
     {
         var lineup = item.ShowLock() ? Lineup(index) : null;
         string stateKey = lineup == null ? "" : StateKey(lineup);
-        bool isOut = stateKey != "", isHome = lineup != null && !isOut;
+        bool isOut = stateKey != "", isIdle = lineup != null && !isOut;
 
-        item.BtnGo.Active = item.TextFree.SceneObject.Active = isHome;
+        item.BtnGo.Active = item.TextFree.SceneObject.Active = isIdle;
+        if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IsCamping(lineup!) ? "Troop_Status_Stationing" : "Overview_at_home");
         var state = item.SceneObject.Child(StateNode);
         state.Active = isOut;
         if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
@@ -247,7 +248,10 @@ sealed class UIOverview_March : OverviewSection
 
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
-    /// <summary>Empty for one that stands idle.</summary>
+    /// <summary>It waits on the map, where it was told to stay.</summary>
+    static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupState.LineupStateCamp;
+
+    /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
     static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
     {
         LineupState.LineupStateOutCity => "Overview_Text_22",
@@ -262,6 +266,7 @@ sealed class UIOverview_March : OverviewSection
     {
         { PlayerTroop: { IsGathering: true } own } => own.gather.endTs,
         { RallyTroop.defend.ID: not 0 and var rally } => LMapEntityManager.I.GetEntityInfo(rally)?.MoveEndTime ?? 0,
+        { RallyTroop: not null, IsMoving: false } => RallyGameData.I.GetRallyInfo(troop.ID)?.EndTime ?? 0,
         { PlayerTroop.defend.ID: not 0 and var joined } => LMapEntityManager.I.GetEntityInfo(joined)?.MoveEndTime ?? 0,
         _ => troop.MoveEndTime,
     };

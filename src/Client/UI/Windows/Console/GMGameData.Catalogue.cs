@@ -156,6 +156,12 @@ public sealed partial class GMGameData
             Do("Refresh the ranking", "排行榜手动请求刷新", RankNewMgr.I.ReqRankData),
             Opens("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
         ],
+        [Title("Events", "活动")] =
+        [
+            Opens("Open", "打开活动中心", () => UIActivityMain.Open(null)),
+            Do("Next day of all events", "所有活动跨天", Sends("nexteventday")),
+            Do("Finish all their tasks", "完成所有活动任务", Sends("finishalldaily")),
+        ],
         [Title("Windows", "测试")] =
         [
             Do("Reset skill cool-downs", "重置技能CD", (() => UIMainPopup.I?.ResetSkillCD()) + Sends("heroskills")),

@@ -103,9 +103,18 @@ public sealed class FormationItem : UIGridItem
         if (Lineup is { heroes: [_, ..] }) PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index });
     }
 
-    /// <summary>The troop on the map that this line-up leads.</summary>
-    internal static EntityInfo? TroopOf(Lineup lineup) =>
-        LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.LastOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id);
+    /// <summary>The troop on the map that this line-up leads, or the rally in which it has gone up.</summary>
+    internal static EntityInfo? TroopOf(Lineup lineup)
+    {
+        var own = LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.LastOrDefault(IsIt);
+        if (own != null) return own;
+
+        var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
+        return rallies?.PlayerRelatedRallyTroops.Select(LMapEntityManager.I.GetEntityInfo)
+            .FirstOrDefault(rally => IsIt(rally?.RallyTroop?.PlayerSelfTroop));
+
+        bool IsIt(EntityInfo? troop) => troop?.PlayerTroop?.lineupID == lineup.id;
+    }
 
     void FollowTroop() => Follow(Lineup);
 

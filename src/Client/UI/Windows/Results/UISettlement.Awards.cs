@@ -29,9 +29,10 @@ public sealed partial class UISettlement
             new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = gold },
             new() { typ = AssetType.Vm, ID = CfgConst.HeroExpId, val = exp },
         ];
-        var sums = all.GroupBy(
+        var sums = all.Where(part => part.val > 0).GroupBy(
             part => part.ID, (id, parts) => new TypIDVal { typ = parts.First().typ, ID = id, val = parts.Sum(part => part.val) });
-        PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = [.. sums.OrderBy(sum => sum.ID)] });
+        TypIDVal[] rewards = [.. sums.OrderBy(sum => sum.ID)];
+        if (rewards is not []) PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = [.. rewards] });
     }
 
     protected override void FollowUp()

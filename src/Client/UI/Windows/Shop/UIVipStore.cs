@@ -63,6 +63,10 @@ public sealed class UIVipStore : HistoricPopupLayer
     [PopupEvent(TEventType.VipInfoChanged)]
     void OnLevel() => Show(fromStart: false);
 
+    /// <summary>What was bought when the connection broke counts, too, and a new week may have begun.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    static void AskForGoods() => VipManager.I.OpenVipStore();
+
     [PopupEvent(TEventType.NewShopBuyAck)]
     void OnBought(ShopType shop)
     {

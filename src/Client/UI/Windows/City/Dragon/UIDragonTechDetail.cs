@@ -33,6 +33,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
     protected override void OnShown() => Refresh();
 
+    [PopupEvent(TEventType.DragonDataRefresh)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.MainCitySkillLevelUp)]

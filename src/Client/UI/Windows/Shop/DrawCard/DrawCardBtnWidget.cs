@@ -44,7 +44,16 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     void FlushTime()
     {
         WriteExit(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
-        closeTimer = rootObj.After(1, --timeOffset > 0 ? FlushTime : OnClickExit);
+        closeTimer = rootObj.After(1, CountDown);
+    }
+
+    void CountDown()
+    {
+        // Who reads what a reward is has all the time he wants.
+        if (WndMgr.IsUIShow<UIBubbleTip>() || --timeOffset > 0)
+            FlushTime();
+        else
+            OnClickExit();
     }
 
     void WriteExit(string caption)
