@@ -91,6 +91,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     static void ConfirmCall()
     {
         if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Recruit)) return;
+        if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(ConfirmCall)) return;
 
         long price = MetaConfig.UnionOpenRecruitGems;
         string question = LocalizationMgr.Format(
