@@ -2,12 +2,19 @@ namespace Platform;
 
 public class Toggle : Control, IClickHandler
 {
+    static long lastChoice;
+
+    /// <summary>Counts up: of two that are on, the one with the higher number was chosen later.</summary>
+    long choice;
+
     /// <summary>Code may switch off the last one of a group; a click may not.</summary>
     public bool On
     {
         get;
         set
         {
+            // Also when it is on already: out of sight another of the group may be, too.
+            if (value) choice = ++lastChoice;
             if (!Changes.Apply(ref field, value)) return;
 
             if (value && IsRunning) ToggleGroup.Alive?.TurnOthersOff(this);
@@ -65,7 +72,13 @@ public class Toggle : Control, IClickHandler
 
         if (IsRunning) ToggleGroup.Register(this);
         else ToggleGroup.Unregister(this);
-        if (IsRunning && On) ToggleGroup.TurnOthersOff(this);
+        if (!IsRunning || !On) return;
+
+        // While they were out of sight nobody turned the former one off.
+        if (ToggleGroup.Toggles.Any(other => other.On && other.choice > choice))
+            On = false;
+        else
+            ToggleGroup.TurnOthersOff(this);
     }
 
     void ShowMark()

@@ -84,12 +84,18 @@ public sealed class MapWindowTests
 
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3012, z = 2950, desc = "Tamsin" });
         Tour.Add("place-saving");
+        stage.Click("Root/Tab/Enemy");
         Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCode.ErrCodePersonalSignReachMaxCount });
         stage.Seconds(.5f);
         Assert.True(stage.IsShown("UICollectTips(Clone)"));
         Holders.Hear(new CoordsFavoritesMarkAck());
         stage.Seconds(.5f);
         Assert.False(stage.IsShown("UICollectTips(Clone)"));
+
+        // The next place is of the first kind again, and says so.
+        stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3020, z = 2950, desc = "A rich mine" });
+        Assert.Equal((true, false), (stage.IsShown("Tab/Special/On"), stage.IsShown("Tab/Enemy/On")));
+        stage.Click("UICollectTips(Clone)/Root/Title/CloseBtn");
 
         stage.OpenPanel<UICoordSearch>();
         Tour.Add("place-by-numbers");

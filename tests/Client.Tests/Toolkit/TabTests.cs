@@ -40,6 +40,23 @@ public class TabTests
     });
 
     [Fact]
+    public void A_tab_that_is_chosen_out_of_sight_comes_back_with_its_page() => WindowStage.Run(stage =>
+    {
+        var root = WidgetSheet.Open(stage);
+        var tabs = root.Get<SkelnTabGroup>("tabs");
+        stage.Click("tabs/2");
+        stage.Frames(2);
+
+        tabs.SceneObject.Active = false;
+        tabs.TurnTabOn(tabs.SceneObject.Get<SkelnTab>("1"));
+        tabs.SceneObject.Active = true;
+        stage.Frames(2);
+
+        Assert.Equal([true, false], new[] { "1", "2" }.Select(tab => tabs.SceneObject.Get<SkelnTab>(tab).On));
+        Assert.Equal([true, false], new[] { "Controls", "Lists" }.Select(page => root.Child(page).Active));
+    });
+
+    [Fact]
     public void Hidden_tabs_are_passed_by_and_an_unknown_one_is_none() => WindowStage.Run(stage =>
     {
         int calls = 0;

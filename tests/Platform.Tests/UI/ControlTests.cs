@@ -45,6 +45,20 @@ public class ControlTests
     });
 
     [Fact]
+    public void What_is_chosen_while_a_group_is_out_of_sight_is_on_when_it_comes_back() => Stage.Run(() =>
+    {
+        var tabs = NewWindow().Node().With<LayoutGroup>().With<ToggleGroup>();
+        foreach (string name in new[] { "a", "b" }) tabs.Node(name, 100, 100).Add<Toggle>().ToggleGroup = tabs.Get<ToggleGroup>();
+        game.Click("b");
+
+        tabs.Active = false;
+        tabs.Get<Toggle>("a").On = true;
+        tabs.Active = true;
+
+        Assert.Equal((true, false), (tabs.Get<Toggle>("a").On, tabs.Get<Toggle>("b").On));
+    });
+
+    [Fact]
     public void A_slider_follows_the_pointer_in_whole_steps_and_its_clone_keeps_the_value() => Stage.Run(() =>
     {
         var node = NewWindow().Box("Slider", 0, 0, 1000, 50);

@@ -269,6 +269,13 @@ public sealed class RallyPlayTests
         WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = summoned.Id });
         game.Seconds(1);
         Tour.Add("rally-confirm");
+
+        // One time at once, and the first can be had back.
+        foreach (int chosen in new[] { 2, 1 })
+        {
+            game.Click($"Grid/Toggle{chosen}");
+            Assert.Equal([chosen], Enumerable.Range(1, 4).Where(place => game.IsShown($"Grid/Toggle{place}/On")));
+        }
         game.Click("ContentDetail/BtnGreenM1");
         game.Seconds(1);
         Assert.True(game.IsShown("Button/btn_ye"));

@@ -18,6 +18,9 @@ public class SkelnTab : Toggle
     /// <summary>Sees the new current tab, but the pages as they were.</summary>
     public PointerTabFunc? onTabClick;
 
+    /// <summary>Its state when it went out of sight. Nobody told the pages of a change since then.</summary>
+    bool? leftOn;
+
     public SkelnTabGroup? Group { get; private set; }
 
     public void AddTabClickEvent(PointerTabFunc handler) => onTabClick += handler;
@@ -50,11 +53,12 @@ public class SkelnTab : Toggle
         Changed += OnValueChanged;
         Group = ToggleGroup as SkelnTabGroup;
         Group.Alive?.RegisterTab(this);
-        Follow(On, pages: false);
+        Follow(On, pages: leftOn != null && leftOn != On);
     }
 
     protected override void OnDisable()
     {
+        leftOn = On;
         base.OnDisable();
         Changed -= OnValueChanged;
         Group.Alive?.UnregisterTab(this);
