@@ -26,7 +26,9 @@ public static class Host
     public static void Open(HostOptions options)
     {
         // Numbers and dates are read and written alike on every machine; where languages differ, the game's own texts say so.
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        culture.NumberFormat.PercentPositivePattern = culture.NumberFormat.PercentNegativePattern = 1; // 94.6%, without a blank
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.ReadOnly(culture);
 
         Options = options;
         outerContext = SynchronizationContext.Current;

@@ -22,7 +22,10 @@ public sealed class CloudEffectHandler : Component
 
     public Canvas Canvas => SceneObject.Get<Canvas>();
 
-    static bool IsGroundAwaited => Skeln.Map.Land.IsAwaited || UIGameChapter.IsLandAwaited;
+    static bool IsGroundAwaited => Skeln.Map.Land.IsAwaited || AreWoodsAwaited || UIGameChapter.IsLandAwaited;
+
+    static bool AreWoodsAwaited =>
+        Q5.WorldSwitchMgr.I.IsMapShown && Skeln.Map.Map.currentMap?.frontLayer?.layerView is { IsComplete: false };
 
     /// <summary>Starts with the screen covered.</summary>
     /// <param name="action">Runs when it is free.</param>

@@ -10,7 +10,7 @@ public sealed class SheetRenderer : Renderer
 
     readonly List<SheetTiles> piles = [];
     readonly Stack<SheetCutter> cutters = [];
-    SheetTiles? shown, wanted, ahead;
+    SheetTiles? shown, wanted, ahead, under;
     Rect view;
 
     public override Bounds Bounds => new(view.Center.OnGround, new(view.Width, 1, view.Height));
@@ -39,12 +39,25 @@ public sealed class SheetRenderer : Renderer
         ahead.Reach(seen);
     }
 
+    /// <summary>
+    /// After <see cref="Show"/>: rough ground that is seen wherever a fast flight has left the cutters behind. It is cut while nothing in
+    /// view is missing.
+    /// </summary>
+    public void LayUnder(GroundPile rough, Rect around)
+    {
+        // With a stepped clock nothing is ever missing.
+        if (Host.Options.Stepped) return;
+
+        under = Find(rough);
+        if (IsComplete) under.Reach(around);
+    }
+
     protected override void OnLateUpdate()
     {
         for (int i = piles.Count - 1; i >= 0; i--)
         {
             var old = piles[i];
-            if (old == wanted || old == ahead || old == shown) continue;
+            if (old == wanted || old == ahead || old == shown || old == under) continue;
 
             piles.RemoveAt(i);
             old.Dispose();
@@ -55,7 +68,7 @@ public sealed class SheetRenderer : Renderer
     {
         foreach (var pile in piles) pile.Dispose();
         piles.Clear();
-        shown = wanted = ahead = null;
+        shown = wanted = ahead = under = null;
     }
 
     private protected override void Draw(Camera? camera)
@@ -63,6 +76,7 @@ public sealed class SheetRenderer : Renderer
         Material ??= new(Shader.Find("Map/Sheets")!);
         float angle = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
         Material.Values.Set(pixel, new Vector4(angle, 0, -1 / camera.Axes.Forward.Y, 0));
+        if (!IsComplete) under?.Draw(Material, camera);
         shown!.Draw(Material, camera);
     }
 

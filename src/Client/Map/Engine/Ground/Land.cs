@@ -25,7 +25,7 @@ public sealed class Land : Component
     const float Rows = 1920;
 
     /// <summary>The camera's height. Between 820 and 7100 none stands.</summary>
-    const float FirstOfParchment = 4000, AheadOfParchment = 600;
+    const float FirstOfParchment = 4000;
 
     /// <summary>How much of the world is seen on the parchment, from the lower edge of the picture to the upper one.</summary>
     const float ParchmentDepth = 6800;
@@ -64,12 +64,10 @@ public sealed class Land : Component
         IsAwaited = !land.IsComplete;
         if (level == parchment) return;
 
-        if (height >= AheadOfParchment)
-        {
-            var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
-            land.Prepare(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
-        }
-        else if (asSeen >= heights[level].Ahead) land.Prepare(levels[level + 1], view);
+        // A few tiles of the parchment hold the world, so it is there at once, and wherever a fast flight leads.
+        var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
+        land.LayUnder(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
+        if (asSeen >= heights[level].Ahead) land.Prepare(levels[level + 1], view);
     }
 
     static int LevelAt(float height)

@@ -117,7 +117,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
         var bonus = CH<CUnionWarBuildingProperty>.I(row.Property.FirstOrDefault());
         float share = bonus == null ? 0 : PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100;
-        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#} %");
+        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#}%");
 
         bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
         root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;

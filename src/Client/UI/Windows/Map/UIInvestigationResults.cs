@@ -63,7 +63,6 @@ public sealed class UIInvestigationResults : BasePopup
         head.InitData(report.icon);
         ShowLevel(City?.level ?? 0);
         nation.SceneObject.Active = false;
-        LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
         bool isAllied = report.unionNickname != "";
         tag.Value = isAllied ? $"[{report.unionNickname}]" : "";
@@ -76,6 +75,9 @@ public sealed class UIInvestigationResults : BasePopup
         ShowSpoils();
         ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
+
+        // Last, since a player who is known answers at once.
+        LPlayer.I.TargetPlayerBaseReq(report.playerId);
     }
 
     void ShowLevel(int cityLevel)
