@@ -25,7 +25,7 @@ static class FieldVisits
     static void Print(int stage, int visits, string who, int[] lineup)
     {
         var players = Enumerable.Range(1, visits).Select(seed => Visit(stage, seed, lineup)).ToList();
-        int first = Game.Level.FieldVisit.FirstLevelAt(stage);
+        int first = Cfg.G.CR8Stage.FirstOfVisit(stage);
         var shares = Enumerable.Range(first, Game.Level.FieldVisit.Levels)
             .Select(level => players.Count(player => player.Fights.FirstOrDefault(fight => fight.Level == level).IsWon) / (float)visits);
         Console.WriteLine($"stage {stage}, {who}: {string.Join("  ", shares.Select(share => $"{share:P0}"))}");

@@ -19,7 +19,7 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
             EventMgr.FireEvent(TEventType.AllianceInviteQueryPlayer, ack.errCode == ErrCode.ErrCodeSuccess, Found);
         });
         MessageMgr.RegisterMsg<QueryPlayerByNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceQueryPlayer, ack.result));
-        MessageMgr.RegisterMsg<UnionInviteAck>(this, OnUnionInviteAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionInviteAck>(this, OnUnionInviteAck);
         MessageMgr.RegisterMsg<UnionCancelInviteAck>(this, ack =>
         {
             bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
@@ -41,14 +41,8 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         bool isDone = answer.errCode == ErrCode.ErrCodeSuccess;
         if (isDone) Mark(answer.targetPlayerID, isInvited: true);
 
-        // Of many at once, nobody wants to read about each.
-        if (!answer.batch)
-        {
-            if (isDone)
-                FloatTips.FloatKey("ALLIANCE_INVATE_SUCCEED");
-            else
-                FloatTips.FloatErrcodeMsg(answer.errCode);
-        }
+        // Of many at once, nobody wants to read about each. Their marks tell it.
+        if (isDone && !answer.batch) FloatTips.FloatKey("ALLIANCE_INVATE_SUCCEED");
         EventMgr.FireEvent(TEventType.AllianceInvitePlayer, isDone, answer.targetPlayerID);
     }
 

@@ -7,7 +7,8 @@ namespace Game.Data;
 /// </summary>
 public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
-    Action<MarchPreparedAck>? marchPreparedCallBack;
+    /// <summary>Who asked last about a march, and for which line-up.</summary>
+    (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
     /// <summary>The player's heroes with their states, as last announced.</summary>
     List<(long HeroId, HeroStatus State)>? announced;
@@ -101,10 +102,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupState.LineupStateOutCity)];
 
-    /// <param name="callback">Waits for the next answer that succeeds, and replaces one that is still waiting.</param>
+    /// <param name="callback">Waits for the answer about this line-up, and replaces one that is still waiting.</param>
     public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
     {
-        marchPreparedCallBack = callback;
+        marchPrepared = (lineupID, callback);
         MessageMgr.Send(new MarchPreparedReq { troopId = lineupID });
     }
 
@@ -180,8 +181,8 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
         try
         {
-            marchPreparedCallBack?.Invoke(answer);
-            marchPreparedCallBack = null;
+            // Another line-up may have been chosen meanwhile, whose own answer is still to come.
+            if (answer.troopId == marchPrepared.Lineup) marchPrepared.Callback?.Invoke(answer);
         }
         catch (Exception error)
         {

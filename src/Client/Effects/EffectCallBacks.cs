@@ -12,6 +12,9 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     Action<int, object?, object?>? action;
     object? target, load;
 
+    /// <summary>The flight hasn't reached its end yet.</summary>
+    public bool IsAwaited => action != null;
+
     /// <summary>The callback gets the number of the part or hop that has arrived, and these two.</summary>
     public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? parameter1, object? parameter2) =>
         (action, target, load) = (callback, parameter1, parameter2);

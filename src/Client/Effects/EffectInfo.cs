@@ -178,6 +178,17 @@ public sealed class EffectInfo
         EffectDestory();
     }
 
+    /// <summary>Ends a flight on its way. One that is just arriving leaves what follows it where it is.</summary>
+    internal void EndFlight()
+    {
+        if (Tseffect.Alive is not { IsFly: true, Enabled: true } effect) return;
+
+        if (effect.EffectMoveEndCallBack.IsAwaited)
+            HideAndDestory();
+        else
+            effect.Target = null;
+    }
+
     /// <summary>The use is over. Called again, it does nothing.</summary>
     public void EffectDestory()
     {

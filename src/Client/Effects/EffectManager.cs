@@ -37,6 +37,12 @@ public sealed class EffectManager : SessionIns<EffectManager>
         IdleOf(info.effectId, info.FollowUpId).Push(info);
     }
 
+    /// <summary>All targets have gone, or stand elsewhere: nothing flies after them.</summary>
+    public void EndFlights()
+    {
+        foreach (var info in activeEffectDic.Values.ToArray()) info.EndFlight();
+    }
+
     /// <summary>Destroys all effects, lent or not.</summary>
     public void Dispose()
     {

@@ -10,20 +10,26 @@ namespace Cfg.C;
 /// <summary>The stage rows by level.</summary>
 public sealed partial class CR8Stage
 {
-    static RowGroups<StageRow> Levels => TableSet.Current.Index(static tables => new RowGroups<StageRow>(tables, row => row.Refresh));
+    public static void InitComposeInfo() => _ = LevelsOf(TableSet.Current);
 
-    public static void InitComposeInfo() => _ = Levels;
-
-    public static void UpdateComposeInfo(StageRow? row) => Levels.Add(row);
+    public static void UpdateComposeInfo(StageRow? row) => LevelsOf(TableSet.Current).Add(row);
 
     /// <summary>Never empty: a level that the file lacks gets new rows at every call.</summary>
-    public static List<StageRow> GetComposeList(int id) => Levels[id] ?? GetMySelfStage(id);
+    /// <param name="tables">The client's, if it is null.</param>
+    public static List<StageRow> GetComposeList(int id, TableSet? tables = null)
+    {
+        tables ??= TableSet.Current;
+        return LevelsOf(tables)[id] ?? GetMySelfStage(id, tables);
+    }
 
-    public static List<StageRow> GetMySelfStage(int id) => StageRow.IsBossLevel(id)
-        ? [StageRow.CreateBossStageData(id)]
-        : [StageRow.CreateSimpleStageData(id, 0), StageRow.CreateSimpleStageData(id, 1)];
+    public static List<StageRow> GetMySelfStage(int id, TableSet tables) => StageRow.IsBossLevel(id)
+        ? [StageRow.CreateBossStageData(id, tables)]
+        : [StageRow.CreateSimpleStageData(id, 0, tables), StageRow.CreateSimpleStageData(id, 1, tables)];
 
-    internal static List<StageRow> RowsInFile(int level) => Levels[level] ?? [];
+    internal static List<StageRow> RowsInFile(int level, TableSet tables) => LevelsOf(tables)[level] ?? [];
+
+    static RowGroups<StageRow> LevelsOf(TableSet set) =>
+        set.Index(static tables => new RowGroups<StageRow>(tables, row => row.Refresh));
 }
 
 /// <summary>The experience rows by level group.</summary>

@@ -5,7 +5,7 @@ namespace Cfg.G;
 /// <summary>The board's levels have no end: from 100 on their waves are made from the earlier ones.</summary>
 public partial class CR8Stage
 {
-    const int LevelsInFile = 100;
+    const int LevelsInFile = 100, LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
     const int Ogre = 1000004;
     const int GreatOgre = 1000006;
     const int GreatOgreEvery = 20;
@@ -25,22 +25,30 @@ public partial class CR8Stage
         MonsterGold = gold;
     }
 
+    /// <summary>
+    /// The first level of a visit to the field: its last is the first with a boss from the player's stage on. Past the file's last boss its
+    /// levels stay, like the last stage. Made ones would be far too easy by then.
+    /// </summary>
+    public static int FirstOfVisit(int stage) => Math.Min(stage, LevelsInFile - 1) / LevelsOfVisit * LevelsOfVisit;
+
     /// <summary>Five monsters of a kind that an earlier level, always the same one, has as its row <paramref name="index"/>.</summary>
-    public static CR8Stage CreateSimpleStageData(int level, int index)
+    public static CR8Stage CreateSimpleStageData(int level, int index, TableSet tables)
     {
-        int borrowed = TableSet.Current.FixedRandom(level) % LevelsInFile;
-        var rows = Cfg.C.CR8Stage.RowsInFile(IsBossLevel(borrowed) ? borrowed - 1 : borrowed);
+        int borrowed = tables.FixedRandom(level) % LevelsInFile;
+        var rows = Cfg.C.CR8Stage.RowsInFile(IsBossLevel(borrowed) ? borrowed - 1 : borrowed, tables);
         int monster = (rows.ElementAtOrDefault(index) ?? rows.FirstOrDefault())?.MonsterID ?? 0;
-        var band = CH<CR8MonsterHP>.RawList().Find(row => row.StageLow <= level && level <= row.StageUpp);
-        return new(0, 1, level, monster, 5, HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood)), 0, 0, GoldAt(level));
+        var band = tables.All<CR8MonsterHP>().FirstOrDefault(row => row.StageLow <= level && level <= row.StageUpp);
+        int hp = HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood), tables);
+        return new(0, 1, level, monster, 5, hp, 0, 0, GoldAt(level));
     }
 
-    public static CR8Stage CreateBossStageData(int level)
+    public static CR8Stage CreateBossStageData(int level, TableSet tables)
     {
-        int monster = level < LevelsInFile ? Cfg.C.CR8Stage.RowsInFile(level).FirstOrDefault()?.MonsterID ?? Ogre
+        int monster = level < LevelsInFile ? Cfg.C.CR8Stage.RowsInFile(level, tables).FirstOrDefault()?.MonsterID ?? Ogre
             : (level + 1) % GreatOgreEvery == 0 ? GreatOgre
             : Ogre;
-        return new(0, 1, level, monster, 1, HpOf(monster, MetaConfig.MonsterBlood), 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
+        int hp = HpOf(monster, MetaConfig.MonsterBlood, tables);
+        return new(0, 1, level, monster, 1, hp, 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
     }
 
     /// <summary>Swaps the boss of a made level for one of <paramref name="Bosses"/>. The great ogre stays.</summary>
@@ -49,12 +57,13 @@ public partial class CR8Stage
         if (!IsBossLevel(Refresh) || Refresh <= LevelsInFile || MonsterID == GreatOgre || Bosses.Count == 0) return;
 
         MonsterID = Bosses[Dice.Between(0, Bosses.Count)];
-        MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood);
+        MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood, Tables);
     }
 
     internal static bool IsBossLevel(int level) => (level + 1) % GameConfig.GAME_BOSS_LEVEL_FLAG == 0;
 
-    static int HpOf(int monster, float baseHp) => (int)(baseHp * (CH<CR8Monster>.I(monster)?.MonsterBloodVal ?? 1));
+    static int HpOf(int monster, float baseHp, TableSet tables) =>
+        (int)(baseHp * (tables.Find<CR8Monster>(monster)?.MonsterBloodVal ?? 1));
 
     static int GoldAt(int level)
     {

@@ -84,15 +84,12 @@ public sealed class FieldTests
         var soldier = FieldStage.Place(1, 1, FieldStage.Towers[1]);
         soldier.AnimComp.AnimDirection = facing;
         soldier.FightComp.SkillData.UseSkill(0, FieldStage.Place(1, 1, FieldStage.Towers[3]), 0);
-        Stage.Until(() => Shot() != null);
+        Stage.Until(() => Shots().Any());
 
-        var (view, way) = (Game.Config.GameInstance.MainCameraTran!, Shot()!.Transform.Position - soldier.WorldPos);
+        var (view, way) = (Game.Config.GameInstance.MainCameraTran!, Shots().First().Transform.Position - soldier.WorldPos);
         Assert.Equal((right, up), (Side(Vector3.Dot(way, view.Right)), Side(Vector3.Dot(way, view.Up))));
 
         static int Side(float distance) => Math.Abs(distance) < .15f ? 0 : Math.Sign(distance);
-
-        static SceneObject? Shot() => Game.Config.GameInstance.EffectRootTran.SceneObject.Children
-            .FirstOrDefault(effect => effect.IsActiveInScene && effect.Find<Game.Effect.TSEffect1>() is { IsFly: true, Enabled: true });
     });
 
     [Fact]
@@ -193,6 +190,31 @@ public sealed class FieldTests
         Assert.Equal(fallen, flown);
     });
 
+    /// <inheritdoc cref="Each_monster_leaves_its_gold_where_it_falls"/>
+    [Fact]
+    public void No_arrow_follows_the_fallen_into_the_next_level() => FieldStage.Run(_ =>
+    {
+        foreach (var tower in FieldStage.Towers.Take(5)) FieldStage.Place(1, 1, tower);
+        FightManager.I.StartLevelFight();
+        Stage.Until(() => Shots().Count() > 1);
+
+        // The next arrow that arrives ends the level.
+        var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
+        var last = Game.Sprite.SpriteManager.I.FindAllEnemies()[0];
+        last.Data.SetAttribute(Game.Sprite.SpriteConfig.SPRITE_CURR_HP, 1);
+        foreach (var monster in monsters.Where(monster => monster != last)) monster.FightComp.Seckill();
+        var place = last.WorldPos;
+        Stage.Until(() =>
+        {
+            if (!FightManager.I.IsFightEnd) place = last.WorldPos;
+            return FightManager.I.IsFightEnd;
+        });
+
+        Assert.Empty(Shots());
+        var hit = Effects().First(effect => effect.Name.Contains("box_hit"));
+        Assert.InRange(Vector3.Distance(place, hit.Transform.Position), 0, 1.5f);
+    });
+
     [Fact]
     public void A_guest_who_gets_through_as_the_last_loses_the_level() => FieldStage.Run(_ =>
     {
@@ -240,6 +262,12 @@ public sealed class FieldTests
         Stage.Pass(12);
         Testing.Tour.Add("merge-field-fight");
     }, window: true);
+
+    static IEnumerable<SceneObject> Effects() =>
+        Game.Config.GameInstance.EffectRootTran.SceneObject.Children.Where(effect => effect.IsActiveInScene);
+
+    static IEnumerable<SceneObject> Shots() =>
+        Effects().Where(effect => effect.Find<Game.Effect.TSEffect1>() is { IsFly: true, Enabled: true });
 
     static void LineUp(string rows)
     {

@@ -49,7 +49,8 @@ public class FieldGuestTests
     {
         Visit();
         player.Feature<FieldFeature>().OfferNow(Me, Coins);
-        long before = Me.Assets.Gold, purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 2).MonsterGold;
+        player.Send(new AdventureStageStartReq { stage = Stage + 3 });
+        long before = Me.Assets.Gold, purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
 
         for (int i = 0; i < 2; i++) player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
         Assert.Equal(before + paid * purse, Me.Assets.Gold);

@@ -27,20 +27,24 @@ public class FieldTests
         Assert.Equal(ErrCodeConditionFailed, Answer(takes: true).err);
     }
 
-    [Fact]
-    public void A_level_pays_what_it_holds_whatever_the_report_says()
+    [Theory]
+    [InlineData(Stage, Stage)]
+    [InlineData(123, 95)] // past the last boss
+    public void A_level_pays_what_it_holds_whatever_the_report_says(int stage, int level)
     {
+        Me.Progress.Stage = stage;
         Begin();
         long before = Gold;
-        long inLevel = Waves(Stage).Sum(row => row.MonsterGold * (long)row.MonsterNum);
+        var waves = Waves(level);
+        long inLevel = waves.Sum(row => row.MonsterGold * (long)row.MonsterNum);
 
-        Report(Stage, pass: true, new()
+        Report(level, pass: true, new()
         {
-            killNum = { [Waves(Stage)[0].MonsterID] = int.MaxValue, [Waves(Stage)[1].MonsterID] = int.MaxValue, [1] = int.MaxValue },
+            killNum = { [waves[0].MonsterID] = int.MaxValue, [waves[1].MonsterID] = int.MaxValue, [1] = int.MaxValue },
         });
-        Assert.Equal((before + inLevel, Stage), (Gold, Me.Progress.Stage));
+        Assert.Equal((before + inLevel, stage), (Gold, Me.Progress.Stage));
 
-        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(Stage + 5, pass: true, new()).errCode);
+        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(level + 5, pass: true, new()).errCode);
         Assert.Equal(before + inLevel, Gold);
     }
 
@@ -98,7 +102,7 @@ public class FieldTests
 
     static long Price => TestTables.Shipped().Get<CR8Opensheet>(Stage).TrainMoney;
 
-    static List<CR8Stage> Waves(int level) => [.. TestTables.Shipped().All<CR8Stage>().Where(row => row.Refresh == level)];
+    static List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, TestTables.Shipped());
 
     int Blood() => player.Ask<GetEggAck>(new GetEggReq()).blood;
 

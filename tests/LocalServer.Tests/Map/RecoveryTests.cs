@@ -10,17 +10,22 @@ public class RecoveryTests
     public void A_wounded_line_up_is_fit_sooner_with_bandages_and_at_once_for_diamonds()
     {
         var player = TestPlayer.New();
-        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Bandages, 1), Amount.Diamonds(100));
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Bandages, 2), Amount.Diamonds(100));
         var troop = player.Player.Lineups.All[1];
         player.Feature<LineupFeature>().Wound(player.Player, troop, .5, player.Player.NowMilliseconds);
         long diamonds = player.Player.Assets.Diamonds;
 
-        player.Send(new UseItemReq { items = [new() { CfgID = Bandages, count = 1, customCtx = new() { ["index"] = "1" } }] });
+        Assert.Equal(ErrCodeSuccess, Bandage());
         Assert.Equal(2 * 60_000, troop.HealedAt - player.Player.NowMilliseconds);
-        Assert.Equal(0, player.Player.Assets[AssetType.Item, Bandages]);
 
         Assert.Equal(ErrCodeSuccess, player.Ask<RePowerDiamondAck>(new RePowerDiamondReq { index = 1 }).errCode);
         Assert.Equal((0, 6), (troop.WoundsAt(player.Player.NowMilliseconds), diamonds - player.Player.Assets.Diamonds));
         Assert.Equal(ErrCodeConditionFailed, player.Ask<RePowerDiamondAck>(new RePowerDiamondReq { index = 1 }).errCode);
+
+        Assert.Equal(ErrCodeConditionFailed, Bandage());
+        Assert.Equal(1, player.Player.Assets[AssetType.Item, Bandages]);
+
+        ErrCode Bandage() => player.Ask<UseItemAck>(
+            new UseItemReq { items = [new() { CfgID = Bandages, count = 1, customCtx = new() { ["index"] = "1" } }] }).errCode;
     }
 }

@@ -1,5 +1,6 @@
 using Dizi.UI;
 using LocalServer;
+using Plorn.Chat;
 
 namespace Testing;
 
@@ -182,6 +183,34 @@ public sealed class JoiningTests
     });
 
     [Fact]
+    public void Somebody_founds_an_alliance_and_stands_in_its_hall() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        game.TakeName();
+        game.Click("Menu/Alliance");
+        game.Click("Panel/CreatBtn");
+        game.WaitFor<UIAllianceSettings>();
+        game.Seconds(1);
+        game.Click("Input1/Click");
+        game.WaitFor<UIPopInput>();
+        game.Type("Animation/Input/Num", "WILL");
+        game.Type("Animation/Input2/Num", "Willows");
+        game.Click("Animation/BtnConfirm");
+        game.Seconds(1);
+        Tour.Add("alliance-founding-by-hand");
+        game.Click("Btn1/BtnGoldM2");
+        game.Seconds(1);
+        Tour.Add("alliance-founding-price");
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        game.Within(10, () => LAllianceMgr.I.GetUnionName() == "Willows");
+        game.Seconds(2);
+        Tour.Add("alliance-founded");
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceSettings>());
+        Assert.True(game.IsShown("middle_left/btnMembers"));
+    }, window: true);
+
+    [Fact]
     public void An_alliance_is_found_by_its_whole_name() => Play.AtStage(Stage, game =>
     {
         PopupManager.I.ShowPanel<UIAllianceList_q5>();
@@ -303,10 +332,12 @@ public sealed class JoiningTests
         game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));
         game.Within(3, () => LAllianceMgr.I.GetUnionName() == alliance.Name);
         Assert.NotEmpty(game.Recorder.All<cspb.RallyListReq>());
+        game.Within(5, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
 
         game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(alliance, player.Id));
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
         Assert.Equal(0, LAllianceMain.I.Own.Id);
+        Assert.Null(LChatRoomMgr.I.SelfUnionChatRoomID);
     });
 
     [Fact]
@@ -347,12 +378,20 @@ public sealed class JoiningTests
         game.Click("bg/Top/ListBtn/Btn");
         game.Seconds(1);
 
+        // Nobody pays while the call would have to wait.
+        Assert.True(LChatMessageMgr.I.SendTextMessage(LChatRoomMgr.I.SelfWorldChatRoomID!, MsgType.PeerToGroup, "Hello"));
+        game.Click("Group2/RecruitBtn");
+        game.Seconds(1);
+        Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
+        game.Within(60, () => LChatMessageMgr.I.GetSendMessageLeftCD(LChatRoomMgr.I.SelfWorldChatRoomID!) == 0);
+
         game.Click("Group2/RecruitBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIMsgBox>() != null);
         game.Seconds(1);
         game.Click("ButtonGroup/BtnGoldM1");
 
-        game.Within(10, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!).Any(line => line.isSelfSend));
+        game.Within(10, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!)
+            .Any(line => line.isSelfSend && line.rawMessage.payload?.userDefinedPayloadValue != null));
         WndMgr.Get<UIChat>()!.SwitchTab(ChatTabs.World);
         game.Seconds(1.5f);
         Tour.Add("alliance-call");

@@ -25,6 +25,29 @@ public class RecoveryTests
     }, window: true);
 
     [Fact]
+    public void A_line_up_that_recovers_behind_the_question_needs_no_bandages() => LevelScreen.Run(16, (level, game) =>
+    {
+        const int bandages = 21115001;
+        var troop = game.Player.Lineups.All[0];
+        troop.HeroIds = [level.GiveHero()];
+        game.Feature<LineupFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        troop.HealedAt = game.Player.NowMilliseconds + 4000;
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
+        game.Frames(3);
+
+        UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
+        game.WaitFor<UIHero_Cure>();
+        game.Click("TimingBtn");
+        game.Within(8, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(.5f);
+
+        Assert.Equal(LocalizationMgr.Get("Troop_Recovery_Full_Tips"), FloatTips.UIInstance.CurrentText);
+        Assert.Equal(1, game.Player.Assets[Cfg.AssetType.Item, bandages]);
+    });
+
+    [Fact]
     public void The_profile_tells_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
     {
         game.Player.Lineups.All[0].HeroIds = [level.GiveHero()];

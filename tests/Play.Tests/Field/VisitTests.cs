@@ -133,6 +133,34 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void Who_stays_keeps_the_letter_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
+    {
+        var lord = game.Feature<NeighbourFeature>().All.First(lord => !game.Feature<CityFeature>().AreAllied(game.Player, lord.Id));
+        MessageMgr.Send(new cspb.NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
+        game.Within(5, () => game.Player.ScoutReports.Latest.Count > 0);
+        game.Player.Raise(new ScoutReportFiled(MapIds.CityOf(lord.Id)));
+        game.Seconds(1);
+        PopupManager.I.ClearAllDeepUI();
+        LMail.I.MailBoxListReq();
+        game.Within(10, () => Reports.Any());
+
+        Enter(game);
+        PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = Reports.First() });
+        game.WaitFor<UIMailDetail>();
+        game.Seconds(1);
+        game.Click("mail_scout_player(Clone)/Place");
+        game.Seconds(1);
+        game.Click(game.Node("ButtonGroup").Children.First(button => button.Active));
+        game.Seconds(1);
+
+        Assert.True(FieldVisit.I.IsOn);
+        Assert.NotNull(PopupManager.I.FindPopup<UIMailDetail>());
+    });
+
+    static IEnumerable<MailData> Reports => LMail.I.GetMailBoxCacheController(cspb.MailBoxType.MailBoxTypeReport)!.Mails
+        .Where(mail => mail.title.mailCfgID == ReportTemplate.Scouted);
+
+    [Fact]
     public void Who_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
     {
         Enter(game);

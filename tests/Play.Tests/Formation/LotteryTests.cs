@@ -83,6 +83,25 @@ public sealed class LotteryTests
         Assert.Equal($"{4 * (20 + 104 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 
+    /// <summary>The player has left the board before the answer came, and has no gold for another draw.</summary>
+    [Fact]
+    public void A_lucky_offer_that_nobody_saw_waits_behind_the_button() => LevelScreen.Run(7, (level, game) =>
+    {
+        level.Open();
+        game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
+        game.Script.Delay<RandomSoliderAck>(.5);
+        game.Click(LevelScreen.Draw);
+        game.Back();
+        game.Seconds(1);
+        Assert.True(game.Player.Draws.IsChoosing);
+
+        game.Feature<AssetFeature>().Pay(game.Player, Amount.Gold(game.Player.Assets.Gold));
+        level.Open();
+        game.Click(LevelScreen.Draw);
+        game.Click("Soldier_icon/Card1/Button");
+        game.Within(2, () => game.Player.Draws.Picked is [0]);
+    });
+
     [Fact]
     public void Tour_of_the_lottery() => Play.AtStage(7, game =>
     {

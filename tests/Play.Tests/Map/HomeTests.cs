@@ -1,4 +1,5 @@
 using Cfg.H;
+using Config;
 using cspb;
 using LocalServer;
 using Render;
@@ -39,6 +40,32 @@ public sealed class HomeTests
 
         LFavorites.I.ReqCoordsFavoritesDel(id);
         game.Within(5, () => Marks is [] && RMapEntityManager.I.GetEntity(id) == null);
+    }, window: true);
+
+    [Fact]
+    public void Who_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Seconds(1);
+        Assert.True(LEnergyGauge.I.ShieldRemainTime > 0);
+        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond), end = LEnergyGauge.I.ShieldRemainEndTime;
+
+        PopupManager.I.ShowPanel<UIAttackAlert>();
+        game.WaitFor<UIAttackAlert>();
+        game.Seconds(1);
+        game.Click(game.All("Buttom/ProtectBuffItem(Clone)")[0]);
+        game.WaitFor<UICityBuffTip>();
+        game.Seconds(.5f);
+        game.Click("Root/Btns/GreenBtn");
+        game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.Context?.Exposure == true);
+        game.Seconds(.5f);
+        Tour.Add("shield-price");
+        Assert.Equal(diamonds, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(5, () => LEnergyGauge.I.ShieldRemainEndTime > end);
+        Assert.True(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < diamonds);
     }, window: true);
 
     [Fact]

@@ -84,6 +84,34 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void A_line_up_that_gave_its_soldiers_away_is_offered_new_ones_before_it_marches() => WithThree(game =>
+    {
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Seconds(.7f);
+        Assert.True(game.IsShown(March));
+
+        ChangeAllSoldiers("Operation/Animation/CereateLineUp");
+        game.Within(3, () => game.IsShown("Button/btn_gr"));
+        Assert.False(game.IsShown(March));
+        Tour.Add("line-up-without-soldiers");
+
+        ChangeAllSoldiers("Button/btn_gr");
+        game.Within(3, () => game.IsShown(March));
+
+        void ChangeAllSoldiers(string button)
+        {
+            game.Click(button);
+            game.WaitFor<UIChangeSoldier>();
+            game.Seconds(.5f);
+            game.Click("SaveInfo/BtnMax");
+            game.Click("SaveInfo/BtnSave");
+            game.Seconds(1);
+        }
+    });
+
+    [Fact]
     public void Three_line_ups_hunt_gather_and_camp_at_once_and_each_obeys() => WithThree(game =>
     {
         const int firstMine = 13340101;

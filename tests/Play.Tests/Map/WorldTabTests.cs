@@ -388,6 +388,26 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void The_way_back_shows_as_soon_as_the_city_is_out_of_sight() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        var city = LPlayer.I.GetMainCityPosition();
+        float toRim = city.X - MapMgr.ConvertScreenPositionToWorldPosition(new(0, Screen.Height / 2)).X;
+
+        Assert.Equal((false, true), (IsShownFrom(.9f * toRim), IsShownFrom(1.2f * toRim)));
+        Tour.Add("city-out-of-sight");
+
+        bool IsShownFrom(float distance)
+        {
+            RMap.JumpIntoTargetPosition(city.X + distance, city.Z, null, forceMoving: true);
+            game.Seconds(3);
+            return game.IsShown("Map_Locator/UiLocator(Clone)/btn");
+        }
+    }, window: true);
+
+    [Fact]
     public void Tour_of_cities_in_their_skins() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");

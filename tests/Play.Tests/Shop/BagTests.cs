@@ -41,6 +41,20 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void What_is_merged_where_it_was_needed_is_shown_as_in_the_bag() => Play.AtStage(30, game =>
+    {
+        const int scrap = 5005010, ticket = 3000009;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(scrap, 20));
+        game.Within(3, () => ItemMerging.CanCompose(ticket));
+
+        ItemMerging.ComposeItem(ticket);
+        game.WaitFor<UIComposeItemPop>();
+        game.Click("Root/BuyBtn");
+
+        game.WaitFor<UIDrawCard>();
+    });
+
+    [Fact]
     public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
     {
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;

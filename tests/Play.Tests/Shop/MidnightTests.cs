@@ -45,6 +45,19 @@ public sealed class MidnightTests
             VipGameData.I.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(item => item.id == goods).curCount;
     });
 
+    [Fact]
+    public void The_open_alliance_shop_gets_the_new_goods_although_the_first_answer_is_lost() => Play.AtStage(24, game =>
+    {
+        AwaitEvening(game, days: 1);
+        JoiningTests.Join(game);
+        AllianceShopMgr.I.OpenAllianceShop();
+        game.WaitFor<UIAllianceShopTech>();
+        long end = AllianceShopGameData.I.allianceShopDaliyEndTime;
+        game.Script.Drop<NewUnionShopNtf>(times: 1);
+
+        game.Within(Evening + 10, () => AllianceShopGameData.I.allianceShopDaliyEndTime > end);
+    });
+
     /// <summary>The player comes back shortly before midnight, after so many others.</summary>
     static void AwaitEvening(PlayDriver game, int days)
     {

@@ -58,13 +58,12 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>An item has called up an enemy, or found that one is already there.</summary>
     static void OnEnemySummoned(NpcLocationNtf notice)
     {
-        const int onlySwitch = 4;
         const float secondsToSwitch = .8f;
         if (notice.errCode != ErrCode.ErrCodeSuccess && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
 
-        PopupManager.I.ClearAllLayer();
-        TaskUtils.JumpToWorld(onlySwitch, -1);
-        NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(notice.result));
+        MainTabs.GoTo(
+            WORLD, () => NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(notice.result)),
+            leaving: PopupManager.I.ClearAllDeepUI);
     }
 }

@@ -101,6 +101,11 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
             GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
             UpdateSoliderOwner(drawn.ID, true);
         }
+        else
+        {
+            LuckRewards = answer.soldiers;
+        }
+
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
     }
 

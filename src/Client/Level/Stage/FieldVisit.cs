@@ -32,16 +32,13 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>The first level of the visit.</summary>
     public int FirstLevel { get; private set; }
 
-    /// <summary>The last of the visit's levels is the first with a boss from the player's stage on.</summary>
-    public static int FirstLevelAt(int stage) => stage / Levels * Levels;
-
     public void Begin()
     {
         if (IsOn) return;
 
         IsOn = true;
         var levels = LevelGameData.I;
-        FirstLevel = FirstLevelAt(levels.CurrGameLevel);
+        FirstLevel = CR8Stage.FirstOfVisit(levels.CurrGameLevel);
         levels.EnterField(FirstLevel);
         RandomGameData.I.ResetSeeds(FirstLevel);
 

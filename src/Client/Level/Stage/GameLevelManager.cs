@@ -98,5 +98,6 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         BulletMgr.I.Clear();
         HitBoxMgr.I.Clear();
         BuffManager.I.Clear();
+        Effect.EffectManager.I.EndFlights();
     }
 }

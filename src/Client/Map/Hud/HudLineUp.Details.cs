@@ -51,7 +51,7 @@ public sealed partial class HudLineUp
     void LoadDetails()
     {
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
-        rootObj.Child(Down + "Button/btn_gr").OnClick(ChangeSoldiers);
+        btnGreen.OnClick(ChangeSoldiers);
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
             PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = selectedLineUpItem!.LineUpId }));
         foreach (var (place, node) in heroList.Children.Index())
@@ -158,6 +158,13 @@ public sealed partial class HudLineUp
         costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
     }
 
+    /// <summary>Another line-up was chosen. While one recovers, the box is filled anew every few seconds, and mustn't blink then.</summary>
+    void ForgetLoad()
+    {
+        loadText.Value = "";
+        collectionTime.Active = false;
+    }
+
     /// <summary>What they can carry matters where there is something to bring home.</summary>
     void ShowLoad()
     {
@@ -165,11 +172,9 @@ public sealed partial class HudLineUp
         bool isLoading = IsGather || IsAttack && target?.PlayerCity != null;
         load.Active = isLoading;
         cost.Active = !isLoading;
-        collectionTime.Active = false;
         if (!isLoading) return;
 
         var chosen = selectedLineUpItem!;
-        loadText.Value = "";
         LineUps.GetMarchPrepared(chosen.Data!.id, answer =>
         {
             if (chosen != selectedLineUpItem || answer.troopId != chosen.Data?.id) return;

@@ -47,6 +47,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/BG/TimeText")] Text timeCostText;
     [PopupField(Down + "Button/btn_ye")] SceneObject btnYellow;
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
+    [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
@@ -79,13 +80,17 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowSurroundings(false);
         RefreshSlots();
 
+        selectedLineUpItem = null;
+        ChooseStrongest();
+        operationBox.Active = selectedLineUpItem != null;
+        if (selectedLineUpItem == null) FloatTips.FloatKey("World_no_lineup");
+    }
+
+    void ChooseStrongest()
+    {
         var ready = lineUpItemsLst.Where(slot => slot.CanMarch);
         var best = ready.Where(slot => slot.Troop == null).MaxBy(slot => slot.Power) ?? ready.MaxBy(slot => slot.Power);
-        if (best != null)
-            SelectUILineUpItem(best);
-        else
-            FloatTips.FloatKey("World_no_lineup");
-        operationBox.Active = best != null;
+        if (best != null) SelectUILineUpItem(best);
     }
 
     [PopupEvent(TEventType.BackKeyFree)]
@@ -169,7 +174,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (marchArgs == null) return;
 
         RefreshSlots();
-        if (selectedLineUpItem != null) RefreshOperationPanel();
+        if (selectedLineUpItem != null)
+            RefreshOperationPanel();
+        else
+            ChooseStrongest(); // The first one may just have got its soldiers.
     }
 
     [PopupEvent(TEventType.EntityDelete)]
@@ -237,6 +245,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         selectedLineUpItem = chosen;
         foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
         operationBox.Active = true;
+        ForgetLoad();
         RefreshOperationPanel();
         WarnOfLateArrival();
     }
@@ -263,8 +272,13 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         powerSlider.Value = (float)health;
         powerSliderText.Value = $"{health:P1}";
         cureBtn.Active = health < 1;
-        btnRed.Active = health < WeakShare;
-        btnYellow.Active = !btnRed.Active;
+
+        // The player may have given its soldiers to another one, from this very box.
+        bool isReady = selectedLineUpItem!.IsManned;
+        btnGreen.Active = !isReady;
+        btnRed.Active = isReady && health < WeakShare;
+        btnYellow.Active = isReady && !btnRed.Active;
+        timeCostText.SceneObject.Parent!.Active = isReady;
         ShowChance(lineup);
     }
 
@@ -281,7 +295,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             { PlayerTroop: { } troop } => troop.combatPower,
             _ => 0,
         };
-        chanceText.SceneObject.Active = IsAttack && strength > 0;
+        chanceText.SceneObject.Active = IsAttack && strength > 0 && selectedLineUpItem!.IsManned;
         if (strength == 0) return;
 
         chanceText.Value = MarchUtils.GetPowerCompareText(lineup.combatPower, strength, out var color);
@@ -392,20 +406,20 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
 
+    /// <summary>With somebody to lead and somebody to follow.</summary>
+    public bool IsManned => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers;
+
     /// <summary>The line-up on the map; null while it is at home.</summary>
     public EntityInfo? Troop => Data is { } lineup && LineUpGameData.IsAway(lineup)
         ? LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id)
         : null;
 
-    /// <summary>
-    /// With somebody to lead and somebody to follow, at home or on the way. Who helps others, gathers or fights isn't called off, and a
-    /// rally begins at home.
-    /// </summary>
-    public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers && State switch
+    /// <summary>At home or on the way. Who helps others, gathers or fights isn't called off, and a rally begins at home.</summary>
+    public bool CanMarch => IsManned && State switch
     {
         LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning =>
             marchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
-        _ => !LineUpGameData.IsAway(Data),
+        _ => !LineUpGameData.IsAway(Data!),
     };
 
     LineupState State => (LineupState)(Data?.state ?? 0);

@@ -16,7 +16,9 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
 
     UILocator? cityLocator;
 
-    static bool IsPlayerCityInView => MapMgr.GetRenderArea().Contains(LPlayer.I.GetMainCityPosition().XZ);
+    /// <summary>On the screen: objects are kept far beyond it.</summary>
+    static bool IsPlayerCityInView => MapMgr.MapCamera!.WorldToView(LPlayer.I.GetMainCityPosition())
+        is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 };
 
     /// <summary>It shows on the map while the city is out of sight, unless the camera is very high or a march is planned there.</summary>
     public void ToggleCityLocator(float currentLod)
@@ -43,7 +45,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     [PopupField("down_txt")] Text below;
     [PopupField("up_txt")] Text above;
 
-    int shownDistance = -1;
+    (int Distance, bool IsAbove)? shown;
 
     public void UpdateCursor()
     {
@@ -78,9 +80,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     /// <summary>On the side that lies towards the middle.</summary>
     void UpdateDistance(int distance, bool isAbove)
     {
-        if (distance == shownDistance) return;
+        if (shown == (distance, isAbove)) return;
 
-        shownDistance = distance;
+        shown = (distance, isAbove);
         string words = $"{distance} {LocalizationMgr.Get("Map_Distance_Unit")}";
         below.Value = isAbove ? words : "";
         above.Value = isAbove ? "" : words;

@@ -37,10 +37,13 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public int GetSendMessageLeftCD(string channelID) =>
         ChannelOf(channelID).LastSent is { } last ? Math.Max(0, (int)MathF.Ceiling(sendCD - (Clock.RealTime - last))) : 0;
 
+    /// <summary>What is left of a line when it goes out.</summary>
+    public static string WithoutTags(string words) => Tags().Replace(words, "");
+
     /// <summary>Sends a line with its translations. False, and a toast, when it can't go out now.</summary>
     public bool SendTextMessage(string to, MsgType messageType, string body)
     {
-        string text = Tags().Replace(body, "");
+        string text = WithoutTags(body);
         if (IsTooSoon(to)) return false;
         if (text == "")
         {
@@ -134,7 +137,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));
     }
 
-    bool IsTooSoon(string channelID)
+    /// <summary>The player has just written there; a toast says how long to wait.</summary>
+    public bool IsTooSoon(string channelID)
     {
         int left = GetSendMessageLeftCD(channelID);
         if (left > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", left));

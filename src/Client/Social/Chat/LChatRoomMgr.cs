@@ -22,8 +22,8 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     public string? SelfCrossServerChatRoomID =>
         allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.crossServer)?.roomName;
 
-    /// <summary>Null outside of an alliance. The alliance's windows clear it when the player joins or leaves one.</summary>
-    public string? SelfUnionChatRoomID { get; set; }
+    /// <summary>Null outside of an alliance, and in a new one until the server has named its room.</summary>
+    public string? SelfUnionChatRoomID { get; private set; }
 
     /// <summary>The alliance's one room, or none.</summary>
     public List<ChatRoom> AllUnionCustomRooms { get; } = [];
@@ -37,6 +37,12 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms, silentRefusal: true);
         MessageMgr.RegisterMsg<CrossChatRoomNtf>(this, notice => RefreshCrossServerChatRoom(notice.roomName));
         MessageMgr.RegisterMsg<GetCrossChatRoomAck>(this, OnGetCrossChatRoomAck);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, ForgetAllianceRoom, this);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, () =>
+        {
+            ForgetAllianceRoom();
+            RequestAllUnionChatRoom();
+        }, this);
         ForwardAnswers();
     }
 
@@ -104,6 +110,13 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         ConnectRooms();
         LChat.I.DeleteSession(notice.roomName);
         EventMgr.FireEvent(TEventType.OnChatRoomDelNtf, notice);
+    }
+
+    void ForgetAllianceRoom()
+    {
+        AllUnionCustomRooms.Clear();
+        SelfUnionChatRoomID = null;
+        ConnectRooms();
     }
 
     /// <summary>An alliance has one room; whatever else the server may list is left out.</summary>

@@ -105,6 +105,10 @@ public static partial class UIChatHelper
         PosText.FlyTo(posX, posZ);
     }
 
+    /// <summary>Whether a call for members would be heard now. Nobody pays for one that can't go out: a toast says why not.</summary>
+    public static bool CanCallForMembers() => LChatRoomMgr.I.SelfWorldChatRoomID is not { } room
+        || (!IsMuted() && ChatMessageCheck(room) && !LChatMessageMgr.I.IsTooSoon(room));
+
     /// <summary>Calls for members of the player's alliance in the world's talk. It is paid for, so it never waits for a name.</summary>
     public static void ShareRecruitToWorldChannel()
     {
@@ -138,17 +142,17 @@ public static partial class UIChatHelper
     /// <summary>The toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
     static void Share(string? room, CustomContent content, string toastKey)
     {
-        if (room == null) return;
-
-        if (LSocialReportMgr.I.ImIReported)
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-            return;
-        }
-
-        if (ChatMessageCheck(room)
+        if (room != null && !IsMuted() && ChatMessageCheck(room)
             && LChatMessageMgr.I.SendUserDefinedMessage(room, Plorn.Chat.MsgType.PeerToGroup, content.ToJson()))
             FloatTips.FloatKey(toastKey);
+    }
+
+    /// <summary>The player has to be silent after reports; a toast says how long.</summary>
+    public static bool IsMuted()
+    {
+        bool isMuted = LSocialReportMgr.I.ImIReported;
+        if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
+        return isMuted;
     }
 
     static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;

@@ -85,12 +85,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     internal AdventureStageStartAck Start(Player player, AdventureStageStartReq request)
     {
-        int level = request.stage - player.Field.FirstLevel;
-        return new()
-        {
-            errCode = level is >= 0 and < LevelsPerVisit ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch,
-            coin = player.Assets.Gold,
-        };
+        var visit = player.Field;
+        bool isOfVisit = request.stage - visit.FirstLevel is >= 0 and < LevelsPerVisit;
+        if (isOfVisit) visit.Level = request.stage;
+        return new() { errCode = isOfVisit ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
     }
 
     internal AdventureStageFinishAck Finish(Player player, AdventureProcess report)
@@ -163,7 +161,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         player.FieldToday.IsVisited = true;
         var visit = player.Field;
         visit.IsOpen = true;
-        visit.FirstLevel = player.Progress.Stage / LevelsPerVisit * LevelsPerVisit;
+        visit.FirstLevel = visit.Level = CR8Stage.FirstOfVisit(player.Progress.Stage);
         visit.Bought = 0;
         visit.Balance = 0;
         visit.IsBossBeaten = false;
@@ -221,7 +219,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     static void EndSoon(Player player) => player.Schedule(new FieldLeft(), player.Now + farewell);
 
-    List<CR8Stage> Waves(int level) => tables.All<CR8Stage>().Where(row => row.Refresh == level).ToList();
+    List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);
 
     /// <summary>Null for an offer that costs nothing.</summary>
     Amount? PriceOf(int offer)
@@ -242,6 +240,9 @@ sealed class FieldSection
 {
     public bool IsOpen { get; set; }
     public int FirstLevel { get; set; }
+
+    /// <summary>The one that was begun last.</summary>
+    public int Level { get; set; }
 
     /// <summary>Soldiers who were bought and not sold.</summary>
     public int Bought { get; set; }

@@ -76,7 +76,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     void Pay(Player player, int fallen)
     {
-        var wave = tables.All<CR8Stage>().First(row => row.Refresh == player.Field.FirstLevel + LevelsBefore);
+        var wave = Cfg.C.CR8Stage.GetComposeList(player.Field.Level, tables)[0];
         long gold = fallen * (long)wave.MonsterGold;
         if (gold == 0) return;
 

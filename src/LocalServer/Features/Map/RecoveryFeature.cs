@@ -20,14 +20,24 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
         return new() { errCode = err };
     }
 
+    /// <summary>Nobody wastes bandages on a line-up that is fit.</summary>
+    public void OnCheckingItems(Player player, CheckingItems check)
+    {
+        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !(Patient(player, use.customCtx)?.HealedAt > player.NowMilliseconds)))
+            check.Refusal = ErrCodeConditionFailed;
+    }
+
     public void OnItemUsed(Player player, ItemUsed used)
     {
-        var seconds = tables.Get<CItem>(used.ItemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Healing)
-            .Sum(effect => effect.Val) ?? 0;
-        if (seconds == 0 || !int.TryParse(used.Context.GetValueOrDefault("index"), out int index)) return;
-
-        if (player.Lineups.All.ElementAtOrDefault(index) is { } troop) Heal(player, troop, (long)(seconds * 1000 * used.Count));
+        float seconds = SecondsOf(used.ItemId);
+        if (seconds > 0 && Patient(player, used.Context) is { } troop) Heal(player, troop, (long)(seconds * 1000 * used.Count));
     }
+
+    static Troop? Patient(Player player, IReadOnlyDictionary<string, string> context) =>
+        int.TryParse(context.GetValueOrDefault("index"), out int index) ? player.Lineups.All.ElementAtOrDefault(index) : null;
+
+    float SecondsOf(int itemId) =>
+        tables.Get<CItem>(itemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Healing).Sum(effect => effect.Val) ?? 0;
 
     void Heal(Player player, Troop troop, long milliseconds)
     {

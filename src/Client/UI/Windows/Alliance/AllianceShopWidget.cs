@@ -71,10 +71,11 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 {
     const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
 
-    UnionShopType period = UnionShopType.Day;
+    /// <summary>In milliseconds, between two questions for new goods: one may be lost with the connection.</summary>
+    const long Patience = 5_000;
 
-    /// <summary>The goods are on their way since their time ended.</summary>
-    bool isAsking;
+    UnionShopType period = UnionShopType.Day;
+    long nextQuestion;
 
     static AllianceShopGameData Shop => AllianceShopGameData.I;
 
@@ -90,7 +91,6 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
     /// <summary>The goods have changed.</summary>
     public void Refresh()
     {
-        isAsking = false;
         PopupManager.I.ClosePopup<UIBuyItemPop>();
         Fill(fromStart: false);
     }
@@ -102,9 +102,9 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         long left = End - GameTime.Time;
         countdown.Value =
             LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
-        if (left > 0 || isAsking) return;
+        if (left > 0 || GameTime.Time < nextQuestion) return;
 
-        isAsking = true;
+        nextQuestion = GameTime.Time + Patience;
         AllianceShopMgr.I.OpenAllianceShop();
     }
 

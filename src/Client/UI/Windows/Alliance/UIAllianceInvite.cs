@@ -83,12 +83,15 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     void InviteAll()
     {
-        foreach (var player in shown.Where(player => !player.Invited)) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
+        var waiting = shown.FindAll(player => !player.Invited);
+        foreach (var player in waiting) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
+        if (waiting is []) FloatTips.FloatKey("UNION_no_player_can_be_invited");
     }
 
     static void ConfirmCall()
     {
         if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Recruit)) return;
+        if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(ConfirmCall)) return;
 
         long price = MetaConfig.UnionOpenRecruitGems;
         string question = LocalizationMgr.Format(

@@ -54,6 +54,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         input.Value = searchKey = "";
         chosenCard.Active = emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
+
+        // Members come here, too, to look at others.
+        createButton.Active = !LPlayer.I.IsPlayerInUnion();
         LAllianceRecommend.I.RecommendUnionReq();
     }
 

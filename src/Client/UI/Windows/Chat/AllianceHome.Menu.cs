@@ -161,7 +161,7 @@ public sealed partial class AllianceHome
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
             return;
         }
-        if (!OwnName.IsChosenOrAsk(Recruit)) return;
+        if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
         string price = $"<color=#5B28FF>{PublicFunc.FormatNumberThousandsInteger(cost)}</color>";
         UIMsgBox.Push(

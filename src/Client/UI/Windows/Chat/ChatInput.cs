@@ -116,8 +116,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <inheritdoc cref="MayWrite"/>
     public bool IsReady(Action then)
     {
-        if (inputField.Value == "") FloatTips.FloatKey("MAIL_neet_content");
-        return inputField.Value != "" && MayWrite(then);
+        bool isEmpty = LChatMessageMgr.WithoutTags(Words) == "";
+        if (isEmpty) FloatTips.FloatKey("MAIL_neet_content");
+        return !isEmpty && MayWrite(then);
     }
 
     public void Send()
@@ -130,12 +131,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
     /// <param name="then">Follows once the name is saved.</param>
-    public static bool MayWrite(Action then)
-    {
-        bool isMuted = LSocialReportMgr.I.ImIReported;
-        if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-        return !isMuted && OwnName.IsChosenOrAsk(then);
-    }
+    public static bool MayWrite(Action then) => !UIChatHelper.IsMuted() && OwnName.IsChosenOrAsk(then);
 
     async void ChoosePicture()
     {

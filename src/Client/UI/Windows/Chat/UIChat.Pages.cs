@@ -123,7 +123,6 @@ public sealed partial class UIChat
     [PopupEvent(TEventType.AllianceExitSuccess)]
     void OnAllianceChanged()
     {
-        LChatRoomMgr.I.SelfUnionChatRoomID = null;
         PopupManager.I.ClosePopup<UIAllianceWel_q5>();
         if (CurrentTab == ChatTabs.Alliance) ShowPage(CurrentTab, mainMenuChange: false);
     }

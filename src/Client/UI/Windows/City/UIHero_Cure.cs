@@ -98,6 +98,7 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>Asks first when the item would be partly wasted.</summary>
     void UseItem(int itemId)
     {
+        int index = Index;
         float seconds = CH<CItem>.I(itemId)?.CategoryParamEffect(0)?.Val ?? 0;
         if (TimeLeft / 1000 >= seconds)
             Use();
@@ -109,8 +110,15 @@ public sealed class UIHero_Cure : HistoricPopup
         {
             if (dirtyFlag) return;
 
+            // The line-up may have recovered behind the question, and this window has closed.
+            if (LineUpGameData.I.GetLineUpDataByIndex(index) is not { } lineup || lineup.recoverTime <= GameTime.Time)
+            {
+                FloatTips.FloatKey("Troop_Recovery_Full_Tips");
+                return;
+            }
+
             dirtyFlag = true;
-            PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{Index}" } });
+            PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{index}" } });
         }
     }
 

@@ -94,9 +94,5 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
     }
 
-    static void Pick(int index)
-    {
-        Draws.LuckRewards = [];
-        MessageMgr.Send(new RandomSoliderGetLuckReq { pos = index });
-    }
+    static void Pick(int index) => MessageMgr.Send(new RandomSoliderGetLuckReq { pos = index });
 }

@@ -82,8 +82,12 @@ public static partial class MailFormatter
         view.Child("cont/left_cont/left_btn").OnClick(() =>
             PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = fight.bReportID, mailID = mail.mailID }));
         view.Child("cont/right_cont/right_btn").OnClick(() =>
-            PopupManager.I.ShowDialog<UIMailBattleTroopStat>(
-                new UIBattleBuffInfosData { Atk = fight.atk ?? new(), Def = fight.def ?? new() }));
+            PopupManager.I.ShowDialog<UIMailBattleTroopStat>(new UIBattleBuffInfosData
+            {
+                Atk = fight.atk ?? new(),
+                Def = fight.def ?? new(),
+                isDefender = fight.atk?.playerName != LPlayer.I.PlayerName,
+            }));
     }
 
     static void FormatSection(MailData mail, MailModule module, SceneObject view) =>

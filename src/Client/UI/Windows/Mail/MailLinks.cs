@@ -29,7 +29,6 @@ static class MailLinks
         int[] coordinates = [.. place.Split(',').Select(part => int.TryParse(part.Split(':')[^1], out int number) ? number : 0)];
         if (coordinates is not [> 0 and var x, > 0 and var y]) return;
 
-        PopupManager.I.ClearAllLayer();
-        PosText.FlyTo(x, y);
+        PosText.FlyTo(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }
 }

@@ -35,8 +35,15 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         if (left > shield.Val)
             UICityBuffTip.Say("Castle_Protection_Stillhavetimes");
         else if (AsksToProlong && left >= 1000)
-            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", SendUseReq);
-        else if (Count > 0)
+            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", UseOrBuy);
+        else
+            UseOrBuy();
+    }
+
+    /// <summary>Nobody pays before he has read the price.</summary>
+    void UseOrBuy()
+    {
+        if (Count > 0)
             SendUseReq();
         else
             UIHelper.OpenConfirmPop(

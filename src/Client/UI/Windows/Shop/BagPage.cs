@@ -113,11 +113,4 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         if (rootObj.IsActiveInScene && answer.gainedItems is not [])
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
     }
-
-    [PopupEvent(TEventType.MergeItemAck)]
-    void OnMerged(ItemMergeAck answer)
-    {
-        const int grandest = 3;
-        if (rootObj.IsActiveInScene) UIHelper.ShowReward(answer.rewards, grandest);
-    }
 }

@@ -11,6 +11,9 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     Rect lastViewport = new(-10000, -10000, 0, 0);
     float lastZoom;
 
+    /// <summary>The level that the cells in view are counted for.</summary>
+    int shownLOD;
+
     public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags)
         : base(header, config)
     {
@@ -86,11 +89,12 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
 
         Rect2D before = CellsOf(lastViewport), now = CellsOf(newViewport);
         lastViewport = newViewport;
-        if (lodChanged)
+        if (shownLOD != currentLOD)
         {
-            SetGridsActive(before, false, lastLOD);
-            SetGridsActive(now, true, currentLOD);
-            return true;
+            SetGridsActive(before, false, shownLOD);
+            shownLOD = currentLOD;
+            SetGridsActive(now, true, shownLOD);
+            return lodChanged;
         }
 
         RectDifference.Calculate(before, now, visibleRects, invisibleRects);
@@ -230,7 +234,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     void SetFirstState(ComplexGridModelData added)
     {
         var shared = CellsOf(added.GetBounds()).GetIntersection(CellsOf(lastViewport));
-        bool isSeen = !isLoading && added.lod == currentLOD && !IsHidden(currentLOD) && !shared.IsEmpty();
+        bool isSeen = !isLoading && added.lod == shownLOD && !IsHidden(shownLOD) && !shared.IsEmpty();
         added.activeGridCount = isSeen ? shared.width * shared.height : 0;
         SetObjectActive(added, isSeen);
     }

@@ -42,10 +42,8 @@ public sealed class UIMailScoutPlayerInfo : MailSection
 
     void GoThere()
     {
-        if (targetPos is not { X: >= 0, Z: >= 0 } place) return;
-
-        PopupManager.I.ClearAllLayer();
-        PosText.FlyTo(MapMgr.I2F(place.X), MapMgr.I2F(place.Z));
+        if (targetPos is { X: >= 0, Z: >= 0 } place)
+            PosText.FlyTo(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
     }
 }
 

@@ -3,9 +3,12 @@ namespace UI;
 public sealed class UIBattleBuffInfosData : PopupData
 {
     public required MCBBBuffInfo Atk, Def;
+
+    /// <summary>The reader has stood with the defenders.</summary>
+    public bool isDefender;
 }
 
-/// <summary>The bonuses of both sides of a fight. Arrows say which of the reader's are the better ones.</summary>
+/// <summary>The bonuses of both sides of a fight, the reader's first. Arrows say which of those are the better ones.</summary>
 [Popup("Mail/ui1303ForceGain")]
 public sealed class UIMailBattleTroopStat : HistoricPopup
 {
@@ -15,8 +18,9 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
     protected override void OnShown()
     {
         var sides = (UIBattleBuffInfosData)InitData!;
-        ShowSide(left, sides.Atk, sides.Def);
-        ShowSide(right, sides.Def, null);
+        var (own, other) = sides.isDefender ? (sides.Def, sides.Atk) : (sides.Atk, sides.Def);
+        ShowSide(left, own, other);
+        ShowSide(right, other, null);
     }
 
     /// <param name="other">Whom it is compared with; null for the other side itself.</param>
