@@ -31,8 +31,41 @@ public sealed class ActTests
         Assert.Empty(properties.Select(values => values.GetValueOrDefault("template", Effect)).Where(path => !ResourceMgr.Exists(path)));
         Assert.All(properties.Select(values => values.GetValueOrDefault("track_id", "StraightLine")), track =>
             Assert.NotNull(TrackMgr.GetTrack(track)));
-        Assert.All(properties.SelectMany(values => values.GetValueOrDefault("act_sets", "arrow").Split(';')), set =>
-            Assert.Contains(set, ActMgr.AllActSetNames));
+        Assert.All(properties.Select(values => values.GetValueOrDefault("asset_name")).OfType<string>(), timeline =>
+            Assert.Subset(
+                ActMgr.AllActSetNames.ToHashSet(),
+                ResourceMgr.LoadResource<SkillTimeline>($"Assets/Res/Combat/Data/{timeline}.asset")!.actSets.Select(item => item.actSetData)
+                    .ToHashSet()));
+    });
+
+    [Fact]
+    public void A_timeline_starts_its_sets_in_the_order_of_their_times_one_a_frame() => WindowStage.Run(_ =>
+    {
+        Start();
+        AddedContent.Add("Assets/Res/Combat/Data/Salvo.xml", """
+            <SkillTimeline>
+              <actSets actSetData="call" time=".5"><externalArgs name="who" value="nobody"/><externalArgs name="who" value="second"/></actSets>
+              <actSets actSetData="call" time=".5"/>
+              <actSets actSetData="call"><externalArgs name="who" value="first"/></actSets>
+              <actSets actSetData="call" enable="no"><externalArgs name="who" value="silent"/></actSets>
+            </SkillTimeline>
+            """);
+        List<string> heard = [];
+        ActMgr.Init(Filter, (who, _, _) => heard.Add(who));
+        Add("call", new ActData { type = nameof(ActSound), RawProperties = "soundCfgId=#who" });
+        Add("salvo", new ActData { type = nameof(ActActSetTimeline), RawProperties = "asset_name=Salvo" });
+        ActMgr.StartActSet("salvo", "a", new Dictionary<string, string> { ["who"] = "caller" });
+
+        List<int> counts = [];
+        for (int frame = 0; frame < 5; frame++)
+        {
+            ActMgr.Update(.25f);
+            counts.Add(heard.Count);
+        }
+
+        Assert.Equal([1, 1, 2, 3, 3], counts);
+        Assert.Equal(["first", "second", "caller"], heard);
+        Assert.Equal(0, ActMgr.RunningCount);
     });
 
     [Fact]

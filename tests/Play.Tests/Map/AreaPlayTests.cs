@@ -12,6 +12,20 @@ public sealed class AreaPlayTests
     static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
 
     [Fact]
+    public void Who_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
+    {
+        JoiningTests.Join(game);
+        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Click("Root/TopBar/Tab/tabs/tab3");
+        game.Click("NoHaveBtn");
+
+        game.Within(20, () => PopupManager.I.FindPopup<UIAllianceWarBuilding>() != null);
+        game.Seconds(1);
+        Tour.Add("areas-0-nearest");
+    }, window: true);
+
+    [Fact]
     public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
     {
         JoiningTests.Join(game);

@@ -60,6 +60,19 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        UIMainPopup.I!.Map.RiseToParchment();
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+
+        game.Wheel("Root/Map/5_5", 1);
+        game.Within(5, () => !WndMgr.IsUIShow<UIAllianceWarArea>());
+    });
+
+    [Fact]
     public void Nothing_of_the_map_lies_over_the_page_of_another_tab() => Play.AtStage(24, game =>
     {
         // The chat needs a moment to load, but only the first time.

@@ -1,25 +1,29 @@
 namespace Skeln.Act;
 
-/// <summary>Starts other act sets, one after another. They go on by themselves.</summary>
+/// <summary>Starts the act sets of a timeline, one a frame at most. They go on by themselves.</summary>
 public sealed class ActActSetTimeline(ActSet set, PropertiesParameter para) : Act(set, para)
 {
-    /// <summary>Of the sets. Those that come more than once play more than once.</summary>
-    readonly string[] names = para.GetProperty("act_sets", Array.Empty<string>());
-
-    /// <summary>Seconds between two of them.</summary>
-    readonly float pause = para.GetProperty("time", .2f);
-
+    readonly List<SkillTimelineItem> items = Load(para.GetProperty("asset_name", "")).Alive?.actSets ?? [];
     readonly IReadOnlyDictionary<string, string> args = para.Arguments;
 
     float time;
-    int next;
+    int index;
 
-    public override bool Start() => names.Length > 0;
+    public override bool Start() => items.Count > 0;
 
     public override bool Update(float deltaTime)
     {
+        if (time >= items[index].time)
+        {
+            var item = items[index++];
+            if (item.enable) ActMgr.StartActSet(item.actSetData, SCommon.GetUniqueName("ActSet_"), item.GetExternalArgs(args));
+            if (index == items.Count) return true;
+        }
+
         time += deltaTime;
-        while (next < names.Length && time >= next * pause) ActMgr.StartActSet(names[next++], SCommon.GetUniqueName("ActSet_"), args);
-        return next == names.Length;
+        return false;
     }
+
+    static SkillTimeline? Load(string name) =>
+        name == "" ? null : ResourceMgr.LoadResource<SkillTimeline>($"Assets/Res/Combat/Data/{name}.asset");
 }

@@ -178,13 +178,19 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             TerritoryUtils.GoToBuild(row, ShowMap);
     }
 
-    /// <summary>The one that lies nearest to the player's city.</summary>
+    /// <summary>The one that lies nearest to the player's city. Its window opens when the camera has come there.</summary>
     void FindArea()
     {
-        if (LRandomMapBuilding.I.cityNearWarBuilding is not { } near) return;
+        if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;
 
-        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(
-            near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true), ShowMap);
+        MainTabs.GoTo(
+            WORLD, () => RMap.JumpIntoTargetPosition(x, z - TerritoryBuildingRow.CameraDistance, Open, forceMoving: true), ShowMap);
+
+        void Open()
+        {
+            if (AllianceGameData.I.AllianceWarData.GetCentralCityInfoByPos(x, z) is { } building)
+                PopupManager.I.ShowPanel<UIAllianceWarBuilding>(building);
+        }
     }
 
     /// <summary>The map is to be seen.</summary>

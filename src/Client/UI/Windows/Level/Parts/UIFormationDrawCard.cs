@@ -119,7 +119,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         flights.Clear();
     }
 
-    /// <summary>Once: the button has just lost its price, and will open a window.</summary>
+    /// <summary>Once: the button has just lost its price, and will open a window. Who has opened that knows it.</summary>
     static void TellOfPools()
     {
         if (!HasPools || GamePlayerPrefs.GetBoolByRole(PrefKeyPools)) return;
@@ -142,6 +142,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         }
         else if (HasPools)
         {
+            GamePlayerPrefs.SetByRole(PrefKeyPools, true);
             OpenLottery(0, []);
         }
         else if (Clock.Time >= flyLockTime)

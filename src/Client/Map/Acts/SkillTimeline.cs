@@ -1,0 +1,41 @@
+namespace Skeln;
+
+/// <summary>Act sets that follow one another, each at a time of its own.</summary>
+public sealed class SkillTimeline : DataAsset
+{
+    public string skillName = "", id = "";
+
+    public List<SkillTimelineItem> actSets = [];
+
+    /// <summary>By their times, however the file orders them.</summary>
+    public void Sort() => actSets = [.. actSets.OrderBy(item => item.time)];
+
+    protected override void OnLoaded() => Sort();
+}
+
+public sealed class SkillTimelineItem
+{
+    /// <summary>The name of the act set.</summary>
+    public string actSetData = "";
+
+    /// <summary>In seconds since the start of the timeline.</summary>
+    public float time;
+
+    /// <summary>Off: it is passed over.</summary>
+    public bool enable = true;
+
+    public List<ExternalArgPair> externalArgs = [];
+
+    /// <summary>Its own arguments, and behind those what the timeline was started with. Of two with the same name the later counts.</summary>
+    public Dictionary<string, string> GetExternalArgs(IReadOnlyDictionary<string, string> given)
+    {
+        Dictionary<string, string> args = new(given);
+        foreach (var pair in externalArgs) args[pair.name] = pair.value;
+        return args;
+    }
+}
+
+public sealed class ExternalArgPair
+{
+    public string name = "", value = "";
+}
