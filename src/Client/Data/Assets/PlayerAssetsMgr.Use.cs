@@ -55,6 +55,13 @@ public sealed partial class PlayerAssetsMgr
         UIHelper.ShowReward(notice.assets, style, null, again, null, used == null);
     }
 
+    /// <summary>Parts can be put together from many windows, and all show what has come of it.</summary>
+    static void OnMerged(ItemMergeAck answer)
+    {
+        UIHelper.ShowReward(answer.rewards, GrandestRewardStyle);
+        EventMgr.FireEvent(TEventType.MergeItemAck, answer);
+    }
+
     /// <summary>An item has called up an enemy, or found that one is already there.</summary>
     static void OnEnemySummoned(NpcLocationNtf notice)
     {

@@ -39,7 +39,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         MessageMgr.RegisterMsg<TreasureBoxInfoNtf>(this, OnTreasureBoxes);
         MessageMgr.RegisterMsg<NestGuardDailyTreauseTimesNtf>(this, OnNestGuardTimes);
         MessageMgr.RegisterMsg<NpcLocationNtf>(this, OnEnemySummoned, silentRefusal: true);
-        MessageMgr.RegisterMsg<ItemMergeAck>(this, answer => UIHelper.ShowReward(answer.rewards, GrandestRewardStyle));
+        MessageMgr.RegisterMsg<ItemMergeAck>(this, OnMerged);
         this.Forward<ItemStoreBuyUseAck>(TEventType.ItemStoreBuyUseAck);
         this.Forward<DropAssetNtf>(TEventType.DropAsset);
     }

@@ -39,10 +39,6 @@ public sealed class UIAllianceShop : HistoricPopupLayer
 
     protected override void OnHidden() => topResourceWidget.Clear();
 
-    /// <inheritdoc cref="UIAllianceShopTech.AskForGoods"/>
-    [PopupEvent(TEventType.ReconnectSuccess)]
-    static void AskForGoods() => AllianceShopMgr.I.OpenAllianceShop();
-
     [PopupEvent(TEventType.NewShopBuyAck)]
     void OnRefreshAllianceShop(ShopType shop)
     {

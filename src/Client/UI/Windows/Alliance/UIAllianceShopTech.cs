@@ -56,13 +56,6 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         }
     }
 
-    /// <summary>Goods may have been on their way when the connection broke.</summary>
-    [PopupEvent(TEventType.ReconnectSuccess)]
-    void AskForGoods()
-    {
-        if (shopWidget.IsShown) AllianceShopMgr.I.OpenAllianceShop();
-    }
-
     [PopupEvent(TEventType.UnionTechNtf)]
     void OnRefreshTech() => techwidget.OnRefreshTech();
 
