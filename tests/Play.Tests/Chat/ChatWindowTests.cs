@@ -389,6 +389,25 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void Words_to_other_servers_whose_receipt_is_lost_are_paid_for_once() => Play.AtStage(46, game =>
+    {
+        OpenChat(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
+        game.Click("tabs/tab9");
+        game.Seconds(1);
+        game.Type(Input, "Ahoy again");
+
+        game.Script.Drop<CrossChatAck>();
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Seconds(6);
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfCrossServerChatRoomID!).Any(line => line.isSelfSend));
+
+        Assert.Equal(1, Bottles);
+    });
+
+    [Fact]
     public void A_talk_that_is_deleted_from_the_list_beside_it_closes() => Play.AtStage(18, game =>
     {
         OpenChat(game);
