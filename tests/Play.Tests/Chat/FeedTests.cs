@@ -104,7 +104,11 @@ public sealed class FeedTests
         {
             game.Press(Middle + "cont_input/btn_voice");
             game.Seconds(1);
-            Assert.True(AudioRecorder.IsRecording);
+            Assert.Equal((true, true), (AudioRecorder.IsRecording, game.IsShown("recordingTip")));
+
+            // The message is full, and the rest would be said to nobody.
+            game.Seconds(AudioRecorder.MaxRecordTime);
+            Assert.False(game.IsShown("recordingTip"));
 
             game.Back();
             game.Within(3, () => !WndMgr.IsUIShow<UIChat>());

@@ -21,6 +21,13 @@ public sealed class MenuTests
 
         game.Click("Menu/Hero");
         Assert.Contains("click", game.Heard);
+
+        Host.Pause(true);
+        game.Seconds(1);
+        Assert.Empty(game.Heard);
+        Host.Pause(false);
+        game.Seconds(1);
+        Assert.Equal(["music_battle"], game.Heard);
     });
 
     /// <summary>The map starts by itself, and what is on it goes on while nobody looks.</summary>

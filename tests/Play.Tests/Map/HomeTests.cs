@@ -203,6 +203,21 @@ public sealed class HomeTests
     });
 
     [Fact]
+    public void Who_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+
+        UIMainPopup.I!.OndrawHighMapClick();
+        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+
+        Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        Assert.False(CityTeleportManager.I.IsProcessing);
+    });
+
+    [Fact]
     public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
     {
         GoToMap(game);
