@@ -24,8 +24,10 @@ public sealed class BackgroundFightTests
         level.Tab("Skill");
         Tour.Add("background-city");
         game.Within(30, () => Dizi.GameLevelMgr.I.gameLevel.AliveSpriteCount < enemies);
+        Assert.True(HeroCastsAlone());
         level.Tab("Train");
         Tour.Add("background-back");
+        Assert.False(HeroCastsAlone());
 
         Assert.True(int.Parse(game.Text("EnemyCount/Text")) < enemies && game.IsShown("HeroGroup/Hero1"));
         game.Click(Pause);
@@ -132,6 +134,9 @@ public sealed class BackgroundFightTests
 
         Assert.True(game.IsShown("Pause/Quit") && Clock.Scale == 0);
     });
+
+    static bool HeroCastsAlone() => Dizi.Game.Data.FormationGameData.I.GetHeroArmyListFormation()[0].GetMatrixActors()[0]
+        .Data.heroSkill!.AutoPlay;
 
     static void Fight(LevelScreen level, PlayDriver game)
     {
