@@ -193,6 +193,24 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void The_choice_of_pieces_makes_way_for_the_smithy() => WithHero(24, Ferrywoman, (game, _) =>
+    {
+        const int plain = 2003001, better = 2003002;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(plain, 3), Amount.Item(better)]);
+        game.Frames(5);
+        game.Click("EquipItem3");
+        game.WaitFor<UIHeroEquipSelect>();
+        game.Click("Root/GetBtn");
+        game.WaitFor<UI.UIComplementPop>();
+        game.Seconds(.5f);
+
+        game.Click(game.All("Item/Go").Last(button => button.IsActiveInScene));
+        game.Seconds(.6f);
+
+        Assert.Equal(typeof(UIHeroEquipCompoundMain), PopupManager.I.Top?.ClassType);
+    });
+
+    [Fact]
     public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);

@@ -229,6 +229,21 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
+    public void The_full_card_of_a_preview_lies_over_it() => Play.AtStage(6, game =>
+    {
+        PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = 1005010 });
+        game.Seconds(1);
+
+        game.Click("Page2/Top/GradeIcon");
+        game.Seconds(.6f);
+        Assert.Equal(typeof(HeroShowView), PopupManager.I.Top?.ClassType);
+
+        game.Back();
+        game.Seconds(.6f);
+        Assert.Equal(typeof(HeroInfoPreview), PopupManager.I.Top?.ClassType);
+    });
+
+    [Fact]
     public void Tour_of_the_heroes() => WithList(41, game =>
     {
         Show("list");
