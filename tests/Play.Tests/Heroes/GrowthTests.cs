@@ -114,6 +114,28 @@ public sealed class GrowthTests
         Assert.Equal(
             game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
             Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));
+        Assert.All(
+            WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId),
+            cell => Assert.NotNull(game.Player.Heroes.Find(cell.HeroId ?? 0)));
+    });
+
+    [Fact]
+    public void A_hero_whose_way_to_the_altar_was_lost_stands_there_with_the_new_connection() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        var newcomer = Add(game, Lamplighter);
+        game.Click(Altar);
+        game.Seconds(.6f);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, newcomer));
+        game.Script.Drop<HeroAltarAddHeroAck>();
+        game.Click("Root/OkBtn");
+
+        game.ResumeWithoutConnection();
+
+        Assert.True(game.Player.IsInAltar(newcomer));
+        game.Within(3, () => WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
+            .Any(cell => cell.HeroId == newcomer.heroId));
     });
 
     [Fact]

@@ -155,6 +155,19 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void A_level_whose_answer_was_lost_shows_with_the_new_connection() => WithHero((game, hero) =>
+    {
+        int level = hero.level;
+        game.Script.Drop<HeroLvlUpAck>();
+        game.Click(LevelUp);
+
+        game.ResumeWithoutConnection();
+
+        Assert.Equal(level + 1, hero.level);
+        game.Within(3, () => game.Text("Page2/Top/NameText").StartsWith($"Lv.{level + 1} "));
+    });
+
+    [Fact]
     public void The_arrows_go_round_and_the_lock_stays_with_its_hero() => WithHero((game, hero) =>
     {
         string first = game.Text(Name);
