@@ -56,6 +56,7 @@ public sealed class HouseTests
         int points = LEvolution.I.GetEvolutionData(1).TotalExp;
         game.Script.Drop<UpdateEvoInfoNtf>();
         LEvolution.I.ReqUpSoldierExp(1);
+        game.Frames(3);
 
         game.ResumeWithoutConnection();
 
