@@ -22,8 +22,8 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     readonly List<UIMainMenuHeroSKillItem> skillList = [];
 
-    /// <summary>The heroes whose skills the player has called for.</summary>
-    readonly HashSet<long> called = [];
+    /// <summary>The heroes whose skills the player has called for, and when each was used before.</summary>
+    readonly Dictionary<long, long> called = [];
 
     public bool HasAny => skillList.Exists(item => item.rootObj.Active);
 
@@ -53,7 +53,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     void Call(HeroData hero)
     {
-        called.Add(hero.HeroId);
+        called[hero.HeroId] = hero.SkillTime;
         MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
     }
 
@@ -62,7 +62,10 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     /// </summary>
     void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
-        if (!called.Remove(answer.heroId) || answer.err != ErrCode.ErrCodeSuccess) return;
+        bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;
+        if (!isCalled || answer.err != ErrCode.ErrCodeSuccess) return;
+
+        called.Remove(answer.heroId);
         if (HeroGameData.I.GetHeroById(answer.heroId) is not { } hero || MapManager.I.MapInfo_.Alive is not { } field) return;
 
         GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);
