@@ -13,9 +13,30 @@ public sealed partial class TableSet
     NaviMgr?[] Ways => Index(static set => new[] { ReadWays(set.Source) });
 
     /// <summary>
-    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot.
+    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. Who comes back
+    /// has as far to go.
     /// </summary>
-    public IReadOnlyList<Coord> WayBetween(Coord from, Coord to) => Ways[0]?.Route(from, to) is { Count: > 1 } way ? way : [from, to];
+    public IReadOnlyList<Coord> WayBetween(Coord from, Coord to)
+    {
+        if (Ways[0] is not { } ways) return [from, to];
+
+        // A search heads for its end, and so passes some lakes on the longer side. The search from the other end finds the shorter one.
+        List<Coord> there = ways.Route(from, to), back = ways.Route(to, from);
+        if (LengthOf(back) < LengthOf(there))
+        {
+            back.Reverse();
+            there = back;
+        }
+
+        return there.Count > 1 ? there : [from, to];
+    }
+
+    static double LengthOf(List<Coord> way)
+    {
+        double length = 0;
+        for (int leg = 1; leg < way.Count; leg++) length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
+        return length;
+    }
 
     static NaviMgr? ReadWays(ITableSource source)
     {
