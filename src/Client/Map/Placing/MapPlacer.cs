@@ -110,6 +110,6 @@ public abstract class MapPlacer
     {
         MapCollisionManager.I.SetCollider(Position, radius);
         MapCollisionManager.I.Update();
-        return !MapCollisionManager.I.IsCollided && !MapMgr.IsIntersectWithObstacle(Position.X, Position.Z, radius);
+        return !MapCollisionManager.I.IsCollided && RMap.IsFreeGround(Position, radius);
     }
 }
