@@ -134,6 +134,25 @@ public class NavigationTests
             (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
     }
 
+    /// <summary>Cities and monsters stand at whole units, and many sides of triangles pass there.</summary>
+    [Fact]
+    public void Wherever_a_city_may_stand_one_can_walk()
+    {
+        var tables = new TableSet(new FolderTableSource(Repo.Content));
+        var free = FreeGround.Read(new FolderTableSource(Repo.Content));
+        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg(
+            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        for (int x = FreeGround.First; x < FreeGround.Last; x += 5)
+            for (int z = FreeGround.First; z < FreeGround.Last; z += 5)
+                if (free.IsFree(x, z)) Assert.True(ways.IsWalkable(At(x, z)), $"{x}, {z}");
+
+        // This area stands beside the ground, and water lies between.
+        var area = tables.Find<CUnionWarArea>(12)!;
+        Coord building = At(area.CoordX, area.CoordY);
+        Assert.False(ways.IsWalkable(building));
+        Assert.True(tables.WayBetween(At(3000, 2600), building).Count > 3);
+    }
+
     /// <summary>Each of these had a long way round in one direction.</summary>
     [Theory]
     [InlineData(3977827, 3422077, 3723140, 3367939, 270)]
