@@ -91,6 +91,9 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
+        // The frame in which it ends still calls, and after a logout there is no map.
+        if (isOver) return;
+
         placed!.KeepInPicture();
         placed.IsCircleShown = IsSeenFromNear;
         if (!IsSeenFromNear)
