@@ -89,6 +89,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.CityTeleportStep)]
+    [PopupEvent(TEventType.UnionFortsInfo)]
     public void CheckShowUnionMoveCityTips()
     {
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()

@@ -11,7 +11,7 @@ public sealed class LossInfo_Player : Component
         Text_SoldierDie = null!;
     public Soldier_Slider SoldierSlider = null!;
 
-    readonly List<LossInfo_Soldier> kinds = [];
+    [Cloned] List<LossInfo_Soldier> kinds = [];
 
     public void SetData(PlayerLoseDetail loss, UIMailReport_Loss panel)
     {
