@@ -70,7 +70,6 @@ public sealed class JoiningTests
         game.Seconds(2);
         Tour.Add("alliance-let-in");
         Assert.True(game.IsShown("middle_left/btnMembers"));
-        Assert.True(game.IsShown("MoveCityBtn"));
     }, window: true);
 
     [Fact]

@@ -19,7 +19,6 @@ public sealed partial class AllianceHome
 
     public static void ForgetMove() => KeyStore.Delete(MoveKey);
 
-    [PopupEvent(TEventType.UnionFortsInfo)]
     void CheckMoveCity() =>
         rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion()
             && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday && !LivesThere;
