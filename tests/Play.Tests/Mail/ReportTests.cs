@@ -89,8 +89,8 @@ public sealed class ReportTests
         game.Seconds(1);
         Tour.Add("report-rally-losses");
 
-        Assert.Equal(
-            [own.Soldiers.Count, 1, 1], Enumerable.Range(0, 3).Select(player => game.All($"itemMe/TotalInfoRoot/{player}/Kind(Clone)").Length));
+        var kinds = Enumerable.Range(0, 3).Select(player => game.All($"itemMe/TotalInfoRoot/{player}/Kind(Clone)").Length);
+        Assert.Equal([own.Soldiers.Count, 1, 1], kinds);
     }, window: true);
 
     [Fact]
