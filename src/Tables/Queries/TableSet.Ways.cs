@@ -17,6 +17,9 @@ public sealed partial class TableSet
     /// </summary>
     public IReadOnlyList<Coord> WayBetween(Coord from, Coord to) => Ways[0]?.Route(from, to) is { Count: > 1 } way ? way : [from, to];
 
+    /// <summary>Whether a troop can stand there. In water it can't.</summary>
+    public bool IsWalkable(Coord place) => Ways[0]?.IsOpen(place) ?? true;
+
     static NaviMgr? ReadWays(ITableSource source)
     {
         using var file = source.Open(WalkableGround);

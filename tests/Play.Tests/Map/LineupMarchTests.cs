@@ -200,6 +200,37 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Nobody_is_sent_or_drawn_into_the_water() => WithThree(game =>
+    {
+        string noWay = LocalizationMgr.Get("ERRCODE_nomarchpath");
+        var home = LPlayer.I.GetMainCityPosition();
+        var water = Enumerable.Range(1, 1000).SelectMany(step => Enumerable.Range(0, 32).Select(turn => home + 4 * step
+            * new Vector3(MathF.Cos(turn * MathF.Tau / 32), 0, MathF.Sin(turn * MathF.Tau / 32)))).First(place => !MarchUtils.IsWalkable(place));
+        var shore = water + (home - water).Unit * 7;
+
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = water });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Within(3, () => game.Toast == noWay);
+
+        SendTo(game, shore, Camper);
+        game.Within(600, () => TroopOf(Camper) is { IsMoving: false });
+        RMap.JumpIntoTargetPosition(shore.X, shore.Z, null, forceMoving: false);
+        game.Seconds(3);
+        game.Press(PointOf(shore));
+        for (int step = 1; step <= 6; step++)
+        {
+            game.MoveTo(PointOf(Vector3.Lerp(shore, water, step / 6f)));
+            game.Seconds(.05f);
+        }
+        Tour.Add("troop-drawn-into-water");
+        game.Release();
+        game.Within(3, () => game.Toast == noWay);
+        game.Seconds(1);
+        Assert.False(TroopOf(Camper)!.IsMoving);
+    });
+
+    [Fact]
     public void Who_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
     {
         var wild = game.Feature<WildFeature>();
