@@ -43,6 +43,19 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void A_finger_that_rests_on_free_ground_opens_what_can_be_done_there_on_a_slow_machine_too() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.Player.City.Place!.Moved(20, -14).WorldPosition).XY);
+        game.Seconds(1.2f);
+        game.Release();
+        const float slowFrame = .15f;
+        for (int frame = 0; frame < 3; frame++) Host.Step(slowFrame);
+
+        game.Within(2, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+    });
+
+    [Fact]
     public void Who_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
     {
         GoToMap(game);

@@ -95,11 +95,11 @@ static partial class RMap
             JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
     }
 
-    /// <summary>Where nobody waits for a place, it says whose land it is.</summary>
+    /// <summary>Where nobody waits for a place, it says whose land it is. What a long tap opens says so, too.</summary>
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
-        if (clickHandlers.Count == 0)
+        if (clickHandlers.Count == 0 && !RMapLongTap.HasChosenPlace)
             LandOwners.I.Ask(place, owner => FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}")));
     }
 
