@@ -86,7 +86,9 @@ public class WayTests
         var lake = Enumerable.Range(1, 4000).SelectMany(distance => new[] { home.Moved(distance, 0), home.Moved(-distance, 0) })
             .First(place => !tables.IsWalkable(new(place.X, place.Z)));
 
-        Assert.Equal(ErrCodeNoMarchPath, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = lake }).errCode);
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = lake });
+
+        Assert.Equal(ErrCodeNoMarchPath, answer.errCode);
         Assert.Empty(player.Player.Marches.All);
     }
 }

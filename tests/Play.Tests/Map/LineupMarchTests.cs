@@ -204,8 +204,10 @@ public sealed class LineupMarchTests
     {
         string noWay = LocalizationMgr.Get("ERRCODE_nomarchpath");
         var home = LPlayer.I.GetMainCityPosition();
-        var water = Enumerable.Range(1, 1000).SelectMany(step => Enumerable.Range(0, 32).Select(turn => home + 4 * step
-            * new Vector3(MathF.Cos(turn * MathF.Tau / 32), 0, MathF.Sin(turn * MathF.Tau / 32)))).First(place => !MarchUtils.IsWalkable(place));
+        var directions = Enumerable.Range(0, 32).Select(turn => turn * MathF.Tau / 32)
+            .Select(angle => new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle))).ToArray();
+        var water = Enumerable.Range(1, 1000).SelectMany(step => directions.Select(way => home + 4 * step * way))
+            .First(place => !MarchUtils.IsWalkable(place));
         var shore = water + (home - water).Unit * 7;
 
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = water });
@@ -369,7 +371,7 @@ public sealed class LineupMarchTests
         game.Feature<PropertyFeature>().Refresh(game.Player);
         game.Seconds(.5f);
 
-        var ground = game.Player.City.Place!.Moved(3000, 0);
+        var ground = game.Feature<GroundFeature>().FreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
         float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
         int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
         MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground });
