@@ -55,7 +55,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>Whether a troop can stand there. In water it can't.</summary>
-    public bool IsWalkable(Coord place) => Ways[0]?.IsOpen(place) ?? true;
+    public bool IsWalkable(Coord place) => Ways[0]?.IsWalkable(place) ?? true;
 
     static NaviMgr? ReadWays(ITableSource source)
     {

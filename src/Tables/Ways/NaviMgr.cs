@@ -37,9 +37,6 @@ public sealed class NaviMgr
         return Funnel.FindWay(mPathEdges, srcCoord, dstCoord);
     }
 
-    /// <summary>Whether ways may lead there.</summary>
-    public bool IsOpen(Coord place) => Mesh.GetPolygonIndexByCoord(place) != Mesh.StubIndex;
-
     /// <summary>Opens or closes all ground of that type, from the next way on.</summary>
     public void SetRegionState(int regionID, bool enable) => Mesh.SettingOf(regionID)?.walkable = enable;
 
