@@ -48,7 +48,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
         int requests = isOn ? LAllianceHelp.I.HelpListCount : 0;
         Hud.RefreshBtns();
-        allianceHelpBtn.Active = requests > 0 && Tab is (TRAIN or WORLD);
+        ShowHelpButton(requests > 0 && Tab is (TRAIN or WORLD));
         ShowCount(allianceHelpRedPointNum, requests);
     }
 
@@ -133,7 +133,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         allianceHelpBtn.OnClick(() =>
         {
             LAllianceHelp.I.ReqHelpAll();
-            allianceHelpBtn.Active = false;
+            ShowHelpButton(false);
         });
     }
 
@@ -197,6 +197,13 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(latest);
+    }
+
+    /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>
+    void ShowHelpButton(bool shown)
+    {
+        allianceHelpBtn.Active = shown;
+        rootObj.Active = shown || rallyTroopTips is { Visable: true };
     }
 
     void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
