@@ -153,6 +153,7 @@ sealed class AssetFeature(TableSet tables)
         var bought = player.BoughtToday.Currencies;
         foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
         Exchange(player, price, goods);
+        if (currencies is not []) player.Raise(new CurrencyBought());
         return ErrCodeSuccess;
     }
 
@@ -190,6 +191,9 @@ sealed class AssetFeature(TableSet tables)
         })],
     });
 }
+
+/// <summary>A currency was bought, of which a day allows only so much.</summary>
+sealed record CurrencyBought : PlayerEvent;
 
 /// <summary>A reward held soldier cards (id: the army). Whoever keeps the camp puts them there.</summary>
 sealed record SoldiersGranted(List<Amount> Cards) : PlayerEvent;

@@ -52,10 +52,10 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
 
     /// <summary>A later stage allows more gold in a day.</summary>
-    public void OnStageWon(Player player, StageWon _)
-    {
-        if (player.BoughtToday.Currencies.Count > 0) player.Send(List(player, new()));
-    }
+    public void OnStageWon(Player player, StageWon _) => player.Send(List(player, new()));
+
+    /// <summary>What else holds gold can be bought less often now.</summary>
+    public void OnCurrencyBought(Player player, CurrencyBought _) => player.Send(List(player, new()));
 
     /// <summary>Of the limit: what was bought, and what would bring more of a currency than a day allows.</summary>
     int TimesGone(Player player, CItemStore row)
