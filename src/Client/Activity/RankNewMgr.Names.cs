@@ -6,7 +6,10 @@ namespace Logic;
 public sealed partial class RankNewMgr
 {
     const string Nobody = "Rank_text_1";
-    const int DefaultHead = 2000, DefaultFlag = 11441000;
+    const int DefaultHead = 2000;
+
+    /// <summary>Of who hasn't chosen one. Nothing travels for it.</summary>
+    const int DefaultFlag = 0;
 
     /// <summary>Whether people stand in it; all others are rankings of alliances.</summary>
     public static bool IsOfPlayers(RankType type) => type is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena

@@ -31,6 +31,8 @@ public sealed partial class DevelopTools : Component
 
     public enum LocalizationType { enable, disable }
 
+    public enum LightShadows { None, Hard, Soft }
+
     /// <summary>Shown beside the version.</summary>
     public static string Server { get; set; } = "";
 
@@ -105,6 +107,7 @@ public sealed partial class DevelopTools : Component
         return
         [
             .. Switch("Quality: ", (GameQuality.RenderQuality)GameQuality.Quality, tier => GameQuality.SetQuality((int)tier)),
+            .. ShadowSwitch(),
 
             // It counts from the next start.
             .. Switch("Env: ", environment, chosen => KeyStore.Set(Entrance.EnvironmentPrefKey, (int)chosen), skip: 1),
@@ -114,6 +117,19 @@ public sealed partial class DevelopTools : Component
                 KeyStore.Set(ShowKeysPrefKey, (int)chosen);
             }),
         ];
+    }
+
+    /// <summary>Only in a scene whose sun throws shadows.</summary>
+    IEnumerable<Line> ShadowSwitch()
+    {
+        if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];
+
+        var current = !shadows.Enabled ? LightShadows.None : shadows.ONPCF ? LightShadows.Soft : LightShadows.Hard;
+        return Switch("LightShadows: ", current, chosen =>
+        {
+            shadows.Enabled = chosen != LightShadows.None;
+            shadows.ONPCF = chosen == LightShadows.Soft;
+        });
     }
 
     /// <summary>A line that opens and closes the list of its choices.</summary>

@@ -62,7 +62,7 @@ public sealed class Columns : Component
             {
                 foreach (var request in level.Requests)
                 {
-                    var popup = level.FindPopupFromPool(request.ClassType);
+                    var popup = ShownFor(request, level);
                     if (pair?.Takes(request) == true)
                         pair.Details.Add(request);
                     else if (beneath != null && IsBeside(request, beneath.GetType()))
@@ -143,7 +143,7 @@ public sealed class Columns : Component
     {
         if (!Screen.IsWide || Open is not { } pair) return false;
 
-        bool isList = pair.List == level.FindPopupFromPool(covered.ClassType);
+        bool isList = pair.List == ShownFor(covered, level);
         return pair.Details.Contains(cover) ? isList : isList || pair.Details.Contains(covered);
     }
 
@@ -208,6 +208,10 @@ public sealed class Columns : Component
     }
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
+
+    /// <summary>Null while the popup of that class serves a later request, which takes it from its place.</summary>
+    static BasePopup? ShownFor(Context request, PopupController level) =>
+        level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
     static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
 

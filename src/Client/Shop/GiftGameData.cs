@@ -44,7 +44,12 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
         return [.. gifts.Values.Where(gift => !known.Contains(gift.CfgId))];
     }
 
-    public GiftItemData UpdateGiftData(GiftInfo offer) => gifts[offer.id] = new(offer);
+    /// <summary>The notice of a purchase may have been lost with the connection; then only the offers tell of it.</summary>
+    public GiftItemData UpdateGiftData(GiftInfo offer)
+    {
+        history[offer.id] = Math.Max(GetHistoryGiftCount(offer.id), offer.Bought);
+        return gifts[offer.id] = new(offer);
+    }
 
     public void SetHistory(IEnumerable<KeyValuePair<int, int>> purchases)
     {

@@ -27,5 +27,5 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
     /// <summary>The price, as so many of an item.</summary>
     public ItemData GetItemVm() => new(cfg.Price[0].Id, cfg.Price[0].Val);
 
-    public string GetShowCount() => $"{(curCount == 0 ? UIHelper.Colored("0", "bad") : curCount)}/{cfg.Limit}";
+    public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>0</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
 }

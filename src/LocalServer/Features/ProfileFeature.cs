@@ -96,14 +96,23 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { frame = request.frame };
     }
 
-    public ChangeNationalFlagAck ChangeFlag(Player player, ChangeNationalFlagReq request) => tables.Find<CNationFlag>(request.flag) == null
-        ? new() { errCode = ErrCodeWrongParam }
-        : new() { flag = player.Head.nationalFlag = request.flag };
+    public ChangeNationalFlagAck ChangeFlag(Player player, ChangeNationalFlagReq request)
+    {
+        if (tables.Find<CNationFlag>(request.flag) == null) return new() { errCode = ErrCodeWrongParam };
 
-    public ChangeAvatarHeroAck ChangeFigure(Player player, ChangeAvatarHeroReq request) =>
-        player.Heroes.All.Any(hero => hero.cfgId == request.heroID)
-            ? new() { heroID = player.Head.heroID = request.heroID }
-            : new() { errCode = ErrCodeHeroNotExist };
+        player.Head.nationalFlag = request.flag;
+        player.Raise(new LooksChanged());
+        return new() { flag = request.flag };
+    }
+
+    public ChangeAvatarHeroAck ChangeFigure(Player player, ChangeAvatarHeroReq request)
+    {
+        if (!player.Heroes.All.Any(hero => hero.cfgId == request.heroID)) return new() { errCode = ErrCodeHeroNotExist };
+
+        player.Head.heroID = request.heroID;
+        player.Raise(new LooksChanged());
+        return new() { heroID = request.heroID };
+    }
 
     /// <summary>The figure names a row: it stays with its hero.</summary>
     public void OnHeroRisen(Player player, HeroRisen risen)
@@ -139,7 +148,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         && char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }
 
-/// <summary>The player has another name, picture or frame.</summary>
+/// <summary>The player has another name, picture, frame, flag or figure.</summary>
 sealed record LooksChanged : PlayerEvent;
 
 sealed class Biography

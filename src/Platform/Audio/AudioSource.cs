@@ -1,6 +1,9 @@
 namespace Platform;
 
-/// <summary>Plays one sound at a time. Its playing goes by the real clock, so it is the same with and without a sound device.</summary>
+/// <summary>
+/// Plays one sound at a time. Its playing goes by the real clock, so it is the same with and without a sound device. Nothing is heard
+/// while the window is minimized.
+/// </summary>
 public sealed class AudioSource : Component
 {
     Voice? voice;
@@ -30,7 +33,7 @@ public sealed class AudioSource : Component
     {
         get
         {
-            if (Mute || AudioListener.AllAreOff) return 0;
+            if (Mute || Host.IsPaused || AudioListener.AllAreOff) return 0;
             if (!Spatial || AudioListener.Current is not { } listener) return Math.Clamp(Volume, 0, 1);
 
             float distance = Vector3.Distance(Transform.Position, listener.Transform.Position);

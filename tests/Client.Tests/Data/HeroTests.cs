@@ -191,6 +191,19 @@ public class HeroTests
     });
 
     [Fact]
+    public void Nobody_waits_for_a_place_beside_his_partner() => Run(_ =>
+    {
+        TableSet.Current.With(
+            new CR8Config { Id = 535, Array = [0, 0] }, new CR8Hero { Id = 1, ArmyId = 1 }, new CR8Hero { Id = 2, ArmyId = 2 });
+        Own(1, 2);
+        Assert.True(Owned.CanAnotherJoin([0, 1]));
+
+        Hear(new HeroInfoNtf { heroes = [new() { heroId = 1, cfgId = 1, SymbiontMinor = 2 }] });
+
+        Assert.False(Owned.CanAnotherJoin([0, 1]));
+    });
+
+    [Fact]
     public void Only_ways_that_exist_get_a_row() => Run(_ =>
     {
         List<UI.ComplementPopData> rows = [];

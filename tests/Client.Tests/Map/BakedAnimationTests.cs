@@ -84,6 +84,17 @@ public class BakedAnimationTests
         machine.PlayInFixedTime("stand", 0, 0);
         Assert.Equal(("stand", false), (machine.currentState.name, machine.IsInTransitionDuration));
 
+        // One that waited is forgotten when another one doesn't.
+        machine.interruptionType = InterruptionType.WaitUntilFinishTransition;
+        machine.PlayInFixedTime("walk", 0, 5 * Frame);
+        machine.Play("lie");
+        machine.Play("stand");
+        machine.PlayInFixedTime("walk", 0, Frame);
+        Steps(machine, 8);
+        Assert.Equal("walk", machine.currentState.name);
+        machine.Play("stand");
+        Steps(machine, 3);
+
         // Where clips aren't mixed any more, the way that it was on is forgotten.
         machine.PlayInFixedTime("walk", 0, 5 * Frame);
         Assert.True(machine.Update(GlobalAnimationBlendingState.DisableAnimationBlending));
@@ -253,7 +264,7 @@ public class BakedAnimationTests
     [Fact]
     public void Baked_figures_have_a_place_and_a_texture() => Stage.Run(() =>
     {
-        BakedAnimationDataManager.DoInit("Baked", ["a", ""]);
+        ReadList(folder: "Baked", names: ["a", ""]);
         Assert.Equal(("Baked/a_baked/a.template", null, null), (
             BakedAnimationDataManager.GetBakedTemplatePath("a"), BakedAnimationDataManager.GetBakedTemplatePath("b"),
             BakedAnimationDataManager.GetBakedTemplatePath("")));
@@ -264,6 +275,29 @@ public class BakedAnimationTests
         BakedAnimationDataManager.Uninit();
         Assert.Null(BakedAnimationDataManager.GetTexture("a", out _));
     });
+
+    /// <summary>The map's settings name the file, and it is read as soon as they are there.</summary>
+    static void ReadList(string folder, string[] names)
+    {
+        string path = Path.Combine(Folders.Data, "baked.bytes");
+        File.WriteAllBytes(path, MapStream.Write(s =>
+        {
+            int unused = 0, version = 2;
+            bool yes = true;
+            string[] others = [];
+            s.Value(ref unused);
+            s.Value(ref version);
+            s.Flag(ref yes);
+            s.Texts(ref others);
+            s.Text(ref folder);
+            s.Texts(ref names);
+            s.Flag(ref yes);
+        }));
+
+        var settings = JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES));
+        settings["baked_anim_data_path"] = path;
+        MapModule.InitEditor(new(settings, new MapPluginTests.Disk(), new DummyTouchManagerImpl()));
+    }
 
     static BakedAnimationData Figure(bool blends = false, bool ownMaterials = false)
     {

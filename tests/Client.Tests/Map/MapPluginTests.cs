@@ -63,7 +63,7 @@ public class MapPluginTests
     public void A_template_tells_its_level_at_the_end_of_its_name(string path, int level) =>
         Assert.Equal(level, Utils.GetTemplateNameLOD(path));
 
-    sealed class Disk : IMapResourceMgr
+    internal sealed class Disk : IMapResourceMgr
     {
         public bool Exists(string assetPath) => File.Exists(assetPath);
         public byte[]? LoadTextBytes(string assetPath) => File.ReadAllBytes(assetPath);

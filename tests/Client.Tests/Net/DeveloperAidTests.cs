@@ -36,8 +36,12 @@ public class DeveloperAidTests
         game.Seconds(2.5f);
         Assert.Equal(($"Fps: {30:F1}", DevelopTools.FpsColor(25.1f)), (Assert.Single(Lines()).Value, Lines()[0].Color));
 
+        var shadows = new SceneObject("Directional Light").Add<CustomSelfShadow>();
         Press("Fps");
         Press("Presses: 0");
+        Press("LightShadows: Hard");
+        Press("None");
+        Assert.False(shadows.Enabled);
         Press("Localization:enable");
         Press("disable");
         Assert.True(LocalizationMgr.ShowLCKey);

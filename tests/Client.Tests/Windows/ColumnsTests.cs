@@ -115,6 +115,35 @@ public sealed class ColumnsTests
         Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
     });
 
+    [Fact]
+    public void A_page_that_lay_over_both_gives_both_back() => WindowStage.Run(stage =>
+    {
+        var list = stage.OpenLayer<UIRoster>(Names(_ => { }));
+        var person = stage.OpenLayer<UIPerson>("Marigold");
+        stage.Resize(1920, 1080);
+        stage.OpenLayer<UINote>(new UINoteData());
+
+        stage.Back();
+        stage.Settle();
+
+        Assert.True(list.SceneObject.Active);
+        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
+    });
+
+    [Fact]
+    public void A_list_that_was_opened_again_over_its_detail_stays_in_sight_when_the_screen_gets_wider() => WindowStage.Run(stage =>
+    {
+        var list = stage.OpenPanel<UIRoster>(Names(_ => { }));
+        stage.OpenPanel<UIPerson>("Marigold");
+        for (int time = 0; time < 2; time++) stage.OpenPanel<UIRoster>(Names(_ => { }));
+
+        stage.Resize(1920, 1080);
+        stage.Settle();
+
+        Assert.True(list.SceneObject.Active);
+        Assert.Equal(Middle, PlaceOf(list), 1f);
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

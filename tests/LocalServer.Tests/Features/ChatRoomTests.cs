@@ -35,8 +35,9 @@ public sealed class ChatRoomTests
             other.Ask<KickChatRoomMemberAck>(new KickChatRoomMemberReq { roomName = room, memberIDs = [owner.Id] }).errCode);
         Assert.NotEqual(ErrCodeSuccess, other.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
 
-        other.Send(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Ours" });
-        Assert.Equal("Ours", owner.Received.OfType<ChatRoomNtf>().Last().rooms[0].title);
+        const string withMarks = "เพื่อน";
+        other.Send(new ChatRoomChangeNameReq { roomName = room, roomTitle = withMarks });
+        Assert.Equal(withMarks, owner.Received.OfType<ChatRoomNtf>().Last().rooms[0].title);
 
         other.Send(new ChatRoomMemberLeaveReq { roomName = room });
         Assert.False(Rooms.IsMember(other.Id, room));

@@ -355,6 +355,22 @@ public class CityTests
     }
 
     [Fact]
+    public void Nobody_is_invited_to_settle_on_other_alliances_land()
+    {
+        var leader = TestPlayer.Founder();
+        leader.Send(new NewMapCityReq());
+        var (land, cities, joining) = (leader.Feature<LandFeature>(), leader.Feature<CityFeature>(), leader.Feature<JoinFeature>());
+        var former = leader.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
+        long member = former.Members.First(one => one.Rank == 1 && land.OwnerOf(cities.PlaceOf(one.Id)!) == former.Id).Id;
+        joining.PutOut(former, member);
+        joining.Enter(leader.Alliance, member);
+
+        var invited = leader.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
+
+        Assert.Equal(0, land.OwnerOf(invited));
+    }
+
+    [Fact]
     public void Former_allies_still_see_each_others_cities()
     {
         var player = Settled();

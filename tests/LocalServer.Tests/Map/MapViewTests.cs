@@ -31,6 +31,28 @@ public class MapViewTests
     }
 
     [Fact]
+    public void Nothing_stands_on_the_altars_the_throne_and_the_alliances_buildings()
+    {
+        const int nearby = 12, touching = 6;
+        var player = Settled(TestPlayer.New());
+        var (wild, map) = (player.Feature<WildFeature>(), player.Feature<MapViewFeature>());
+        var view = new MapView();
+        view.LookAt(MapArea.Around(new Coord { X = 3_600_000, Z = 3_600_000 }, 2_700_000, 2_700_000), level: 1);
+        var looking = new Looking(player.Player, view, KeepKnown: false);
+        player.Player.Raise(looking);
+
+        var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitType.MapUnitAltar or MapUnitType.MapUnitThroneCity
+            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort).ToArray();
+        Assert.Equal(4, buildings.Select(building => building.type).Distinct().Count());
+        Assert.All(buildings, building =>
+        {
+            var place = building.position.position;
+            Assert.Empty(wild.Near(place, nearby, _ => true));
+            Assert.False(map.HasRoom(player.Player, place.Moved(touching, 0), radius: 4));
+        });
+    }
+
+    [Fact]
     public void An_answer_holds_only_what_the_client_does_not_know()
     {
         var player = Settled(TestPlayer.New());

@@ -52,6 +52,23 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Members_who_wait_for_help_call_from_the_main_screen() => Play.AtStage(Stage, game =>
+    {
+        const string button = "MassAndAlliacne/AllianceHelpBtn";
+        game.Click("Menu/Alliance");
+        game.Click("Panel/JoinQuicklyBtn");
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && LAllianceHelp.I.HelpListCount > 0);
+        game.Seconds(1);
+        game.Click("Menu/Train");
+
+        game.Within(3, () => game.IsShown(button));
+        game.Seconds(1);
+        Tour.Add("alliance-help-wanted");
+        game.Click(button);
+        game.Within(3, () => LAllianceHelp.I.HelpListCount == 0 && !game.IsShown(button));
+    }, window: true);
+
+    [Fact]
     public void Who_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
@@ -71,6 +88,17 @@ public sealed class JoiningTests
         Tour.Add("alliance-let-in");
         Assert.True(game.IsShown("middle_left/btnMembers"));
     }, window: true);
+
+    [Fact]
+    public void Who_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => Render.RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
+        game.Feature<JoinFeature>().Enter(alliance, game.Player);
+
+        game.Within(5, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
+    });
 
     [Fact]
     public void Who_is_new_looks_around_in_peace_and_gives_a_name_with_the_first_words() => Play.AtStage(Stage, game =>

@@ -109,6 +109,24 @@ public sealed class BootTests
     });
 
     [Fact]
+    public void A_loading_screen_that_stands_too_long_offers_support_at_every_login() => Stage.Run(() =>
+    {
+        AIhelpService.Instance.Initialize("key", "help.example", "app");
+        var screen = Content.Load<SceneObject>("Boot/LogoLoading")!.Clone();
+        var offer = screen.Child("Service");
+        for (int login = 0; login < 2; login++)
+        {
+            LogoLoading.ShowLoading(0);
+            Stage.Pass(44);
+            Assert.False(offer.Active);
+
+            Stage.Pass(2);
+            Assert.True(offer.Active);
+            LogoLoading.HideLoading();
+        }
+    });
+
+    [Fact]
     public void A_name_service_that_fails_at_first_costs_a_moment_and_not_the_sign_in() => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/batchlocate", new WebAnswer(503), times: 2);

@@ -172,6 +172,41 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void First_words_that_were_said_while_the_connection_was_away_reach_him_later() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = game.Feature<NeighbourFeature>().All[5].Id });
+        game.Seconds(1);
+        game.Click("Buttom/CallOnBtn");
+        game.Within(10, () => game.IsShown(Send));
+        game.Type(Input, "Are you there?");
+
+        game.ResumeWithoutConnection(meanwhile: () => game.Click(Send));
+
+        game.Within(20, () => Private.Any(line => line.isSelfSend));
+    });
+
+    [Fact]
+    public void A_room_that_was_closed_while_the_connection_was_away_takes_no_more_words() => Play.AtStage(18, game =>
+    {
+        var rooms = game.Feature<ChatRoomFeature>();
+        OpenChat(game);
+        var three = rooms.Create(game.Player, new()
+        {
+            memberIDs = [.. game.Feature<NeighbourFeature>().All.Take(2).Select(neighbour => neighbour.Id)],
+            title = "Three",
+        }).room;
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        game.Within(5, () => game.IsShown(Send));
+
+        game.ResumeWithoutConnection(meanwhile: () => rooms.Delete(game.Player, new() { roomName = three.roomName }));
+
+        game.Within(5, () => !game.IsShown(Send) && game.IsShown("PrivateChatListCanvas"));
+    });
+
+    [Fact]
     public void What_was_begun_in_one_channel_waits_there_and_stands_in_no_other() => Play.AtStage(18, game =>
     {
         const string world = "tabs/tab1", news = "tabs/tab5";
@@ -351,6 +386,25 @@ public sealed class ChatWindowTests
         game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(room).Any(line => line.isSelfSend));
         Assert.Equal(1, Bottles);
         Assert.DoesNotContain(World, line => line.isSelfSend);
+    });
+
+    [Fact]
+    public void Words_to_other_servers_whose_receipt_is_lost_are_paid_for_once() => Play.AtStage(46, game =>
+    {
+        OpenChat(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
+        game.Click("tabs/tab9");
+        game.Seconds(1);
+        game.Type(Input, "Ahoy again");
+
+        game.Script.Drop<CrossChatAck>();
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Seconds(6);
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfCrossServerChatRoomID!).Any(line => line.isSelfSend));
+
+        Assert.Equal(1, Bottles);
     });
 
     [Fact]

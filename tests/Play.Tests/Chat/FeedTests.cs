@@ -10,6 +10,7 @@ public sealed class FeedTests
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
     static IReadOnlyList<cspb.Post> Hot => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot);
+    static IReadOnlyList<cspb.Post> Followed => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeFollow);
 
     [Fact]
     public void Neighbours_like_and_answer_a_post_and_the_notices_say_so() => Play.AtStage(16, game =>
@@ -104,7 +105,11 @@ public sealed class FeedTests
         {
             game.Press(Middle + "cont_input/btn_voice");
             game.Seconds(1);
-            Assert.True(AudioRecorder.IsRecording);
+            Assert.Equal((true, true), (AudioRecorder.IsRecording, game.IsShown("recordingTip")));
+
+            // The message is full, and the rest would be said to nobody.
+            game.Seconds(AudioRecorder.MaxRecordTime);
+            Assert.False(game.IsShown("recordingTip"));
 
             game.Back();
             game.Within(3, () => !WndMgr.IsUIShow<UIChat>());
@@ -174,7 +179,16 @@ public sealed class FeedTests
         game.Click("animation/BtnReturn");
         game.Seconds(.5f);
         game.Click(Tabs + "tab6");
-        game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeFollow) is [_, ..]);
+        game.Within(10, () => Followed is [_, ..]);
+
+        game.Seconds(1);
+        game.Click(game.All("cont_post_left(Clone)/cont/cont_qipao/sp_qipao/bottomButtons/btnMore")[^1]);
+        game.Seconds(.5f);
+        game.Click("ButtonSlot3/BtnGreenL1");
+        game.Within(10, () => game.IsShown("btnUnFollow"));
+        game.Seconds(1);
+        game.Click("btnUnFollow");
+        game.Within(10, () => Followed is []);
     }, window: true);
 
     [Fact]

@@ -33,4 +33,28 @@ public sealed class FieldHeroTests
         game.Seconds(1);
         Assert.True(game.IsShown(SkillTime));
     }, window: true);
+
+    /// <summary>The server then tells again how long each skill still needs.</summary>
+    [Fact]
+    public void With_a_new_connection_nobody_uses_his_skill_again() => Play.AtStage(Stage, game =>
+    {
+        VisitTests.Enter(game);
+        FightManager.I.StartLevelFight();
+        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
+        var hero = LineUpGameData.I.HeroesInField().First();
+        var fighter = GameLevelManager.I.Hero!.GetHeroById(hero.ModelId)!;
+        game.Click(SkillButton);
+        game.Within(5, () => fighter.IsActiveSkill);
+        game.Within(10, () => !fighter.IsActiveSkill);
+
+        int uses = 0;
+        game.ResumeWithoutConnection();
+        for (int i = 0; i < 50; i++)
+        {
+            game.Seconds(.1f);
+            if (fighter.IsActiveSkill) uses++;
+        }
+
+        Assert.Equal((true, 0), (FieldVisit.I.IsOn, uses));
+    });
 }

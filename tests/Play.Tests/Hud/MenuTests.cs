@@ -21,6 +21,27 @@ public sealed class MenuTests
 
         game.Click("Menu/Hero");
         Assert.Contains("click", game.Heard);
+
+        Host.Pause(true);
+        game.Seconds(1);
+        Assert.Empty(game.Heard);
+        Host.Pause(false);
+        game.Seconds(1);
+        Assert.Equal(["music_battle"], game.Heard);
+    });
+
+    [Theory]
+    [InlineData("Menu/Skill")]
+    [InlineData("Menu/World")]
+    public void Back_on_the_battle_s_tab_its_music_plays_again(string tab) => Play.AtStage(12, game =>
+    {
+        game.Click(tab);
+        game.Seconds(3);
+        Assert.DoesNotContain("music_battle", game.Heard);
+
+        MainTabs.Switch(MainMenuConst.TRAIN);
+        game.Seconds(2);
+        Assert.Equal(["music_battle"], game.Heard);
     });
 
     /// <summary>The map starts by itself, and what is on it goes on while nobody looks.</summary>
@@ -286,6 +307,10 @@ public sealed class MenuTests
         Assert.False(game.IsShown(banner));
         PopupManager.I.ClosePopup<UIMessagePushSwitch>();
         game.Within(3, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
+        MainTabs.Switch(MainMenuConst.HERO);
+        game.Seconds(1);
+        Assert.False(game.IsShown(banner));
+        MainTabs.Switch(MainMenuConst.TRAIN);
 
         game.Within(8, () => game.IsShown(banner) && game.Text(banner) == "The ford is open again");
         game.Within(8, () => !game.IsShown(banner));

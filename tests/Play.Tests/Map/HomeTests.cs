@@ -43,6 +43,19 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void A_finger_that_rests_on_free_ground_opens_what_can_be_done_there_on_a_slow_machine_too() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.Player.City.Place!.Moved(20, -14).WorldPosition).XY);
+        game.Seconds(1.2f);
+        game.Release();
+        const float slowFrame = .15f;
+        for (int frame = 0; frame < 3; frame++) Host.Step(slowFrame);
+
+        game.Within(2, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+    });
+
+    [Fact]
     public void Who_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
     {
         GoToMap(game);
@@ -200,6 +213,21 @@ public sealed class HomeTests
         game.Seconds(2);
         game.Tap(ScreenOf(LPlayer.I.GetMainCityPosition()));
         game.Within(3, () => WndMgr.IsUIShow<UIPlayerSelfCity>());
+    });
+
+    [Fact]
+    public void Who_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+
+        UIMainPopup.I!.OndrawHighMapClick();
+        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+
+        Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        Assert.False(CityTeleportManager.I.IsProcessing);
     });
 
     [Fact]
@@ -450,6 +478,21 @@ public sealed class HomeTests
         AllianceBuildingCommonPlacer Begin() =>
             AllianceBuildingCommonPlacer.Start(place, fort, ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template")!)!;
     }, window: true);
+
+    [Fact]
+    public void A_logout_ends_the_search_for_a_place() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var place = LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20);
+        AllianceBuildingCommonPlacer.Start(
+            place, CH<CUnionTerritory>.RawList()[0].Id, ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template")!);
+        game.Within(5, () => Scenes.Find("PlacedThing") != null);
+
+        global::Script.Logo.Main.ReStart();
+        game.UntilHud();
+        Assert.Null(Scenes.Find("PlacedThing"));
+        GoToMap(game);
+    }, life: Life.New);
 
     [Fact]
     public void Tour_of_what_alliances_build() => Play.AtStage(9, game =>

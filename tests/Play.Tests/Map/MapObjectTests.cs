@@ -32,8 +32,11 @@ public class MapObjectTests
         data.SetObjectActive(thing, true, 0);
         Assert.Same(model, view.GetObjectView(51)!.transform!.SceneObject);
 
+        (int, SceneObject?) left = default;
+        map.Map.MapObjectUnloadEvent += (_, id, shown) => left = (id, shown);
         data.RemoveObjectData(51);
         Assert.True(view.RemoveObjectView(51));
+        Assert.Equal((51, model), left);
         map.Game.Frames();
         Assert.Equal((shown, null), (LandTile.Shown, map.Map.FindObject(51)));
         view.OnDestroy();

@@ -46,20 +46,32 @@ public class WorldMapTests
     public void Rivers_come_back_after_each_visit_to_the_parchment() => WorldMap.Run(map =>
     {
         map.GoTo(3170, 2900, 800);
-        int before = Rivers();
+        int before = RiversIn(map);
         Assert.True(before > 0);
         for (int visit = 0; visit < 3; visit++)
         {
             map.Game.Wheel(Middle, -3);
-            map.Game.Until(() => map.Height > 7000 && Rivers() == 0);
+            map.Game.Until(() => map.Height > 7000 && RiversIn(map) == 0);
             map.Game.Seconds(2);
             map.Game.Wheel(Middle, 3);
             map.Game.Until(() => map.Height < 1000);
             map.GoTo(3170, 2900, 800);
-            Assert.Equal(before, Rivers());
+            Assert.Equal(before, RiversIn(map));
         }
+    });
 
-        int Rivers() => map.Map.riverLayer!.layerView!.allViews.Values.Count(river => river.active);
+    [Fact]
+    public void A_layer_that_was_hidden_for_a_while_shows_what_is_in_view_now() => WorldMap.Run(map =>
+    {
+        map.GoTo(3170, 2900, 60);
+        int there = RiversIn(map);
+        map.GoTo(inland.X, inland.Y, 60);
+        Assert.NotEqual(there, RiversIn(map));
+
+        map.Map.riverLayer!.active = false;
+        map.GoTo(3170, 2900, 60);
+        map.Map.riverLayer.active = true;
+        Assert.Equal(there, RiversIn(map));
     });
 
     [Fact]
@@ -139,6 +151,8 @@ public class WorldMapTests
         Assert.Equal("main", Map.currentMap!.name);
         MapMgr.UnloadMap();
     });
+
+    static int RiversIn(WorldMap map) => map.Map.riverLayer!.layerView!.allViews.Values.Count(river => river.active);
 
     /// <summary>The game's files but for one.</summary>
     sealed class OtherFile(string name, byte[]? bytes) : IMapResourceMgr

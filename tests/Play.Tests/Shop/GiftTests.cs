@@ -89,6 +89,17 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void A_pack_that_came_while_the_connection_was_away_counts_as_bought() => WithShop(game =>
+    {
+        var pack = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
+        Assert.False(GiftGameData.I.CheckIsBuyHistory(pack.CfgId));
+
+        game.ResumeWithoutConnection(meanwhile: () => game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId));
+
+        game.Within(5, () => GiftGameData.I.CheckIsBuyHistory(pack.CfgId));
+    });
+
+    [Fact]
     public void A_swipe_turns_to_the_next_pack_of_the_sale_and_a_purchase_to_the_one_behind_it() => Play.AtStage(36, game =>
     {
         const string pages = "Content/FlashSale/Pages", name = pages + "/0/Items/0/Name/Text";

@@ -24,8 +24,10 @@ public sealed class BackgroundFightTests
         level.Tab("Skill");
         Tour.Add("background-city");
         game.Within(30, () => Dizi.GameLevelMgr.I.gameLevel.AliveSpriteCount < enemies);
+        Assert.True(HeroCastsAlone());
         level.Tab("Train");
         Tour.Add("background-back");
+        Assert.False(HeroCastsAlone());
 
         Assert.True(int.Parse(game.Text("EnemyCount/Text")) < enemies && game.IsShown("HeroGroup/Hero1"));
         game.Click(Pause);
@@ -104,6 +106,22 @@ public sealed class BackgroundFightTests
     }, window: true);
 
     [Fact]
+    public void A_fight_that_is_still_being_announced_begins_behind_another_tab() => Run(15, (level, game) =>
+    {
+        level.With(Strong).OpenPastAdvice();
+        game.Click(Start);
+        game.Seconds(.7f);
+        Assert.True(game.IsShown("UIBossCome") && !Battle.IsInBattle);
+
+        level.Tab("Skill");
+        game.Seconds(3);
+        Assert.True(Battle.IsFighting && Battle.IsBackgroundBattle && WndMgr.IsUIShow<UIMainCity>());
+
+        level.Tab("Train");
+        Assert.True(game.IsShown(Pause) && !game.IsShown("UIBossCome"));
+    });
+
+    [Fact]
     public void A_defeat_behind_another_tab_ends_the_automatic_run() => Run(AutoStage, (level, game) =>
     {
         level.With([Archer]).OpenPastAdvice().Fight();
@@ -132,6 +150,9 @@ public sealed class BackgroundFightTests
 
         Assert.True(game.IsShown("Pause/Quit") && Clock.Scale == 0);
     });
+
+    static bool HeroCastsAlone() => Dizi.Game.Data.FormationGameData.I.GetHeroArmyListFormation()[0].GetMatrixActors()[0]
+        .Data.heroSkill!.AutoPlay;
 
     static void Fight(LevelScreen level, PlayDriver game)
     {

@@ -48,7 +48,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
         int requests = isOn ? LAllianceHelp.I.HelpListCount : 0;
         Hud.RefreshBtns();
-        allianceHelpBtn.Active = requests > 0 && Tab is (TRAIN or WORLD);
+        ShowHelpButton(requests > 0 && Tab is (TRAIN or WORLD));
         ShowCount(allianceHelpRedPointNum, requests);
     }
 
@@ -89,6 +89,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.CityTeleportStep)]
+    [PopupEvent(TEventType.UnionFortsInfo)]
     public void CheckShowUnionMoveCityTips()
     {
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion()
@@ -97,7 +98,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         // It would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
         if (!isWanted || Hud.LineUp.IsChoosing || Hud.Map.IsParchment || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
-        else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
+        else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE
+            && !WndMgr.IsUIShow<UIUnionMoveCityTips>())
             WndMgr.Show<UIUnionMoveCityTips>();
     }
 
@@ -133,7 +135,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         allianceHelpBtn.OnClick(() =>
         {
             LAllianceHelp.I.ReqHelpAll();
-            allianceHelpBtn.Active = false;
+            ShowHelpButton(false);
         });
     }
 
@@ -197,6 +199,13 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         // It takes the place of what anybody without an alliance is offered.
         if (invitation?.unionID != latest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(latest);
+    }
+
+    /// <summary>It shares its bar with the rallies, and an empty one takes no room.</summary>
+    void ShowHelpButton(bool shown)
+    {
+        allianceHelpBtn.Active = shown;
+        rootObj.Active = shown || rallyTroopTips is { Visable: true };
     }
 
     void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;

@@ -32,7 +32,9 @@ public sealed class AccountPicker : Component
         row.Child("Viewport/BtnDel").OnClick(() =>
         {
             row.Destroy();
+            bool wasLast = PlatformInfo.I.GetDeviceIDs() is [_];
             PlatformInfo.I.RemoveDeviceUniqueID(account);
+            if (wasLast) CreateAccountItem(PlatformInfo.I.GetUsingAccount()); // The device's own id is always there.
             ShowChosen();
         });
     }

@@ -31,7 +31,8 @@ public sealed class LogoLoadFail : Component
         _serviceObj.OnClick(() => AIhelpService.Instance.ShowFAQs());
     }
 
-    protected override void OnStart()
+    // At every login, since the screen returns for each.
+    protected override void OnEnable()
     {
         isStopIEnum = false;
         StartRoutine(OfferLater());

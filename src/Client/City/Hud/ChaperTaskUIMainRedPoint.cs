@@ -5,8 +5,6 @@ namespace UI;
 /// <summary>On the main screen's button for tasks: the day's points, how many rewards wait, and the way to the window.</summary>
 public sealed class ChaperTaskUIMainRedPoint : Component
 {
-    const int PointsOfFullBar = 100;
-
     static readonly TEventType[] changes =
     [
         TEventType.QuestInfoAck, TEventType.QuestChangeNtf, TEventType.ChestChangeNtf, TEventType.EnterTaskPanel, TEventType.AddDailyQuest,
@@ -36,8 +34,13 @@ public sealed class ChaperTaskUIMainRedPoint : Component
         numText.Value = $"{waiting}";
         redPointGa.Active = waiting > 0;
 
-        int points = showsAlliance ? alliance.GetIntegralByType((int)AllianceTaskEnum.Day) : daily.DailyIntegral;
+        // Full means that the day's last chest can be opened.
+        const int day = (int)AllianceTaskEnum.Day;
+        int points = showsAlliance ? alliance.GetIntegralByType(day) : daily.DailyIntegral;
+        int goal = showsAlliance
+            ? CH<CNewQuestChest>.RawList().Where(row => row.ChestType == day).Max(row => row.NeedQuestPoint)
+            : CH<CQuestChest>.RawList().Where(row => row.ChestType == day).Max(row => row.NeedQuestPoint);
         slider.Active = true;
-        slider.Get<Slider>().Value = (float)points / PointsOfFullBar;
+        slider.Get<Slider>().Value = (float)points / goal;
     }
 }

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using UI.Utils;
 using static cspb.ErrCode;
 
 namespace Game.Data;
@@ -106,15 +105,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
 
     /// <summary>Asks for the own defence if it hasn't come yet.</summary>
-    public bool CheckHaveHeroCanPutOnTeam()
-    {
-        if (DefenseCells()?.FindAll(ArenaPlayerBattleInfo.IsHero) is not { } placed) return false;
-        if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
-
-        var heroes = HeroGameData.I;
-        var armies = placed.Select(id => heroes.GetHeroById(id)?.ArmyId).ToHashSet();
-        return heroes.GetHaveHeroList().Exists(hero => !armies.Contains(hero.ArmyId));
-    }
+    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(DefenseCells());
 
     /// <inheritdoc cref="CheckHaveHeroCanPutOnTeam"/>
     public bool CheckHaveSoldierCanPutOnTeam() =>

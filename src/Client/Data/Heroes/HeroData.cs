@@ -82,6 +82,9 @@ public sealed partial class HeroData : IComparer<HeroData>
         }
     }
 
+    /// <summary>The two are bound, and never fight side by side.</summary>
+    public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
+
     public int ArmyId => HeroCfg?.ArmyId ?? 0;
     public int Quality => HeroCfg?.HeroType ?? 0;
     public bool IsSymbiont => HeroCfg?.SoldiersSymbiosis == 1;

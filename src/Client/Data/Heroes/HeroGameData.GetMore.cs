@@ -50,7 +50,7 @@ public sealed partial class HeroGameData
         var (vip, gifts) = (VipGameData.I, GiftGameData.I);
         for (int level = firstLevel; level <= lastLevel; level++)
         {
-            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { } row || gifts.CheckIsBuyHistory(row.Gift)) continue;
+            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { Gift: > 0 } row || gifts.CheckIsBuyHistory(row.Gift)) continue;
 
             bool canBuy = vip.curVipLevel >= level;
             return Row(way, () => GoToVipGift(row.Gift, level, canBuy));

@@ -1,3 +1,5 @@
+using UI.Utils;
+
 namespace Game.Data;
 
 public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
@@ -117,6 +119,19 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public List<ItemData> GetCanWearEquipListByPartId(int partId) =>
         PlayerAssetsMgr.I.GetItemListByClass(EquipmentClass)
             .FindAll(item => item.Count > 0 && CH<CR8HeroEquip>.I(item.ConfigID)?.Part == partId);
+
+    /// <summary>
+    /// Somebody could join the heroes on a board: there is a place for him, and neither one of his kind nor his partner is there.
+    /// </summary>
+    /// <param name="board">The unit on each cell; null while it isn't known.</param>
+    public bool CanAnotherJoin(List<long>? board)
+    {
+        if (board == null) return false;
+
+        var placed = board.Select(GetHeroById).OfType<HeroData>().ToList();
+        return placed.Count < MenuOepnUtils.GetFormationUnlockHeroCount()
+            && heroList.Exists(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
+    }
 
     public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);
 

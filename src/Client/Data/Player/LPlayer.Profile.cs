@@ -50,7 +50,9 @@ public sealed partial class LPlayer
         OnSuccess<ChangeBiographyAck>(TEventType.PlayerChangeBiography, answer => Biography = answer.biography);
         OnSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
         OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
-        this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName);
+
+        // The window writes under the name what is wrong with it.
+        this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName, silentRefusal: true);
         MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);
         MessageMgr.RegisterMsg<AvatarFrameNtf>(this, OnUnlockFrameNtf);

@@ -1,9 +1,7 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using UI.Utils;
 using HeroGameData = Game.Data.HeroGameData;
-using HeroSortType = Game.Data.HeroSortType;
 
 namespace Dizi;
 
@@ -94,15 +92,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         BuffManager.I.Reset();
     }
 
-    /// <summary>Whether a hero's place is free, and the player has a hero of a kind that isn't on the board.</summary>
-    public bool CheckHaveHeroCanPutOnTeam()
-    {
-        if (FormationGameData.I.CurrDefaultPos?.FindAll(id => id > ArmyConfig.MaxArmyId) is not { } placed) return false;
-        if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
-
-        var kinds = placed.ConvertAll(Game.Data.HeroGameData.SeverArmyId2ArmyId);
-        return HeroGameData.I.GetAllHeroDataList(HeroSortType.LEVEL).Exists(hero => !kinds.Contains(hero.ArmyId));
-    }
+    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(FormationGameData.I.CurrDefaultPos);
 
     public Vector3 GetGameLevelSoliderPos(int row, int col) => gameLevel?.GetSoldierPos(row, col) ?? default;
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => playerArmy?.GetPlayerArmySoliderPos(row, col) ?? default;

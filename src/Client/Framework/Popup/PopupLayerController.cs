@@ -34,7 +34,13 @@ public sealed class PopupLayerController : PopupController
 
     protected override void OnDisplayed(Context context)
     {
-        if (PopupStack.LastOrDefault() == context) FitUIRoot(context);
+        if (PopupStack.LastOrDefault() != context) return;
+
+        // What stands beside its list brings that along.
+        if (Columns.IsDetail(context))
+            Rearrange();
+        else
+            FitUIRoot(context);
     }
 
     protected override void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
@@ -78,7 +84,7 @@ public sealed class PopupLayerController : PopupController
     void HideCovered(List<Context> stack, Context cover)
     {
         foreach (var context in stack[..stack.IndexOf(cover)])
-            if (IsLoading(context) || IsOnDisplay(context)) HidePopup(context, _ => { });
+            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.Keeps(this, context, cover)) HidePopup(context, _ => { });
     }
 
     void BringBack(List<Context> stack, Context context, BasePopup popup)
@@ -100,5 +106,6 @@ public sealed class PopupLayerController : PopupController
         popup.SetOrderDistance(ActionPlanDistance);
         popup.SortEffectRenderer(popup.SceneObject);
         popup.Run(PopupHook.BackComplete);
+        if (popup.Context is { } shown) OnDisplayed(shown);
     }
 }

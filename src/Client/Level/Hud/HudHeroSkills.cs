@@ -22,6 +22,9 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     readonly List<UIMainMenuHeroSKillItem> skillList = [];
 
+    /// <summary>The heroes whose skills the player has called for, and when each was used before.</summary>
+    readonly Dictionary<long, long> called = [];
+
     public bool HasAny => skillList.Exists(item => item.rootObj.Active);
 
     /// <summary>Nobody has to wait. The console tells the server, too.</summary>
@@ -35,7 +38,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         List<HeroData> heroes = FieldVisit.I.IsOn ? [.. LineUpGameData.I.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
-        while (skillList.Count < heroes.Count) skillList.Add(new(heroSkillGrid.AddItem()));
+        while (skillList.Count < heroes.Count) skillList.Add(new(heroSkillGrid.AddItem(), Call));
 
         foreach (var (i, item) in skillList.Index()) item.RefreshSkillData(heroes.ElementAtOrDefault(i));
         Hud.RefreshBtns();
@@ -48,18 +51,29 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<ReleaseHeroSkillAck>(this, OnReleaseHeroSkillAck);
 
-    /// <summary>A hero uses his skill only when the server has agreed.</summary>
-    static void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
+    void Call(HeroData hero)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || HeroGameData.I.GetHeroById(answer.heroId) is not { } hero) return;
-        if (MapManager.I.MapInfo_.Alive is not { } field) return;
+        called[hero.HeroId] = hero.SkillTime;
+        MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
+    }
+
+    /// <summary>
+    /// A hero uses his skill only when the server has agreed. With a new connection it also tells of earlier uses, which are over.
+    /// </summary>
+    void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
+    {
+        bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;
+        if (!isCalled || answer.err != ErrCode.ErrCodeSuccess) return;
+
+        called.Remove(answer.heroId);
+        if (HeroGameData.I.GetHeroById(answer.heroId) is not { } hero || MapManager.I.MapInfo_.Alive is not { } field) return;
 
         GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);
     }
 }
 
 /// <summary>A hero's skill: bright when it can be used, else with the time that it still needs.</summary>
-public sealed class UIMainMenuHeroSKillItem(SceneObject root) : UIWidgetBase(root)
+public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> call) : UIWidgetBase(root)
 {
     [PopupField("HeroSkillBtn")] SceneObject heroSkillBtn;
     [PopupField("HeroSkillBtn/Icon")] Image heroSkillIconMask;
@@ -116,6 +130,6 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root) : UIWidgetBase(roo
         else if (SpriteManager.I.FindAllEnemies() is [])
             FloatTips.FloatKey("Field_skill_nobody");
         else
-            MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
+            call(hero);
     }
 }

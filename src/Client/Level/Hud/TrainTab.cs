@@ -32,6 +32,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     SceneObject hangBattle = null!;
     bool isStoryTold;
 
+    /// <summary>Another tab has put its own music in place of the battle's.</summary>
+    public bool IsSilenced { get; set; }
+
     protected override string UnlockKey => "";
 
     static bool IsFormationFighting => SceneBattleManager.I is { IsInBattle: true } or { IsReadyAutoBattle: true };
@@ -39,12 +42,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override bool Open(bool isClick, UIData? data)
     {
         Hud.IsClickTrain = true;
-        if (!Hud.isCity)
-        {
-            Hud.OnChangeClick();
-            MapManager.I.PlayLevelBgm();
-        }
-
+        if (!Hud.isCity) Hud.OnChangeClick();
+        if (IsSilenced) MapManager.I.PlayLevelBgm();
+        IsSilenced = false;
         MapManager.I.CanDragOnMap(true);
         return true;
     }

@@ -39,6 +39,10 @@ static partial class RMap
     public static bool IsPointInMapField(float x, float z) =>
         x >= MapMgr.MinSize && x <= MapMgr.MaxSize && z >= MapMgr.MinSize && z <= MapMgr.MaxSize;
 
+    /// <summary>Whether the land there bears something of that radius, whoever owns it. The server refuses all other places.</summary>
+    public static bool IsFreeGround(Vector3 place, float radius) =>
+        FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
+
     /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
     public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
     {
@@ -95,11 +99,11 @@ static partial class RMap
             JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
     }
 
-    /// <summary>Where nobody waits for a place, it says whose land it is.</summary>
+    /// <summary>Where nobody waits for a place, it says whose land it is. What a long tap opens says so, too.</summary>
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
-        if (clickHandlers.Count == 0)
+        if (clickHandlers.Count == 0 && !RMapLongTap.HasChosenPlace)
             LandOwners.I.Ask(place, owner => FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}")));
     }
 

@@ -8,14 +8,20 @@ public static class RMapLongTap
     /// <summary>Seconds until the ring is full, and from when on the place counts as chosen.</summary>
     const float LONG_TAP_RUNNING_TIME = .5f, Enough = .4f;
 
-    /// <summary>Without news of the finger for so many seconds, it is gone.</summary>
-    const float LONG_TAP_RELEASE_DT = .2f;
+    /// <summary>
+    /// Without news of the finger for so many seconds, it is gone. Its end is told some frames after it has lifted, so a slow frame counts
+    /// for less than it takes.
+    /// </summary>
+    const float LONG_TAP_RELEASE_DT = .2f, LongestFrame = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();
     static EntityCity? city;
     static BuildingLongPressProgresser? cityRing;
     static float cout, releaseCounter;
     static bool isHeld;
+
+    /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
+    public static bool HasChosenPlace => city == null && cout > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
 
@@ -92,7 +98,7 @@ public static class RMapLongTap
 
     static void WatchForRelease(float deltaTime)
     {
-        releaseCounter += deltaTime;
+        releaseCounter += MathF.Min(deltaTime, LongestFrame);
         if (releaseCounter > LONG_TAP_RELEASE_DT) Reset();
     }
 

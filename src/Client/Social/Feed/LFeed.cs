@@ -40,7 +40,11 @@ public sealed class LFeed : SessionIns<LFeed>
         MessageMgr.RegisterMsg<MutePlayerAck>(this, OnBlocked);
         this.Forward<UnMutePlayerAck>(TEventType.EVENT_FEED_UNMUTE_PLAYER_ACK);
         this.Forward<FollowAck>(TEventType.EVENT_FEED_FOLLOW_ACK);
-        this.Forward<UnFollowAck>(TEventType.EVENT_FEED_UNFOLLOW_ACK);
+        MessageMgr.RegisterMsg<UnFollowAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCode.ErrCodeSuccess) LFeedPostMgr.I.RemoveFollowed(answer.unFollowPlayerID);
+            EventMgr.FireEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK, answer);
+        });
         this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
         this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
         MessageMgr.RegisterMsg<ReportPostAck>(this, answer =>

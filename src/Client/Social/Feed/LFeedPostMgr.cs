@@ -110,6 +110,13 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
     }
 
+    /// <summary>The player no longer follows him.</summary>
+    internal void RemoveFollowed(long playerId)
+    {
+        PagesOf(PostListType.PostListTypeFollow).Items.RemoveAll(post => post.creatorID == playerId);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
+    }
+
     FeedPages<Post> PagesOf(PostListType type) =>
         allPosts.TryGetValue(type, out var pages) ? pages : allPosts[type] = new(hasOldestFirst: true);
 

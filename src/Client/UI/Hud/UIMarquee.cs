@@ -1,8 +1,12 @@
+using Game.Level;
 using UI.Utils;
 
 namespace UI;
 
-/// <summary>The banner at the top in which the server's notices pass by, one after another. It never lies over a window's title.</summary>
+/// <summary>
+/// The banner at the top in which the server's notices pass by, one after another. It never lies over a window's title, nor over the levels
+/// of the field.
+/// </summary>
 public sealed class UIMarquee : UIBase
 {
     /// <summary>How far a notice runs on after its last letter has left.</summary>
@@ -26,8 +30,10 @@ public sealed class UIMarquee : UIBase
 
     public override bool UseDefaultUIRoot => false;
 
-    static bool MayPass =>
-        !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIChat>() && MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light");
+    static bool MayPass => IsMainScreenFree && MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light");
+
+    static bool IsMainScreenFree =>
+        UIMainPopup.I is { Content.IsShown: true } && !FieldVisit.I.IsOn && !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIChat>();
 
     public void ShowMessage(string msg)
     {

@@ -127,6 +127,9 @@ sealed partial class FoundingFeature(
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
+    /// <summary>Of letters and digits of any script, with the marks that some scripts put on them.</summary>
+    internal static bool IsOfLetters(string name) => !NoLetter().IsMatch(name);
+
     ErrCode CheckTagOf(string tag, long exceptId = 0)
     {
         if (!Tag().IsMatch(tag)) return ErrCodeUnionNickNameLenError;
@@ -138,7 +141,7 @@ sealed partial class FoundingFeature(
     ErrCode CheckNameOf(string name, long exceptId = 0)
     {
         if (name.Length is < ShortestName or > LongestName) return ErrCodeUnionNameLenError;
-        if (NoLetter().IsMatch(name)) return ErrCodeNameContainInvalidChar;
+        if (!IsOfLetters(name)) return ErrCodeNameContainInvalidChar;
         return Others(exceptId).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
             ? ErrCodeUnionNameAlreadyExist
             : ErrCodeSuccess;

@@ -15,6 +15,9 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     /// <summary>The client has moved its cards already.</summary>
     public void OnTakenBack(Player player, TakenBack _) => player.Board().Tell();
 
+    /// <summary>What the player has moved without a connection is back where it was.</summary>
+    public void OnReconnected(Player player, Reconnected _) => player.Board().Tell();
+
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
     {
         var board = player.Board(request.tp);

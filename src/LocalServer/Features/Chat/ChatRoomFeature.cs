@@ -80,7 +80,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public ChatRoomChangeNameAck Rename(Player player, ChatRoomChangeNameReq request)
     {
-        bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && request.roomTitle.All(char.IsLetterOrDigit);
+        bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && FoundingFeature.IsOfLetters(request.roomTitle);
         if (FindOwn(player, request.roomName) is not { } room || !isFit) return new() { errCode = ErrCodeConditionFailed };
 
         room.Title = request.roomTitle;

@@ -13,6 +13,9 @@ sealed class CrossChatFeature(AssetFeature assets)
     {
         var post = player.BottlePost;
         if (!player.IsOpen("CrossServeOpen")) return new() { errCode = ErrCodeConditionFailed };
+
+        // The receipt was lost with a connection, or the line was refused: it can still go out.
+        if (post.Paid > 0) return new() { chatCount = post.SentToday(player) };
         if (post.SentToday(player) >= MetaConfig.CrossChatFreeTimes)
             return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
         if (assets.TryPay(player, Amount.Item(Bottle)) is var err && err != ErrCodeSuccess)

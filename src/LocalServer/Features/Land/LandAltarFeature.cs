@@ -14,7 +14,15 @@ sealed class LandAltarFeature(
     /// <summary>In milliseconds: how long gains gather at most, and how long collecting rests.</summary>
     const long LongestWait = 24 * 3_600_000, Pause = 600_000;
 
-    IEnumerable<CRandomMapUnit> Altars => tables.All<CRandomMapUnit>().Where(unit => unit.Type == Altar);
+    IEnumerable<CRandomMapUnit> Altars => AltarsIn(tables);
+
+    public static IEnumerable<CRandomMapUnit> AltarsIn(TableSet tables) =>
+        tables.All<CRandomMapUnit>().Where(unit => unit.Type == Altar);
+
+    public static Coord PlaceOf(CRandomMapUnit unit) => new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z };
+
+    public static CUnionWarBuilding? BuildingOf(TableSet tables, AltarInfo altar) =>
+        tables.Find<CRandomMapUnit>(altar.cfgID) is { } unit ? tables.Find<CUnionWarBuilding>(unit.BuildingId) : null;
 
     public UnionAltarAck List(Player player, UnionAltarReq request) =>
         new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player).Select(gain => (TypIDVal)gain)] };
@@ -61,8 +69,6 @@ sealed class LandAltarFeature(
     {
         if (Altars.FirstOrDefault(unit => unit.Id == search.Id) is { } unit) search.Found = Record(unit, land.OwnerOf(PlaceOf(unit)));
     }
-
-    static Coord PlaceOf(CRandomMapUnit unit) => new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z };
 
     EntityInfo Record(CRandomMapUnit unit, long owner) => new()
     {

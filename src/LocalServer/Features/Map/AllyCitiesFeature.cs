@@ -25,7 +25,7 @@ sealed class AllyCitiesFeature(
         var forts = world.Alliances.Peek<LandBook>().Buildings.Where(building => building.AllianceId == alliance!.Id && building.IsClaimed);
         var free = forts.OrderBy(fort => fort.Place.DistanceTo(neighbourhood)).Select(fort => FreeNear(fort.Place, IsOwnLand))
             .FirstOrDefault(place => place != null)
-            ?? FreeNear(neighbourhood, _ => true);
+            ?? FreeNear(neighbourhood, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
         return free == null ? new() { errCode = ErrCodeCannotFindCoord } : new() { coord = free };
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance!.Id;

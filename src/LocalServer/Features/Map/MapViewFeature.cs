@@ -100,6 +100,9 @@ sealed class MapViewFeature(World world, TableSet tables)
         { NpcGather: { } point } => (tables.Find<CR8Gather>(point.npcGatherID)?.RadiusOccupy ?? 0) / 1000,
         { FortressInfo: { } fort } => (tables.Find<CUnionTerritory>(fort.cfgID)?.Size ?? 0) / 1000,
         { FlagInfo: { } flag } => (tables.Find<CUnionTerritory>(flag.cfgID)?.Size ?? 0) / 1000,
+        { CentralCity: { } area } => (tables.Find<CUnionWarBuilding>(area.buildingID)?.RadiusOccupy ?? 0) / 1000,
+        { Altar: { } altar } => (LandAltarFeature.BuildingOf(tables, altar)?.RadiusOccupy ?? 0) / 1000,
+        { ThroneCity: { } throne } => (tables.Find<CKingWarBuilding>(throne.cfgID)?.RadiusOccupy ?? 0) / 1000,
         _ => 0,
     };
 

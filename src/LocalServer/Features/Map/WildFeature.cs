@@ -27,7 +27,15 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     [
         .. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0),
     ];
-    readonly List<Coord> strongholds = [.. tables.All<CUnionWarArea>().Select(AreaFeature.PlaceOf)];
+
+    /// <summary>What alliances fight over, and what they own with the land.</summary>
+    readonly List<Coord> strongholds =
+    [
+        .. tables.All<CUnionWarArea>().Select(AreaFeature.PlaceOf),
+        .. LandAltarFeature.AltarsIn(tables).Select(LandAltarFeature.PlaceOf),
+        .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PlaceOf),
+    ];
+
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
     public void OnLooking(Player player, Looking looking)
@@ -236,8 +244,12 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         return null;
     }
 
+    /// <summary>Fortresses and flags.</summary>
+    IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
+
     /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
-    bool IsFarFromTowns(Coord place) => cities.Places.Concat(strongholds).All(town => town.DistanceTo(place) >= FromTown);
+    bool IsFarFromTowns(Coord place) =>
+        cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
 
     WildThing Monster(long number, Coord place, long deadline)
     {

@@ -8,10 +8,10 @@ public static class BakedAnimationDataManager
     static string bakedTemplateDirectory = "";
     static bool inited;
 
-    /// <summary>Only the first call reads the list. Without that file there are no baked figures.</summary>
+    /// <summary>Only the first call with a path reads the list. Without that file there are no baked figures.</summary>
     public static void Init(string configPath)
     {
-        if (inited) return;
+        if (inited || configPath == "") return;
 
         inited = true;
         if (MapModuleResourceMgr.ReadOnce(configPath) is not { } file) return;

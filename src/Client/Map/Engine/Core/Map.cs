@@ -30,7 +30,7 @@ public sealed partial class Map
     /// <summary>A layer's name and its new level.</summary>
     public event Action<string, int>? MapLayerLODChangeEvent;
 
-    /// <summary>An object's scene object is gone.</summary>
+    /// <summary>An object leaves its layer: with its id, and what still shows it.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectUnloadEvent;
 
     public static Map? currentMap { get; set; }

@@ -43,6 +43,7 @@ public abstract class MapObjectLayerView : MapLayerView
         visibleViews.Remove(id);
         if (!views.Remove(id, out var view)) return false;
 
+        Map.currentMap?.OnMapSceneObjectUnloaded(layerData, id, view.model?.sceneObject.Alive);
         view.OnDestroy();
         return true;
     }

@@ -20,7 +20,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
-        if (!active || !base.UpdateViewport(newViewport, newCameraZoom)) return false;
+        if (!base.UpdateViewport(newViewport, newCameraZoom)) return false;
 
         mLayerView!.SetZoom(newCameraZoom, lodChanged: true);
         return true;

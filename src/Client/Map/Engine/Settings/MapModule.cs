@@ -21,7 +21,6 @@ public static class MapModule
     public static bool generateRiverMaterial => mapConfig?.generateRiverMaterial ?? false;
     public static bool doNotExportFrontLayerModelTemplates => mapConfig?.doNotExportFrontLayerModelTemplates ?? false;
     public static bool hideWallWhenMainBuildingAtFinalPosition => mapConfig?.hideWallWhenMainBuildingAtFinalPosition ?? false;
-    public static string bakedAnimDataPath => mapConfig?.bakedAnimDataPath ?? "";
     public static long frameActionMaxExecuteTime => mapConfig?.frameActionMaxExecuteTime ?? 0;
 
     public static List<string>? cameraSettings => mapConfig?.cameraSettingFilePaths;
@@ -45,5 +44,6 @@ public static class MapModule
         mapConfig = config;
         MapModuleResourceMgr.SetResourceManagerImpl(config.resourceManagerImpl);
         MapTouchManager.SetTouchManagerImpl(config.touchManagerImpl);
+        BakedAnimationDataManager.Init(config.bakedAnimDataPath);
     }
 }

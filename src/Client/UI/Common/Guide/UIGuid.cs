@@ -124,6 +124,7 @@ public sealed partial class UIGuid : UIBase
 
         var (window, path) = (uiGuidItemData.UIName ?? "", uiGuidItemData.UIItem ?? "");
         if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
+        if (path == HudSidebar.EventsButton && searched == 0) UIMainPopup.I?.Sidebar.OnSwitchSiderBarStatus(isFold: false);
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 

@@ -60,8 +60,10 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         return Icon;
     }
 
-    protected static void PlayMusic(AudioChannelType channel, int music)
+    /// <summary>In place of the battle's, until the player is back on that tab.</summary>
+    protected void PlayMusic(AudioChannelType channel, int music)
     {
+        Hud.TrainTab.IsSilenced = true;
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, channel);
         GameAudio.PlayAudioInQ5R8(music);
     }

@@ -1,5 +1,6 @@
 using Game.Data;
 using Game.Level;
+using UI.Utils;
 
 namespace UI;
 
@@ -217,7 +218,10 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         {
             Close();
             WndMgr.Hide<UIChat>();
-            TaskUtils.JumpToWorld(2);
+
+            // Who can't rally yet wins alone.
+            const int monsters = 0, rallyTargets = 2;
+            TaskUtils.JumpToWorld(MenuOepnUtils.UnlockUnionRallyState ? rallyTargets : monsters);
         });
     }
 

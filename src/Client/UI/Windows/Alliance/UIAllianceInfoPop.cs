@@ -96,10 +96,12 @@ public sealed class UIAllianceInfoPop : HistoricPopup
             ? LocalizationMgr.Get("Alliance_Notice_No_Content")
             : UIHelper.PlainName(Alliance.manifesto);
 
+        // Members look at others, too.
+        bool isView = Request.state == UIAllianceInfoPopEnum.View, canJoin = !LPlayer.I.IsPlayerInUnion();
         joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
-        bool isView = Request.state == UIAllianceInfoPopEnum.View;
+        joinButtons.Child("Btn1").Active = canJoin;
         boardButton.rootObj.Active = isView;
-        joinButton.rootObj.Active = isView && !LPlayer.I.IsPlayerInUnion();
+        joinButton.rootObj.Active = isView && canJoin;
 
         isAskingForMembers = false;
 

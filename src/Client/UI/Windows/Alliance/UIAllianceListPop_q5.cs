@@ -9,6 +9,7 @@ public sealed class UIAllianceListPopArgs_q5 : PopupData
 
 /// <summary>Lets a member look at other alliances, or find players for his own.</summary>
 [OverTab(ALLIANCE)]
+[Beside(typeof(UIAllianceMain))]
 [ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 [Popup("Alliance/Ui5018AllianceList_q5")]
 public sealed class UIAllianceListPop_q5 : HistoricPopup

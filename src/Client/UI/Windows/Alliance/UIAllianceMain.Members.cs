@@ -7,7 +7,14 @@ public sealed partial class UIAllianceMain
 
     void OnTapped(UnionMemberInfo member, SceneObject portrait)
     {
-        if (Other != null || member.PlayerId == LPlayer.I.PlayerID) return;
+        if (member.PlayerId == LPlayer.I.PlayerID) return;
+
+        // Of a stranger one can only learn who it is.
+        if (Other != null)
+        {
+            UIOtherPlayerData.Open(member.PlayerId, overPanels: true);
+            return;
+        }
 
         var manager = LAllianceMgr.I;
         PopupManager.I.ShowDialog<UIAllianceOperationPop>(new UIAllianceOperationPopData

@@ -11,7 +11,7 @@ public sealed class UIAllianceMainData : PopupData
 
 /// <summary>Who belongs to an alliance, by rank, and who holds its positions. Officers run their own one from here.</summary>
 [OverTab(ALLIANCE)]
-[Beside(typeof(UIChat), typeof(UIRanking))]
+[Beside(typeof(UIChat), typeof(UIRanking), typeof(UIAllianceList_q5))]
 [Popup("Alliance/UIAllianceMenber")]
 public sealed partial class UIAllianceMain : HistoricPopup
 {

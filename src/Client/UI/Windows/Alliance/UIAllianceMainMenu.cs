@@ -93,7 +93,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     void ShowMember(SceneObject row, UnionMemberInfo member)
     {
-        row.Get<UIMemberItem>("").init(member);
+        row.Get<UIMemberItem>("").init(member, otherAllianceInfo);
         new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
         row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);

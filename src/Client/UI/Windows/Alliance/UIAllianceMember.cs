@@ -21,10 +21,13 @@ public sealed class UIMemberItem : Component
     public Image ImgRank = null!;
 
     UnionMemberInfo? info;
+    AllianceInfo? other;
 
-    public void init(UnionMemberInfo member)
+    /// <param name="alliance">The member's; null for the own one.</param>
+    public void init(UnionMemberInfo member, AllianceInfo? alliance = null)
     {
         info = member;
+        other = alliance;
         refresh();
     }
 
@@ -32,8 +35,10 @@ public sealed class UIMemberItem : Component
     {
         if (info == null) return;
 
-        bool isLeader = info.PlayerId == LAllianceMgr.I.GetUnionLeaderId();
-        string? mark = isLeader ? Crown : LAllianceMgr.I.getUnionOfficialInfoById(info.PlayerId)?.data.AngleMarkIcon;
+        var alliance = other ?? LAllianceMain.I.Own;
+        string? mark = info.PlayerId == alliance.LeaderId
+            ? Crown
+            : alliance.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == info.PlayerId)?.data.AngleMarkIcon;
         ImgRank.SceneObject.Active = mark != null;
         if (mark != null) UIHelper.SetImage(ImgRank, mark);
     }

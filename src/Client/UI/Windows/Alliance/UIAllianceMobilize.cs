@@ -90,8 +90,10 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     void SetPanelData(bool resetPos)
     {
-        var own = RankNewMgr.I.GetSelfRank(RankType.RankTypeUnionMobilize);
-        rankText.Value = LocalizationMgr.Format("Alliance_Challenge_Rank_Text", own == null ? "-" : $"{own.place}");
+        const RankType alliances = RankType.RankTypeUnionMobilize;
+        var own = RankNewMgr.I.GetSelfRank(alliances);
+        bool hasPlace = own != null && MobilizeRankWidget.HasPlace(own, alliances);
+        rankText.Value = LocalizationMgr.Format("Alliance_Challenge_Rank_Text", hasPlace ? $"{own!.place}" : "-");
         taskDescText.Value = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount());
         ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
         ShowDot(AllianceActionEnum.Milestone, Round.GetMilestoneRedCount() > 0);

@@ -54,7 +54,7 @@ public sealed class UIAllianceMobilizePop : BasePopup
         if (Choice.cost is not { Cfg: { } currency, Count: var unit }) return;
 
         long price = count * unit;
-        costBtn.SetBtnClickCallBack(() => OnClickBuy(price));
+        costBtn.SetBtnClickCallBack(() => OnClickBuy(price), isEnable: count > 0);
         costBtn.SetData(new VMData(currency.Id, price));
     }
 

@@ -8,6 +8,8 @@ namespace UI;
 public sealed class UIUnionHelpPanel : BasePopup
 {
     [PopupField("Root/ScrollView")] ScrollViewPro listView;
+    [PopupField("Root/Empty")] SceneObject emptyHint;
+    [PopupField("Root/Button")] ButtonScale helpAll;
     [PopupField("Root/Time")] SceneObject timeObj;
     [PopupField("Root/Time/Desc")] Text desc;
     [PopupField("Root/Time/Text")] Text time;
@@ -17,7 +19,7 @@ public sealed class UIUnionHelpPanel : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Button").OnClick(LAllianceHelp.I.ReqHelpAll);
+        helpAll.SceneObject.OnClick(LAllianceHelp.I.ReqHelpAll);
         sceneObject.Child("Root/EnergyBtn").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
     }
 
@@ -40,6 +42,8 @@ public sealed class UIUnionHelpPanel : BasePopup
     {
         var requests = LAllianceHelp.I.HelpList;
         listView.SetRows(requests.Count, (row, index) => FillRow(row, requests[index]), resetPos: false);
+        emptyHint.Active = requests is [];
+        helpAll.Interactable = !requests.TrueForAll(LAllianceHelp.IsHelped);
 
         int asked = LAllianceHelp.I.HelpedCount;
         timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;

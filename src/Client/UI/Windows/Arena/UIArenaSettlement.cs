@@ -74,8 +74,8 @@ public sealed class UIArenaSettlement : UIBase
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
         // The template closes the bracket behind the rank's arrow.
-        ShowFigure("Rank", RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena)?.place.ToString()
-            ?? "-", rankChange, $"({Math.Abs(rankChange)}");
+        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena));
+        ShowFigure("Rank", place, rankChange, $"({Math.Abs(rankChange)}");
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 

@@ -74,10 +74,17 @@ public sealed partial class AllianceHome
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
         Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
         Bind("IntegrationList/Black", () => integrationList.Active = false);
-        Bind("IntegrationList/AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
-        Bind("IntegrationList/MailBtn", WriteToAll);
+        BindHelp("AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
+        BindHelp("MailBtn", WriteToAll);
 
         void Bind(string button, Action action) => rootObj.Child(Menu + button).OnClick(action);
+
+        // Beside what it opens, the small sheet would go on covering other buttons.
+        void BindHelp(string button, Action action) => Bind("IntegrationList/" + button, () =>
+        {
+            integrationList.Active = false;
+            action();
+        });
     }
 
     public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });

@@ -26,6 +26,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     string channel = "";
     int mostLetters = ChatChannelInputLimit;
     float recordingSince;
+    Tween? recordingEnd;
 
     /// <summary>What stands in the row, as it is sent.</summary>
     public string Words => WordsIn(inputField.Value);
@@ -35,7 +36,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public Action<PayloadType, byte[]> SendingFile { get; set; } = (_, _) => { };
 
-    /// <summary>The player has begun to speak, or has ended.</summary>
+    /// <summary>What the player says is recorded from now on, or no longer.</summary>
     public Action<bool> Recording { get; set; } = _ => { };
 
     /// <summary>An empty channel takes the row away.</summary>
@@ -155,7 +156,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
         recordingSince = Clock.RealTime;
         if (AudioRecorder.TryStartRecording())
-            Recording(true);
+            ShowRecording(true);
         else
             FloatTips.FloatKey("Chat_no_microphone");
     }
@@ -167,7 +168,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         if (!AudioRecorder.IsRecording) return;
 
-        Recording(false);
+        ShowRecording(false);
         AudioRecorder.EndRecording();
     }
 
@@ -175,11 +176,19 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         if (!AudioRecorder.IsRecording) return;
 
-        Recording(false);
+        ShowRecording(false);
         var sound = AudioRecorder.AudioClipToByteArray(AudioRecorder.EndRecording());
         if (Clock.RealTime - recordingSince < ShortestRecording)
             FloatTips.FloatKey("Chat_voice_hold");
         else if (sound != null)
             SendingFile(PayloadType.AudioType, sound);
+    }
+
+    /// <summary>Once the message is full it waits for the button to be let go, and no further word gets into it.</summary>
+    void ShowRecording(bool isOn)
+    {
+        recordingEnd?.Kill();
+        Recording(isOn);
+        if (isOn) recordingEnd = rootObj.After(AudioRecorder.MaxRecordTime, () => Recording(false));
     }
 }

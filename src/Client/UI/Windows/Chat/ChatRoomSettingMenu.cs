@@ -14,7 +14,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     [PopupField("ItemToClone/Player")] SceneObject memberItemToClone;
 
     List<UnifyPlayerInfo> roomMemberInfos = [];
-    string roomName = "", currentRoomName = "";
+    string roomName = "";
 
     /// <summary>Only a room that the server knows has a menu.</summary>
     public void Open(string room)
@@ -22,7 +22,6 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info || !LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
 
         roomName = info.roomName;
-        currentRoomName = info.title;
         editChatRoomNameField.Value = info.title;
         quitButton.FindBelow<Text>()!.Value =
             LocalizationMgr.Get(info.CustomOwnerID == LPlayer.I.PlayerID ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
@@ -66,9 +65,8 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
     void Rename(string name)
     {
-        if (name == currentRoomName) return;
+        if (name == LChatRoomMgr.I.GetRoomInfo(roomName)?.title) return;
 
-        currentRoomName = name;
         switch (UIInputUtils.CheckTextLegal(name, 1, LongestName, UIInputUtils.AllianceNameRegular))
         {
             case 0: LChatRoomMgr.I.ChangeChatRoomTitle(roomName, name); break;

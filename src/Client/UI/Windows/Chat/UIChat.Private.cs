@@ -180,7 +180,7 @@ public sealed partial class UIChat
     /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
     bool WaitsForRoom(Action<string> words)
     {
-        if (CurrentTab != ChatTabs.PrivateChat || privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
+        if (CurrentTab != ChatTabs.PrivateChat || privateChatTarget is not { } partner || LChat.HasMucRoomFormat(CurrentChannel))
             return false;
 
         if (!firstWords.ContainsKey(partner.ID)) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
@@ -213,12 +213,22 @@ public sealed partial class UIChat
 
     void OnPartnersRoom(ChatRoomNtf notice)
     {
-        if (privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
+        // While the connection was away, somebody may have closed the room, which may have held more than two.
+        bool isGone = LChat.HasMucRoomFormat(CurrentChannel) && !LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel);
+        if (isGone) ShowTalks();
+        if (privateChatTarget is not { } partner || LChat.HasMucRoomFormat(CurrentChannel)) return;
 
         if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room) return;
 
         input.Rename(room.roomName);
         UpdatePrivateChannel(room);
+    }
+
+    /// <summary>What was asked while the connection was away has reached nobody. Two people have one room, however often it is wanted.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void AskForRoomsAgain()
+    {
+        foreach (long partner in firstWords.Keys) LChatRoomMgr.I.CreatePrivateChatRoom([partner], "");
     }
 
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]

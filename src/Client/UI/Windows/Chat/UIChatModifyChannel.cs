@@ -75,7 +75,7 @@ public sealed class UIChatModifyChannel : UIBase
 
     void Save()
     {
-        string name = inputField.Value;
+        string name = inputField.Value.Trim();
         if (name == "")
         {
             FloatTips.FloatKey("Chat_room_name");

@@ -13,9 +13,6 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    /// <summary>From higher up the city can't be placed.</summary>
-    const int FarthestLod = 14;
-
     [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
     [PopupField(Sheet + "Main/Txt")] Text description;
@@ -38,9 +35,10 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     static long Diamonds => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
 
+    /// <summary>On the parchment no city can be placed: taps there mean the areas.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod > FarthestLod) Cancel();
+        if (lod >= MapSign.LodOfParchment) Cancel();
     }
 
     /// <summary>The city has come to another place, or the player has bought something.</summary>

@@ -24,6 +24,12 @@ public sealed class UICoordSearch : HistoricPopup
         savedButton.OnClick(UIFavoritesPanel.Show);
         goButton.OnClick(Go);
         foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY]) field.Changed += words => KeepOnMap(field, words);
+        inputX.Entered = () =>
+        {
+            inputY.Focus();
+            inputY.SelectAll();
+        };
+        inputY.Entered = Go;
     }
 
     protected override void OnShown()

@@ -72,7 +72,7 @@ public sealed class UISearchFriendItem : UIGridItem
     {
         bool isFriend = LFriend.I.IsFriend(playerId);
         bool isKnown = isFriend || LFriend.I.IsApply(playerId) || LFriend.I.HasAsked(playerId);
-        btn_add.Active = !isKnown;
+        btn_add.Active = !isKnown && playerId != LPlayer.I.PlayerID;
         btn_added.Active = isKnown;
         mcheckText.Value = LocalizationMgr.Get(isFriend ? "CONTACTS_Added" : "CONTACTS_Requested");
     }

@@ -12,6 +12,7 @@ public sealed class UIRallyList : HistoricPopupLayer
     const int MonsterSearch = 2, SecondsBetweenQuestions = 10;
 
     [PopupField("Root/NoneTips")] Text noneTips;
+    [PopupField("Root/NoBattles")] SceneObject noBattles;
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab tab1;
     [PopupField("Root/AutomaticBtn")] SceneObject goToAutoRally;
     [PopupField("Root/MassList1")] ScrollViewPro battleListScroll;
@@ -78,7 +79,11 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
     void ShowAutoRally() => RallyTargets.ShowAutoTime(goToAutoRally);
 
-    void ShowWhetherEmpty() => noneTips.SceneObject.Active = tab1.On && battleItemDatas.Count == 0;
+    void ShowWhetherEmpty()
+    {
+        noneTips.SceneObject.Active = tab1.On && battleItemDatas.Count == 0;
+        noBattles.Active = !tab1.On && AllianceWarRecordGameData.I.GoingOn() is [];
+    }
 
     void FillRally(SceneObject cell, Rally rally)
     {

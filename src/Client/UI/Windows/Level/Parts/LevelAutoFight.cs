@@ -23,6 +23,9 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     public override void OnPreparing() => InitAuto();
 
+    /// <summary>Whoever comes back to a fight finds the heroes as the switch says.</summary>
+    public override void OnFight() => Battle.PlayerArmyHeroSkillAutoFight(IsOn);
+
     public override void OnFightUpdate(float deltaTime)
     {
         if (!IsOn) return;
@@ -35,6 +38,12 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     }
 
     protected override void OnLoad() => rootObj.OnClick(ToggleAutoFight);
+
+    /// <summary>While the player is away nobody presses the heroes' buttons.</summary>
+    protected override void OnHidden()
+    {
+        if (Battle.IsFighting) Battle.PlayerArmyHeroSkillAutoFight(true);
+    }
 
     void InitAuto()
     {
