@@ -65,6 +65,13 @@ public sealed partial class FormationGameData
         MessageMgr.RegisterMsg<FormationComposeAck>(this, OnMoved);
         MessageMgr.RegisterMsg<CampRecycleAck>(this, OnCardRecycled);
         MessageMgr.RegisterMsg<CampComposeAck>(this, OnCardsMerged);
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, OnReconnected, this);
+    }
+
+    /// <summary>What was moved without a connection is back where it was. The attack's lists come unasked.</summary>
+    void OnReconnected()
+    {
+        if (ContextType == BftDefense) RequestInfo(BftDefense);
     }
 
     void OnCamp(CampInfoNtf notice)
