@@ -125,22 +125,13 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 
         if (!IsValidTarget) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
         if (target is not { } aim)
-        {
             Halt();
-        }
         else if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
-        {
-            Halt();
             TryAttack(aim);
-        }
         else if (Summon.Cfg.Spd > 0)
-        {
             NpcMove(aim);
-        }
         else
-        {
             target = null;
-        }
     }
 
     public override void OnTargetFallen() => target = null;
@@ -150,6 +141,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;
+        Summon.NavMoveComp.Stop();
         Summon.StateComp.Attack(0, 0, aim);
     }
 
