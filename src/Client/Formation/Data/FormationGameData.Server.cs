@@ -97,7 +97,7 @@ public sealed partial class FormationGameData
             (defenseBeforeEdit, isEditingDefense) = (null, false);
             return;
         }
-        AreCalledBack = false;
+        if (notice.tp == BftDefault) AreCalledBack = false;
         if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
         OnBagChanged?.Invoke();
@@ -114,7 +114,7 @@ public sealed partial class FormationGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        AreCalledBack = answer.tp == BftDefault;
+        if (answer.tp == BftDefault) AreCalledBack = true;
         UpdateFormationData(answer.info.List, answer.tp);
     }
 
