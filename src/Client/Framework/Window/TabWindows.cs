@@ -37,6 +37,10 @@ public static class TabWindows
 
     public static void ClickAgain(string tab) => Close(window => window.Until == Until.TabClicked && window.Tabs.Contains(tab));
 
+    /// <summary>The player has clicked into the tab's view, beside its popups. Older windows hear of such clicks by themselves.</summary>
+    public static void ClickBeside(string tab) => PopupManager.I.CloseTops(window =>
+        window.GetCustomAttribute<OverTabAttribute>() is { Until: Until.TabClicked } declared && declared.Tabs.Contains(tab));
+
     public static bool IsOverTab(Type window) => window.IsDefined(typeof(OverTabAttribute));
 
     static void Close(Predicate<OverTabAttribute> isMeant)

@@ -88,6 +88,7 @@ static partial class RMap
         bool isForMap = MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
         if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
+        TabWindows.ClickBeside(MainMenuConst.WORLD);
         var place = lastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
         if (IsPlacing)
             OnGroundClick(place);
