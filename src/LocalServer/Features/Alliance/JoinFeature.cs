@@ -46,7 +46,7 @@ sealed class JoinFeature(
         if (err != ErrCodeSuccess) return new() { errCode = err, unionID = request.unionID };
 
         var alliance = book.Open(request.unionID)!;
-        bool hasToAsk = alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
+        bool hasToAsk = HasToAsk(alliance, player);
         if (hasToAsk)
             Ask(alliance, player);
         else
@@ -223,10 +223,13 @@ sealed class JoinFeature(
         if (alliance == null) return ErrCodeUnionNotExist;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
+        if (!HasToAsk(alliance, player)) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
-        if (alliance.IsOnRequest && Asked(player).Count() >= MostRequests) return ErrCodeOverMaxUnionApplyNum;
-        return ErrCodeSuccess;
+        return Asked(player).Count() >= MostRequests ? ErrCodeOverMaxUnionApplyNum : ErrCodeSuccess;
     }
+
+    /// <summary>Who was invited comes in at once, also if he has asked before.</summary>
+    static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
     IEnumerable<Alliance> Asked(Player player) =>
         book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));
