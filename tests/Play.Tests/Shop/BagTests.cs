@@ -137,6 +137,22 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void A_number_stays_while_it_is_typed_whatever_else_arrives() => Play.AtStage(34, game =>
+    {
+        const int diamonds = 1011, speedUp = 1031;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(diamonds, 30));
+        long owned = game.Player.Assets[Cfg.AssetType.Item, diamonds];
+        OpenBag(game, diamonds);
+        game.Type(Bag + "Buttom/Slider/Input/Num", "1");
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(speedUp, 1));
+        game.Seconds(1);
+        game.Type("2");
+        game.Click(Bag + "Buttom/UsedBtn");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, diamonds] == owned - 12);
+    });
+
+    [Fact]
     public void A_drum_speeds_up_marches_until_its_time_is_over() => Play.AtStage(34, game =>
     {
         const int drum = 21113011, marchSpeed = 51015, hours = 8;
