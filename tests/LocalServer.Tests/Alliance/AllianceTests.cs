@@ -351,6 +351,20 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Who_has_joined_another_alliance_no_longer_stands_among_those_who_ask()
+    {
+        var leader = TestPlayer.Founder(onRequest: true);
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        leader.Received.Clear();
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        Assert.Contains(leader.Got<UnionNtf>().applies, applicant => applicant.ID == friend.Id);
+
+        leader.Received.Clear();
+        Assert.Equal(ErrCodeSuccess, friend.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
+        Assert.DoesNotContain(leader.Got<UnionNtf>().applies, applicant => applicant.ID == friend.Id);
+    }
+
+    [Fact]
     public void An_invitation_waits_until_its_receiver_has_come_so_far()
     {
         var leader = TestPlayer.Founder();

@@ -141,7 +141,7 @@ sealed class JoinFeature(
             return;
         }
 
-        book.Seat(alliance, personId);
+        Seat(alliance, personId);
         alliances.Tell(alliance);
         Announce(alliance, personId, hasCome: true);
     }
@@ -150,13 +150,19 @@ sealed class JoinFeature(
     {
         bool isFirst = !player.AllianceLife.HasJoined;
         player.AllianceLife.HasJoined = true;
-        book.Seat(alliance, player.Id, rank);
+        Seat(alliance, player.Id, rank);
 
         player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
         alliances.Tell(alliance);
         player.Raise(new JoinedAlliance(alliance.Id, isFirst));
         if (alliance.Members.Count > 1) Announce(alliance, player.Id, hasCome: true);
         if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift));
+    }
+
+    /// <summary>The officers of those whom he has asked in vain see that he is gone.</summary>
+    void Seat(Alliance alliance, long personId, int rank = 1)
+    {
+        foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
     }
 
     /// <summary>Somebody leaves, for whatever reason.</summary>
