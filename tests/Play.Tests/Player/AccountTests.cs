@@ -57,9 +57,7 @@ public sealed class AccountTests
         Show(game, "Marigold", "tea at noon");
         game.Within(5, () => game.IsShown("FaceBook/GoogleOn") && IsToast(game, "MENU_acc_bind_fail_already"));
 
-        PopupManager.I.ClosePopup<UISwitchAccount>();
-        PopupManager.I.ClosePopup<UIBinded>();
-        PopupManager.I.ClosePopup<UISet>();
+        CloseAll();
         OpenRows(game, "BtnGold");
         game.Click(First);
         game.Click("ButtonGroup/BtnRedM1");
@@ -72,6 +70,45 @@ public sealed class AccountTests
         Assert.NotEqual("", Plorn.V3SDKManager.Instance.AccountToken);
         game.Restart();
         Assert.Equal(second, LPlayer.I.PlayerID);
+    });
+
+    [Fact]
+    public void Who_has_switched_away_and_back_and_then_thinks_better_of_it_keeps_chat_and_letters() => Play.AtStage(6, game =>
+    {
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Marigold", "tea at noon");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        long first = LPlayer.I.PlayerID;
+
+        AsNewDevice(game);
+        long own = LPlayer.I.PlayerID;
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Tansy", "milk at ten");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        CloseAll();
+        SwitchTo("Marigold", "tea at noon", first);
+        SwitchTo("Tansy", "milk at ten", own);
+
+        OpenRows(game, "BtnGold");
+        game.Click(First);
+        game.Within(5, () => game.IsShown(SignIn));
+        game.Back();
+        game.Seconds(2);
+
+        Assert.Equal($"{game.Server.Accounts.OwnerOf(own)!.Id}", Plorn.V3SDKManager.Instance.AccountId);
+        Assert.NotEqual("", Plorn.Utils.GlobalUtil.sCharacterJwtToken);
+
+        void SwitchTo(string name, string password, long player)
+        {
+            OpenRows(game, "BtnGold");
+            game.Click(First);
+            Show(game, name, password);
+            game.Within(20, () => LPlayer.I.PlayerID == player);
+            game.UntilHud();
+            game.Seconds(1);
+        }
     });
 
     /// <param name="frames">After the sign-in.</param>
@@ -99,6 +136,13 @@ public sealed class AccountTests
         Assert.Contains(LPlayer.I.PlayerID, (long[])[first, second]);
         Assert.Equal(2, game.Server.Accounts.All.Sum(account => account.Characters.Count));
     });
+
+    static void CloseAll()
+    {
+        PopupManager.I.ClosePopup<UISwitchAccount>();
+        PopupManager.I.ClosePopup<UIBinded>();
+        PopupManager.I.ClosePopup<UISet>();
+    }
 
     static bool IsToast(PlayDriver game, string key) => game.Toast == LocalizationMgr.Get(key);
 
