@@ -92,13 +92,15 @@ public sealed class AccountTests
         SwitchTo("Tansy", "milk at ten", own);
 
         OpenRows(game, "BtnGold");
+        game.Click("FaceBook/GoogleOn");
+        Show(game, "Tansy", "milk at ten");
+        game.Within(5, () => IsToast(game, "Account_Toast_Already_Login"));
         game.Click(First);
         game.Within(5, () => game.IsShown(SignIn));
         game.Back();
-        game.Seconds(2);
 
+        game.Within(8, () => Plorn.Utils.GlobalUtil.sCharacterJwtToken != "");
         Assert.Equal($"{game.Server.Accounts.OwnerOf(own)!.Id}", Plorn.V3SDKManager.Instance.AccountId);
-        Assert.NotEqual("", Plorn.Utils.GlobalUtil.sCharacterJwtToken);
 
         void SwitchTo(string name, string password, long player)
         {
