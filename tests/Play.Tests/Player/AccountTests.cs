@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>
 public sealed class AccountTests
 {
-    const string First = "Google/GoogleOn", Name = "Root/Name", Password = "Root/Password", SignIn = "Root/SignInBtn";
+    const string First = "Google/GoogleOn", Name = "Root/Name", SignIn = "Root/SignInBtn";
 
     [Fact]
     public void A_new_device_switches_to_the_linked_account_and_stays_there() => Play.AtStage(6, game =>
@@ -162,8 +162,7 @@ public sealed class AccountTests
     static void Show(PlayDriver game, string name, string password)
     {
         game.Within(5, () => game.IsShown(SignIn));
-        game.Type(Name, name);
-        game.Type(Password, password);
+        game.Type(Name, $"{name}\t{password}");
         game.Click(SignIn);
     }
 
