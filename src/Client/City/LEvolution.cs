@@ -76,6 +76,10 @@ public sealed class LEvolution : SessionIns<LEvolution>
     void OnUpdateEvoInfoNtf(UpdateEvoInfoNtf notice)
     {
         var kind = GetEvolutionData(notice.soldierType);
+
+        // A new connection tells of all four again.
+        if ((notice.soliderEvoLv, notice.soldierExp) == (kind.EvoLevel, kind.TotalExp)) return;
+
         bool hasEvolved = notice.soliderEvoLv > kind.EvoLevel;
         kind.UpdateEvolutionData(notice.soliderEvoLv, notice.soldierExp);
         Game.Sprite.SpriteDisplayManager.I.UpdateSpriteDisplay(kind);

@@ -13,9 +13,49 @@ public sealed partial class TableSet
     NaviMgr?[] Ways => Index(static set => new[] { ReadWays(set.Source) });
 
     /// <summary>
-    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot.
+    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. Who comes back
+    /// has as far to go.
     /// </summary>
-    public IReadOnlyList<Coord> WayBetween(Coord from, Coord to) => Ways[0]?.Route(from, to) is { Count: > 1 } way ? way : [from, to];
+    public IReadOnlyList<Coord> WayBetween(Coord from, Coord to)
+    {
+        if (Ways[0] is not { } ways || GroundNear(ways, from) is not { } first || GroundNear(ways, to) is not { } last) return [from, to];
+
+        // A search heads for its end, and so passes some lakes on the longer side. The search from the other end finds the shorter one.
+        List<Coord> there = ways.Route(first, last), back = ways.Route(last, first);
+        if (LengthOf(back) < LengthOf(there))
+        {
+            back.Reverse();
+            there = back;
+        }
+
+        if (there.Count == 0) return [from, to];
+        if (first != from) there.Insert(0, from);
+        if (last != to) there.Add(to);
+        return there;
+    }
+
+    /// <summary>Some things stand a few steps beside the ground that one walks on, or in a pond. Null far from any.</summary>
+    static Coord? GroundNear(NaviMgr ways, Coord place)
+    {
+        const int directions = 16, farthest = 64_000;
+        if (ways.IsWalkable(place)) return place;
+
+        for (int distance = 1000; distance <= farthest; distance *= 2)
+            foreach (var near in GeoUtils.GetCoordsAround2(place with { X = place.X + distance }, place, directions + 1))
+                if (ways.IsWalkable(near)) return near;
+
+        return null;
+    }
+
+    static double LengthOf(List<Coord> way)
+    {
+        double length = 0;
+        for (int leg = 1; leg < way.Count; leg++) length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
+        return length;
+    }
+
+    /// <summary>Whether a troop can stand there. In water it can't.</summary>
+    public bool IsWalkable(Coord place) => Ways[0]?.IsWalkable(place) ?? true;
 
     static NaviMgr? ReadWays(ITableSource source)
     {

@@ -21,9 +21,9 @@ public static class GeoUtils
         bool anyLeft = false, anyRight = false;
         for (int i = 0; i < corners.Length; i++)
         {
-            bool isRight = Cross(corners[i], corners[(i + 1) % corners.Length], place) < 0;
-            anyRight |= isRight;
-            anyLeft |= !isRight;
+            long side = Cross(corners[i], corners[(i + 1) % corners.Length], place);
+            anyRight |= side < 0;
+            anyLeft |= side > 0;
         }
 
         return !(anyLeft && anyRight);

@@ -84,6 +84,17 @@ public class BakedAnimationTests
         machine.PlayInFixedTime("stand", 0, 0);
         Assert.Equal(("stand", false), (machine.currentState.name, machine.IsInTransitionDuration));
 
+        // One that waited is forgotten when another one doesn't.
+        machine.interruptionType = InterruptionType.WaitUntilFinishTransition;
+        machine.PlayInFixedTime("walk", 0, 5 * Frame);
+        machine.Play("lie");
+        machine.Play("stand");
+        machine.PlayInFixedTime("walk", 0, Frame);
+        Steps(machine, 8);
+        Assert.Equal("walk", machine.currentState.name);
+        machine.Play("stand");
+        Steps(machine, 3);
+
         // Where clips aren't mixed any more, the way that it was on is forgotten.
         machine.PlayInFixedTime("walk", 0, 5 * Frame);
         Assert.True(machine.Update(GlobalAnimationBlendingState.DisableAnimationBlending));

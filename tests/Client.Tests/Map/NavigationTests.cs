@@ -60,7 +60,7 @@ public class NavigationTests
     public void A_mesh_can_be_written_as_text()
     {
         var mesh = MeshCfg.CreateMeshCfg("mesh.json",
-            """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]] }]"""u8.ToArray());
+            """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]], "triangletypes": null }]"""u8.ToArray());
 
         Assert.Equal([new(1, 0), new(2, 3), new(0, 4)], mesh.Vertices);
         Assert.Equal([0, 1, 2], mesh.Triangles);
@@ -132,6 +132,41 @@ public class NavigationTests
         float RimAt(Vector2 place) => toRim[IndexOf(place)];
         static int IndexOf(Vector2 place) =>
             (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
+    }
+
+    /// <summary>Cities and monsters stand at whole units, and many sides of triangles pass there.</summary>
+    [Fact]
+    public void Wherever_a_city_may_stand_one_can_walk()
+    {
+        var tables = new TableSet(new FolderTableSource(Repo.Content));
+        var free = FreeGround.Read(new FolderTableSource(Repo.Content));
+        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg(
+            "NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        for (int x = FreeGround.First; x < FreeGround.Last; x += 5)
+            for (int z = FreeGround.First; z < FreeGround.Last; z += 5)
+                if (free.IsFree(x, z)) Assert.True(ways.IsWalkable(At(x, z)), $"{x}, {z}");
+
+        // This area stands beside the ground, and water lies between.
+        var area = tables.Find<CUnionWarArea>(12)!;
+        Coord building = At(area.CoordX, area.CoordY);
+        Assert.False(ways.IsWalkable(building));
+        Assert.True(tables.WayBetween(At(3000, 2600), building).Count > 3);
+    }
+
+    /// <summary>Each of these had a long way round in one direction.</summary>
+    [Theory]
+    [InlineData(3977827, 3422077, 3723140, 3367939, 270)]
+    [InlineData(3222175, 3908215, 3341143, 3396537, 535)]
+    [InlineData(2872820, 2507944, 3241311, 2735237, 620)]
+    public void There_and_back_is_the_same_short_way(int x, int z, int toX, int toZ, double longest)
+    {
+        var tables = new TableSet(new FolderTableSource(Repo.Content));
+        Coord here = new(x, z), there = new(toX, toZ);
+        var way = tables.WayBetween(here, there);
+
+        double length = way.Zip(way.Skip(1), (from, to) => (to - from).Length()).Sum() / 1000;
+        Assert.InRange(length, 1, longest);
+        Assert.Equal(way.Reverse(), tables.WayBetween(there, here));
     }
 
     [Fact]

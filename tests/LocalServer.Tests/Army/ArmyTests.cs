@@ -298,6 +298,15 @@ public class ArmyTests
     }
 
     [Fact]
+    public void A_special_victory_whose_notice_was_lost_is_told_after_the_reconnect()
+    {
+        player.Player.Progress.Stage = 9;
+        player.Send(new AdventureStageFinishReq { special = true, process = new() { pass = true, curStage = 1 } });
+
+        Assert.Equal(1, player.Reconnect(1).Got<AdventureSpecialNtf>().SpecialAdv.maxStage);
+    }
+
+    [Fact]
     public void Automatic_play_rests_while_a_stage_is_hopeless()
     {
         player.Player.Progress.Stage = 22;

@@ -90,6 +90,17 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Who_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => Render.RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
+        game.Feature<JoinFeature>().Enter(alliance, game.Player);
+
+        game.Within(5, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
+    });
+
+    [Fact]
     public void Who_is_new_looks_around_in_peace_and_gives_a_name_with_the_first_words() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");

@@ -38,6 +38,21 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
+    public void A_depot_of_the_next_era_leads_there() => Play.AtStage(14, game =>
+    {
+        game.Player.Progress.Era = 0;
+        game.Click("Menu/Skill");
+        game.Click("BuildingTouch_8");
+        game.WaitFor<UIMainResource>();
+        game.Seconds(1);
+
+        game.Click("Cards/3/Picture");
+        game.Seconds(.6f);
+
+        Assert.Equal(typeof(UIEra), PopupManager.I.Top?.ClassType);
+    });
+
+    [Fact]
     public void What_a_price_lacks_is_covered_by_items_or_diamonds() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));

@@ -49,6 +49,21 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void A_point_bought_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(26, game =>
+    {
+        game.SetLevel(TechType.Castle, 10);
+        game.Give(Food, 10_000);
+        int points = LEvolution.I.GetEvolutionData(1).TotalExp;
+        game.Script.Drop<UpdateEvoInfoNtf>();
+        LEvolution.I.ReqUpSoldierExp(1);
+        game.Frames(3);
+
+        game.ResumeWithoutConnection();
+
+        game.Within(3, () => LEvolution.I.GetEvolutionData(1).TotalExp == points + 1);
+    });
+
+    [Fact]
     public void The_dragon_gets_a_name_and_its_blocked_technology_leads_to_the_one_below() => Play.AtStage(28, game =>
     {
         // Had he food already, a guide would lead into the hole first.

@@ -31,6 +31,26 @@ public sealed class LotteryTests
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
+    /// <summary>The next card would cost diamonds, and the one that was taken stands on the board.</summary>
+    [Fact]
+    public void A_free_pick_whose_answer_the_break_has_swallowed_is_over() => LevelScreen.Run(7, (level, game) =>
+    {
+        level.With([LevelScreen.Shield]);
+        OfferLuck(game);
+        game.Script.Drop<BattleFormationNtf>();
+        game.Script.Drop<RandomSoliderGetLuckAck>();
+        game.Click("Card2/Button");
+        game.Within(2, () => game.Player.Draws.Picked is [1]);
+        Assert.NotEqual(game.Player.Camp.Cells, ShownCells());
+
+        game.ResumeWithoutConnection();
+
+        game.Within(5, () => !WndMgr.IsUIShow<UILotteryPopNew>());
+        Assert.Equal(game.Player.Camp.Cells, ShownCells());
+
+        static IEnumerable<long> ShownCells() => Dizi.Game.Data.FormationGameData.I.GetFormation().Select(cell => cell.id);
+    });
+
     [Theory]
     [InlineData(0)]
     [InlineData(.5)]

@@ -63,6 +63,23 @@ public sealed class ResultTests
     });
 
     [Fact]
+    public void Who_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
+    {
+        Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
+        Dizi.Game.Data.CurrencyGameData.I.totalHangUpLevelGold = 500;
+        WndMgr.Show<UISettlement>(
+            SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 22, killedGold = 120, isChangeHangUpState = true });
+        game.Seconds(1.2f);
+
+        game.Click("Content_way/build");
+        game.Seconds(1);
+        Assert.True(PopupManager.I.FindPopup<UIHangUpReward>() != null && PopupManager.I.FindPopup<UIEra>() == null);
+
+        game.Click("Root/BG/GetBtn");
+        game.Within(3, () => PopupManager.I.FindPopup<UIEra>() != null);
+    });
+
+    [Fact]
     public void The_prizes_of_a_chest_fly_to_their_places_before_the_new_hero_is_announced() => Play.AtStage(6, game =>
     {
         Show<UISettlement>(game, won: true, stage: 5);

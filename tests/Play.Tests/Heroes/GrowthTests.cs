@@ -114,6 +114,28 @@ public sealed class GrowthTests
         Assert.Equal(
             game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
             Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));
+        Assert.All(
+            WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId),
+            cell => Assert.NotNull(game.Player.Heroes.Find(cell.HeroId ?? 0)));
+    });
+
+    [Fact]
+    public void A_hero_whose_way_to_the_altar_was_lost_stands_there_with_the_new_connection() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        var newcomer = Add(game, Lamplighter);
+        game.Click(Altar);
+        game.Seconds(.6f);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, newcomer));
+        game.Script.Drop<HeroAltarAddHeroAck>();
+        game.Click("Root/OkBtn");
+
+        game.ResumeWithoutConnection();
+
+        Assert.True(game.Player.IsInAltar(newcomer));
+        game.Within(3, () => WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
+            .Any(cell => cell.HeroId == newcomer.heroId));
     });
 
     [Fact]
@@ -190,6 +212,24 @@ public sealed class GrowthTests
         game.Seconds(.6f);
 
         Assert.Equal((0, 1), (game.Player.Assets["item", plain], game.Player.Assets["item", better]));
+    });
+
+    [Fact]
+    public void The_choice_of_pieces_makes_way_for_the_smithy() => WithHero(24, Ferrywoman, (game, _) =>
+    {
+        const int plain = 2003001, better = 2003002;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(plain, 3), Amount.Item(better)]);
+        game.Frames(5);
+        game.Click("EquipItem3");
+        game.WaitFor<UIHeroEquipSelect>();
+        game.Click("Root/GetBtn");
+        game.WaitFor<UI.UIComplementPop>();
+        game.Seconds(.5f);
+
+        game.Click(game.All("Item/Go").Last(button => button.IsActiveInScene));
+        game.Seconds(.6f);
+
+        Assert.Equal(typeof(UIHeroEquipCompoundMain), PopupManager.I.Top?.ClassType);
     });
 
     [Fact]

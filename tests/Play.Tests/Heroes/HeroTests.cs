@@ -155,6 +155,19 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void A_level_whose_answer_was_lost_shows_with_the_new_connection() => WithHero((game, hero) =>
+    {
+        int level = hero.level;
+        game.Script.Drop<HeroLvlUpAck>();
+        game.Click(LevelUp);
+
+        game.ResumeWithoutConnection();
+
+        Assert.Equal(level + 1, hero.level);
+        game.Within(3, () => game.Text("Page2/Top/NameText").StartsWith($"Lv.{level + 1} "));
+    });
+
+    [Fact]
     public void The_arrows_go_round_and_the_lock_stays_with_its_hero() => WithHero((game, hero) =>
     {
         string first = game.Text(Name);
@@ -227,6 +240,21 @@ public sealed class HeroTests
         Assert.NotEqual("0", game.Text("powerInfo/Text"));
         Tour.Add("heroes-preview");
     }, window: true);
+
+    [Fact]
+    public void The_full_card_of_a_preview_lies_over_it() => Play.AtStage(6, game =>
+    {
+        PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = 1005010 });
+        game.Seconds(1);
+
+        game.Click("Page2/Top/GradeIcon");
+        game.Seconds(.6f);
+        Assert.Equal(typeof(HeroShowView), PopupManager.I.Top?.ClassType);
+
+        game.Back();
+        game.Seconds(.6f);
+        Assert.Equal(typeof(HeroInfoPreview), PopupManager.I.Top?.ClassType);
+    });
 
     [Fact]
     public void Tour_of_the_heroes() => WithList(41, game =>

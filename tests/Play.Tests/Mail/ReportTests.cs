@@ -77,6 +77,23 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
+    public void Each_who_fought_in_a_rally_has_only_his_own_soldiers_in_the_report() => Play.AtStage(9, game =>
+    {
+        var hunt = Hunt(game, level: 1, out _);
+        var own = hunt.Attackers[0];
+        var friend = own with { Soldiers = [new() { cfgID = 10_001, maxNum = 40 }] };
+        game.Feature<ReportFeature>()
+            .Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", hunt with { Attackers = [own, friend, friend] }, [Amount.Gold(15)]);
+        Open(game, 1);
+        game.Click("BtnDetail");
+        game.Seconds(1);
+        Tour.Add("report-rally-losses");
+
+        var kinds = Enumerable.Range(0, 3).Select(player => game.All($"itemMe/TotalInfoRoot/{player}/Kind(Clone)").Length);
+        Assert.Equal([own.Soldiers.Count, 1, 1], kinds);
+    }, window: true);
+
+    [Fact]
     public void A_report_that_stands_open_beside_its_folder_is_marked_there() => Play.AtStage(9, game =>
     {
         const string mark = "childitem(Clone)/chosen";

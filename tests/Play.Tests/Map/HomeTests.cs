@@ -480,6 +480,21 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void A_logout_ends_the_search_for_a_place() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var place = LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20);
+        AllianceBuildingCommonPlacer.Start(
+            place, CH<CUnionTerritory>.RawList()[0].Id, ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template")!);
+        game.Within(5, () => Scenes.Find("PlacedThing") != null);
+
+        global::Script.Logo.Main.ReStart();
+        game.UntilHud();
+        Assert.Null(Scenes.Find("PlacedThing"));
+        GoToMap(game);
+    }, life: Life.New);
+
+    [Fact]
     public void Tour_of_what_alliances_build() => Play.AtStage(9, game =>
     {
         const int fortModel = 15110321, flagModel = 15110322, nestModel = 15110332, throneModel = 15110351;

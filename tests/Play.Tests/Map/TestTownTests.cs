@@ -33,4 +33,25 @@ public class TestTownTests
         Assert.Equal(8, seen[13]);
         Assert.Equal(1, seen[160]);
     }, window: true);
+
+    [Fact]
+    public void A_town_that_is_set_up_once_more_hides_its_wall_again() => WorldMap.Run(map =>
+    {
+        map.GoTo(place.X, place.Y, 13);
+        var town = CityLODTest.Create(place.OnGround)!;
+        var castle = town.SceneObject.AllBelow<BuildingLODControl>().Single(house => house.body.isMainBuilding);
+        var wall = town.SceneObject.FindBelow<CityWall>()!;
+        map.Game.Frames(3);
+
+        town.Cleanup();
+        castle.Init(town, objectGridCount: 0, gridSize: 1);
+        town.SetCityInfo(castle.SceneObject, castle.Transform.Position, default, cityRadius: 3);
+        town.SetCitySceneObjects(wall.SceneObject);
+        map.Game.Frames(3);
+        Assert.True(wall.parts.isVisible);
+
+        map.GoTo(place.X, place.Y, 160);
+        map.Game.Frames(3);
+        Assert.Equal((true, false), (castle.parts.isVisible, wall.parts.isVisible));
+    });
 }

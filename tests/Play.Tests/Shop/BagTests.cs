@@ -137,6 +137,22 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void A_number_stays_while_it_is_typed_whatever_else_arrives() => Play.AtStage(34, game =>
+    {
+        const int diamonds = 1011, speedUp = 1031;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(diamonds, 30));
+        long owned = game.Player.Assets[Cfg.AssetType.Item, diamonds];
+        OpenBag(game, diamonds);
+        game.Type(Bag + "Buttom/Slider/Input/Num", "1");
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(speedUp, 1));
+        game.Seconds(1);
+        game.Type("2");
+        game.Click(Bag + "Buttom/UsedBtn");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, diamonds] == owned - 12);
+    });
+
+    [Fact]
     public void A_drum_speeds_up_marches_until_its_time_is_over() => Play.AtStage(34, game =>
     {
         const int drum = 21113011, marchSpeed = 51015, hours = 8;
@@ -161,6 +177,21 @@ public sealed class BagTests
         game.Seconds(3);
         Assert.False(game.IsShown(button));
         Assert.Equal(before, PlayerPropGameData.Bonus(marchSpeed));
+    }, window: true);
+
+    [Fact]
+    public void A_ration_says_what_it_has_given_and_leaves_the_bag_open() => Play.AtStage(34, game =>
+    {
+        const int ration = 11111222;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(ration, 2));
+        OpenBag(game, ration);
+        game.Click(Bag + "Buttom/UsedBtn");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, ration] == 1);
+        game.Seconds(1);
+        Tour.Add("ration");
+        Assert.Null(PopupManager.I.FindPopup<UIDrawCard>());
+        Assert.Equal("Stamina added: 50", FloatTips.UIInstance.CurrentText);
     }, window: true);
 
     [Fact]

@@ -106,6 +106,22 @@ public sealed class BackgroundFightTests
     }, window: true);
 
     [Fact]
+    public void A_fight_that_is_still_being_announced_begins_behind_another_tab() => Run(15, (level, game) =>
+    {
+        level.With(Strong).OpenPastAdvice();
+        game.Click(Start);
+        game.Seconds(.7f);
+        Assert.True(game.IsShown("UIBossCome") && !Battle.IsInBattle);
+
+        level.Tab("Skill");
+        game.Seconds(3);
+        Assert.True(Battle.IsFighting && Battle.IsBackgroundBattle && WndMgr.IsUIShow<UIMainCity>());
+
+        level.Tab("Train");
+        Assert.True(game.IsShown(Pause) && !game.IsShown("UIBossCome"));
+    });
+
+    [Fact]
     public void A_defeat_behind_another_tab_ends_the_automatic_run() => Run(AutoStage, (level, game) =>
     {
         level.With([Archer]).OpenPastAdvice().Fight();

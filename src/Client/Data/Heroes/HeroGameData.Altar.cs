@@ -45,6 +45,7 @@ public sealed partial class HeroGameData
 
         altar = new();
         altar.Init(answer.data);
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf);
     }
 
     void OnAltarChanged(HeroAltarInfoNtf notice)

@@ -42,7 +42,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
     /// <summary>Whether the server would let the city land here.</summary>
-    public bool IsFree => CanTeleport && IsFreeGround(TeleportPos) && !IsOthersLand(TeleportPos);
+    public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOthersLand(TeleportPos);
 
     public void Init()
     {
@@ -164,7 +164,4 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>The throne's land takes everybody in while no alliance owns the throne.</summary>
     static bool IsOthersLand(Vector3 place) =>
         TerritoryUtils.TerritoryLayer?.GetTerritoryId(place) is > 0 and var owner && owner != LPlayer.I.UnionID;
-
-    static bool IsFreeGround(Vector3 place) =>
-        FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, FreeGround.CityRadius);
 }

@@ -91,6 +91,9 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
+        // The frame in which it ends still calls, and after a logout there is no map.
+        if (isOver) return;
+
         placed!.KeepInPicture();
         placed.IsCircleShown = IsSeenFromNear;
         if (!IsSeenFromNear)
@@ -110,6 +113,6 @@ public abstract class MapPlacer
     {
         MapCollisionManager.I.SetCollider(Position, radius);
         MapCollisionManager.I.Update();
-        return !MapCollisionManager.I.IsCollided && !MapMgr.IsIntersectWithObstacle(Position.X, Position.Z, radius);
+        return !MapCollisionManager.I.IsCollided && RMap.IsFreeGround(Position, radius);
     }
 }

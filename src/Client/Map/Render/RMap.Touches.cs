@@ -39,6 +39,10 @@ static partial class RMap
     public static bool IsPointInMapField(float x, float z) =>
         x >= MapMgr.MinSize && x <= MapMgr.MaxSize && z >= MapMgr.MinSize && z <= MapMgr.MaxSize;
 
+    /// <summary>Whether the land there bears something of that radius, whoever owns it. The server refuses all other places.</summary>
+    public static bool IsFreeGround(Vector3 place, float radius) =>
+        FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
+
     /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
     public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
     {

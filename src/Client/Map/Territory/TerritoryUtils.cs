@@ -123,8 +123,7 @@ public static class TerritoryUtils
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                bool isFree = RMap.IsPointInMapField(place.X, place.Z) && Vector3.Distance(place, city) > room
-                    && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, size);
+                bool isFree = Vector3.Distance(place, city) > room && RMap.IsFreeGround(place, size);
                 if (isFree && CanBuild(place, side, side, type)) return place;
             }
         }

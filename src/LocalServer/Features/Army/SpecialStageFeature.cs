@@ -24,6 +24,10 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
             player.Send(new AdventureSpecialNtf { SpecialAdv = begun.Copy() });
     }
 
+    /// <summary>A level may have been won, or a reward claimed, in the second of the break.</summary>
+    public void OnReconnected(Player player, Reconnected _) =>
+        player.Send(new AdventureSpecialNtf { SpecialAdv = Progress(player).Copy() });
+
     public SpecialProcess Progress(Player player)
     {
         var progress = player.Section<SpecialProcess>();

@@ -31,12 +31,21 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
         return new();
     }
 
+    /// <summary>A step whose notice went down with the old connection would be offered again, and refused each time.</summary>
+    public void OnReconnected(Player player, Reconnected _)
+    {
+        foreach (var kind in player.Evolutions.All) Tell(player, kind);
+    }
+
     static void Keep(Player player, EvoInfo kind)
     {
         player.Evolutions.Keep(kind);
-        player.Send(new UpdateEvoInfoNtf { soldierType = kind.soldierType, soliderEvoLv = kind.evoLv, soldierExp = kind.exp });
+        Tell(player, kind);
         player.Raise(new SoldiersEvolved());
     }
+
+    static void Tell(Player player, EvoInfo kind) =>
+        player.Send(new UpdateEvoInfoNtf { soldierType = kind.soldierType, soliderEvoLv = kind.evoLv, soldierExp = kind.exp });
 
     static ErrCode CheckKind(Player player, int soldierType)
     {

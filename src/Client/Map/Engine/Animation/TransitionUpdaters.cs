@@ -163,10 +163,9 @@ public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(Cu
 
     protected override bool HasToWait(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType)
     {
-        if (!IsBlending || interruptionType != InterruptionType.WaitUntilFinishTransition || state == currentState) return false;
-
-        interruptInfo = (state, transitionDuration);
-        return true;
+        bool waits = IsBlending && interruptionType == InterruptionType.WaitUntilFinishTransition && state != currentState;
+        interruptInfo = waits ? (state, transitionDuration) : default;
+        return waits;
     }
 
     protected override void OnSwitched(InterruptionType interruptionType)

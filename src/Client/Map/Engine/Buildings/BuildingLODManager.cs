@@ -74,14 +74,11 @@ public abstract class BuildingLODManager : Component
 
     public void SetCityStartPosition(Vector3 worldStartPos) => mainBuilding?.body.SetCityStartPosition(worldStartPos);
 
-    public virtual void Cleanup()
+    public void Cleanup()
     {
         LetGoOfMainBuilding();
-        foreach (var building in SceneObject.AllBelow<BuildingLODControl>()) building.Uninit();
-        mCities.Clear();
-        mAllObjects.Clear();
-        isInside = false;
-        lastCheckZoom = 0;
+        foreach (var element in mAllObjects.ToArray()) element.Uninit();
+        ForgetCamera();
     }
 
     public void AddFadeObject(LODFade fade) => fadeObjects.Add(fade);
@@ -143,6 +140,9 @@ public abstract class BuildingLODManager : Component
         else CheckCityCollision();
         DoUpdateEvent?.Invoke();
     }
+
+    /// <summary>While it is hidden, the camera may go anywhere.</summary>
+    protected override void OnDisable() => ForgetCamera();
 
     protected virtual void OnDownScaleChange(float cameraHeight, bool cameraRising) => DownScaleEvent?.Invoke(cameraRising);
     protected virtual void OnUpScaleChange(float cameraHeight, bool cameraRising) => UpScaleEvent?.Invoke(cameraRising);
@@ -247,6 +247,12 @@ public abstract class BuildingLODManager : Component
             ? CameraAutoUpdateState.InCityRange
             : beyond >= ring ? CameraAutoUpdateState.InWorld : CameraAutoUpdateState.InTransitionRange;
         MapCameraMgr.SetAutoUpdateTargetHeight(height, state);
+    }
+
+    void ForgetCamera()
+    {
+        isInside = false;
+        lastCheckZoom = 0;
     }
 
     void LetGoOfMainBuilding()

@@ -38,9 +38,7 @@ public class CityLODManager : BuildingLODManager
 
             mOnlyShowMainCity = value;
             isDirty = true;
-            bool showsMore = !value && !IsOpen;
-            ShowWall(showsMore);
-            SetDecorationsActive(showsMore && IsCollapsed);
+            ShowSurroundings();
         }
     }
 
@@ -67,7 +65,7 @@ public class CityLODManager : BuildingLODManager
         this.decorations = decorations;
         cityWall = wall.Find<CityWall>();
         cityWall.Alive?.Init(this);
-        SetDecorationsActive(IsCollapsed);
+        ShowSurroundings();
         isDirty = true;
     }
 
@@ -88,6 +86,7 @@ public class CityLODManager : BuildingLODManager
 
     protected override void OnDisable()
     {
+        base.OnDisable();
         allCities.Remove(this);
         citiesInViewport.Remove(this);
         isInViewport = false;
@@ -117,6 +116,14 @@ public class CityLODManager : BuildingLODManager
         this.isInViewport = isInViewport;
         if (isPlayerCity) PlayerCityEnterLeaveViewport?.Invoke(isInViewport);
         else DoUpdateCity();
+    }
+
+    /// <summary>What the updates leave alone while only the main building is shown.</summary>
+    void ShowSurroundings()
+    {
+        bool showsMore = !mOnlyShowMainCity && !IsOpen;
+        ShowWall(showsMore);
+        SetDecorationsActive(showsMore && IsCollapsed);
     }
 
     static void UpdateCityInViewportCall()

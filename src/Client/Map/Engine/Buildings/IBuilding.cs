@@ -27,6 +27,9 @@ public interface IBuildingElement
 
     /// <summary>Follows the camera.</summary>
     void UpdateCity() { }
+
+    /// <summary>Leaves its cluster, and may join another one.</summary>
+    void Uninit();
 }
 
 /// <summary>An element that grows on the ground while the camera rises.</summary>

@@ -26,12 +26,6 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         foreach (var spot in SpotsOf(resourceBuilding)) spot.Find<ResourceBuildingLODManager>()?.Cleanup();
     }
 
-    public override void Cleanup()
-    {
-        foreach (var building in SceneObject.AllBelow<ResourceBuildingLODControl>()) building.Uninit();
-        base.Cleanup();
-    }
-
     public override void AddCity(IBuildingElement element)
     {
         base.AddCity(element);
@@ -39,7 +33,12 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
     }
 
     protected override void OnEnable() => allCities.Add(this);
-    protected override void OnDisable() => allCities.Remove(this);
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        allCities.Remove(this);
+    }
 
     /// <summary>While it was out of view the camera may have come from anywhere.</summary>
     protected override void UpdateCityEnterLeaveViewport(bool isInViewport)

@@ -35,12 +35,16 @@ public sealed class TemplateOutline : Component, IObstacle
             if (outlineData[(int)type] == null) ResetOutline(SceneObject, type, worldSpace: true);
     }
 
-    /// <summary>A thing without a shape gets a square.</summary>
+    /// <summary>A thing without a hull gets the ground that it covers, and one that can't be seen a square.</summary>
     public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace)
     {
         var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane([item], worldSpace);
-        float half = DefaultSize / 2;
-        if (hull.Count == 0) hull = [new(-half, 0, -half), new(half, 0, -half), new(half, 0, half), new(-half, 0, half)];
+        if (hull.Count == 0)
+        {
+            var ground = SceneObjectBoundsCalculator.CalculateRect(item, resetTransform: true);
+            if (ground.Size == default) ground = Utils.ExpandRect(default, DefaultSize);
+            hull = [ground.Min.OnGround, new(ground.Max.X, 0, ground.Y), ground.Max.OnGround, new(ground.X, 0, ground.Max.Y)];
+        }
 
         // Clockwise.
         hull.Reverse();

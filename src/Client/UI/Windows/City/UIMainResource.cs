@@ -186,9 +186,13 @@ sealed class DepotCard
     {
         if (depot != null) return;
 
-        if (UnlockEra > UIEra.Eras.curID)
-            TaskUtils.JumpToEra();
-        else
+        if (UnlockEra <= UIEra.Eras.curID)
+        {
             MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true);
+            return;
+        }
+
+        PopupManager.I.ClearAllPanel();
+        TaskUtils.JumpToEra();
     }
 }

@@ -23,6 +23,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     List<HeroData> heroList = [];
     RollingFigure[] figures = [];
+    (int Level, long Power) shown;
 
     public void ShowPage2()
     {
@@ -37,6 +38,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (!Window.IsOn(ShowTabIndex.TAB_2) || Window.GetCurHeroData() is not { HeroCfg: { } row } hero) return;
 
+        shown = (hero.Level, hero.Power);
         Window.topResBar2.UpdateResBar();
         portrait.Show(hero, hero.StarLv, playHeroVoice);
         portrait.ShowPower(hero.Power);
@@ -120,6 +122,14 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.RefreshLineData)]
     void ShowLineUpBtn() =>
         lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;
+
+    /// <summary>An answer may have gone down with the old connection. What it would have told comes with the new list.</summary>
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void OnHeroesChanged()
+    {
+        if (Window.GetCurHeroData() is { } hero && (hero.Level, hero.Power) != shown)
+            UpdatePage2(isRollingNum: true, playHeroVoice: false);
+    }
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     void OnHeroLevelUpComplete()

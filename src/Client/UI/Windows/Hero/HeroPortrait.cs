@@ -23,8 +23,7 @@ sealed class HeroPortrait
 
         page.Get<Text>("Top/NameText").Value = $"{UIHeroNewUtils.LevelText(hero.Level)} {LocalizationMgr.Get(row.Name)}";
         UIHeroNewUtils.SetGrade(page.Child("Top/GradeIcon"), row.HeroLetter);
-        page.Child("Top/GradeIcon").OnClick(() => PopupManager.I.ShowLayer<HeroShowView>(
-            new UIHeroInfoPopData { heroData = hero, isGet = hero.HeroId > 0 }));
+        page.Child("Top/GradeIcon").OnClick(() => ShowInFull(hero));
         UIHeroNewUtils.SetSoldierKind(page.Get<Image>("Top/NameText/AttributeImage"), row.SoldiersType);
         HeroUtils.SetHeroStarItem(page.Child("Top/StarNode"), stars);
         heroVoice.SetHeroData(row.Id, HeroFigure.Show(page.Child("HeroSkeletal"), row, row.BustIcon), playVoice);
@@ -36,5 +35,15 @@ sealed class HeroPortrait
     {
         heroVoice.ClearData();
         HeroFigure.Show(page.Child("HeroSkeletal"), null);
+    }
+
+    /// <summary>The page of an own hero is a layer. Any other has a preview, which is a panel and would hide a layer.</summary>
+    static void ShowInFull(HeroData hero)
+    {
+        var card = new UIHeroInfoPopData { heroData = hero, isGet = hero.HeroId > 0 };
+        if (card.isGet)
+            PopupManager.I.ShowLayer<HeroShowView>(card);
+        else
+            PopupManager.I.ShowPanel<HeroShowView>(card);
     }
 }

@@ -203,6 +203,14 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (index >= 0 && place <= p4CurAwakeData.checkNum) p4HeroScrollViewPro.GlideToRow(index / P4_ONE_ROW_COUNT, ScrollSeconds);
     }
 
+    /// <summary>Some may have been used up by a step whose answer went down with the old connection.</summary>
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void OnHeroesChanged()
+    {
+        bool isOutdated = p4AwakeHeroArr.Exists(each => HeroGameData.I.GetHeroById(each.mainHid)?.ModelId != each.mainRid);
+        if (isOutdated && Window.IsOn(ShowTabIndex.TAB_4)) UpdatePage4();
+    }
+
     [PopupEvent(TEventType.HeroUpStarComplete)]
     void OnHeroUpStarComplete()
     {

@@ -96,7 +96,8 @@ public static class HeroSupply
 
         void Forge()
         {
-            PopupManager.I.ClosePopup<UIComplementPop>();
+            // The choice of pieces may lie under the offer, and would hide the smithy.
+            PopupManager.I.ClearAllPanel();
             var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
             if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted)) PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
         }

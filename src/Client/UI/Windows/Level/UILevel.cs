@@ -283,6 +283,9 @@ public sealed partial class UILevel : BoardScreen
     {
         if (tab != "Train") return;
 
+        // Who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
+        if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
+
         // Also while the winners cheer: the result must not open over another tab.
         CheckUpdateBackgroundBattle();
         CloseSelf();

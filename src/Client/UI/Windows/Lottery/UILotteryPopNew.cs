@@ -1,3 +1,5 @@
+using Dizi.Game.Data;
+
 namespace Dizi.UI;
 
 /// <summary>
@@ -89,6 +91,19 @@ public sealed class UILotteryPopNew : UIBase
     void OnClose()
     {
         if (CanClose) CloseSelf();
+    }
+
+    /// <summary>
+    /// Nobody answers a pick that was made before. If the server has heard it, another card would cost diamonds unasked; if not, the next
+    /// draw brings the offer again.
+    /// </summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void OnReconnected()
+    {
+        if (!luckyChoose.IsShow || !luckyChoose.AwaitsFreeCard) return;
+
+        HeroGameData.I.LuckRewards = [];
+        CloseSelf();
     }
 
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]

@@ -35,12 +35,16 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     /// <summary>The free card must be taken first.</summary>
     public bool CanClose => usedCardList.Count > 0;
 
+    /// <summary>It has been chosen, and the answer hasn't come.</summary>
+    public bool AwaitsFreeCard => !CanClose && pickedAt > float.MinValue;
+
     IEnumerable<int> OnOffer => Enumerable.Range(0, cardList.Count).Except(usedCardList);
 
     public void Show(IEnumerable<int> soldierList)
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
+        pickedAt = float.MinValue;
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();

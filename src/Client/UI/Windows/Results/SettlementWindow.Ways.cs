@@ -15,10 +15,12 @@ public abstract partial class SettlementWindow
     {
         DoFightBack();
         PrepareFor(way);
-        TaskUtils.GoTo((int)way);
+        LeadTo(way);
     }
 
     protected virtual void PrepareFor(ImproveWay way) => GameLevelMgr.I.showCardTip |= way == ImproveWay.Draw;
+
+    protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
 
     void RefreshImproveWay()
     {

@@ -9,16 +9,20 @@ public sealed partial class UISettlement
 {
     const int StageOfCardAward = 15, LastStageOfFirstEra = 20;
 
+    /// <summary>What lies over the main screen since the player has left; null without a series.</summary>
+    UIHangUpRewardData? shownSum;
+
     /// <summary>The sum that is shown then holds this fight's loot, too.</summary>
     bool EndsSeries => Result.isChangeHangUpState && !Level.IsAutoHangUpBattle;
 
     /// <summary>Shows all that a series of automatic fights has earned, and ends its count.</summary>
     /// <param name="isQuit">The fight that was given up doesn't count.</param>
-    public static void ShowHangUpTotalAward(bool isQuit)
+    /// <returns>Null when it has earned nothing.</returns>
+    public static UIHangUpRewardData? ShowHangUpTotalAward(bool isQuit)
     {
         var (gold, exp, start) = (Loot.totalHangUpLevelGold, Loot.totalHangUpLevelExp, Level.StartHangUpBattleLevel);
         Level.ResetHangUpRun();
-        if (start == 0) return;
+        if (start == 0) return null;
         if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
 
         var stages = Enumerable.Range(start, Math.Max(0, LevelGameData.I.CurrGameLevel - start)).Select(CH<CLevel>.I)
@@ -32,7 +36,11 @@ public sealed partial class UISettlement
         var sums = all.Where(part => part.val > 0).GroupBy(
             part => part.ID, (id, parts) => new TypIDVal { typ = parts.First().typ, ID = id, val = parts.Sum(part => part.val) });
         TypIDVal[] rewards = [.. sums.OrderBy(sum => sum.ID)];
-        if (rewards is not []) PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = [.. rewards] });
+        if (rewards is []) return null;
+
+        var data = new UIHangUpRewardData { rewards = [.. rewards] };
+        PopupManager.I.ShowPanel<UIHangUpReward>(data);
+        return data;
     }
 
     protected override void FollowUp()
@@ -53,16 +61,26 @@ public sealed partial class UISettlement
     protected override void BackToMainUI()
     {
         base.BackToMainUI();
+        shownSum = null;
         if (EndsSeries)
         {
             // The fight that has ended the series may have been lost, and brought less than has fallen.
             Loot.totalHangUpLevelGold += Paid.Gold - Result.killedGold;
             Loot.totalHangUpLevelExp += Paid.Exp - Result.killedExp;
-            ShowHangUpTotalAward(isQuit: false);
+            shownSum = ShowHangUpTotalAward(isQuit: false);
         }
 
         if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.SetPrefs(0, 1, null) == 1)
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
+    }
+
+    /// <summary>The sum is read first: over the next screen it would hide the advice that waits there.</summary>
+    protected override void LeadTo(ImproveWay way)
+    {
+        if (shownSum != null)
+            shownSum.callBack = () => base.LeadTo(way);
+        else
+            base.LeadTo(way);
     }
 
     void SwitchChapterAwardInfo(CLevel stage)

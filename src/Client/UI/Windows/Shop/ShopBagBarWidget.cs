@@ -33,7 +33,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("BtnAdd").OnClick(() => Step(1, "Shop_slider_desc_02"));
         rootObj.Child("BtnReduce").OnClick(() => Step(-1, "Shop_slider_desc_01"));
         typed.Alive?.Check = (_, _, sign) => char.IsAsciiDigit(sign) ? sign : '\0';
-        typed.Alive?.Ended = text => Choose(int.TryParse(text, out int count) ? count : Count);
+        typed.Alive?.Ended = text => Choose(long.TryParse(text, out long count) ? int.CreateSaturating(count) : Count);
     }
 
     void Step(int by, string refusal)
@@ -49,7 +49,9 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         int before = Count;
         Count = Math.Clamp(count, 1, Most);
         slider.Value = Count;
-        typed.Alive?.Value = $"{Count}";
+
+        // The page may be filled anew while the player types.
+        if (typed.Alive is { IsFocused: false } field) field.Value = $"{Count}";
         shown.Alive?.Value = $"{Count}";
         if (Count != before) Changed?.Invoke();
     }

@@ -44,13 +44,19 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     protected virtual string Describe(ShopBagData entry) => entry.itemData.GetShowDesc();
 
-    /// <summary>Shows the buttons for another entry, and how many may be chosen.</summary>
+    /// <summary>
+    /// Shows the buttons for another entry, and how many may be chosen. What stays isn't hidden meanwhile: the player may be typing there.
+    /// </summary>
     protected abstract void ShowActions(ShopBagData entry);
 
     /// <summary>Shows what depends on how many are chosen.</summary>
     protected virtual void OnAmount(ShopBagData entry) { }
 
-    protected override void OnInit() => amount.Changed = ShowAmount;
+    protected override void OnInit()
+    {
+        amount.Changed = ShowAmount;
+        HideActions();
+    }
 
     void Fill(CItem? chosen, bool resetPos)
     {
@@ -79,8 +85,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         title.SceneObject.Active = description.SceneObject.Active = selectData != null;
         income.Active = false;
         picture.SetRootVisible(selectData != null);
-        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton }) control.SetRootVisible(false);
-        if (selectData is not { } entry) return;
+        if (selectData is not { } entry)
+        {
+            HideActions();
+            return;
+        }
 
         title.Value = entry.itemData.GetShowName();
         title.Color = UIHelper.GetColorByQuality(entry.Cfg.Quality, isDark: true);
@@ -89,6 +98,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         picture.SetCountVis(false);
         ShowActions(entry);
         ShowAmount();
+    }
+
+    void HideActions()
+    {
+        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton }) control.SetRootVisible(false);
     }
 
     void ShowAmount()

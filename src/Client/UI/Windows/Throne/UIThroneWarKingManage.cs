@@ -82,7 +82,7 @@ public sealed class UIThroneWarKingManage : BasePopup
 
     static void ShowKing()
     {
-        if (Throne is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
+        if (Throne is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID, overPanels: true);
     }
 }
 

@@ -104,7 +104,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
     {
         appointButton.OnClick(Appoint);
         changeButton.OnClick(Appoint);
-        head.OnClick(() => UIOtherPlayerData.Open(Holder!.id));
+        head.OnClick(() => UIOtherPlayerData.Open(Holder!.id, overPanels: true));
         emptyHead.OnClick(() => FloatTips.FloatKey("KingWar_Position_Free"));
     }
 

@@ -11,7 +11,8 @@ public sealed class LossInfo_Player : Component
         Text_SoldierDie = null!;
     public Soldier_Slider SoldierSlider = null!;
 
-    readonly List<LossInfo_Soldier> kinds = [];
+    /// <summary>The next player's block is a copy of this one, with the rows that it has by then.</summary>
+    [Cloned] List<LossInfo_Soldier> kinds = [];
 
     public void SetData(PlayerLoseDetail loss, UIMailReport_Loss panel)
     {
