@@ -54,6 +54,9 @@ public sealed partial class TableSet
         return length;
     }
 
+    /// <summary>Whether a troop can stand there. In water it can't.</summary>
+    public bool IsWalkable(Coord place) => Ways[0]?.IsWalkable(place) ?? true;
+
     static NaviMgr? ReadWays(ITableSource source)
     {
         using var file = source.Open(WalkableGround);

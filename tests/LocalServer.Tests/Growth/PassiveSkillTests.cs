@@ -41,9 +41,8 @@ public class PassiveSkillTests
 
     static double SecondsOfMarch(TestPlayer player)
     {
-        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(5000, 0) });
-        var way = Assert.Single(player.Player.Marches.All).Way;
-        return (way.End - way.Start) / 1000.0;
+        var home = player.Player.City.Place!;
+        return player.Feature<MarchFeature>().SecondsFor(player.Player, home, home.Moved(5000, 0), player.Player.Lineups.All[0]);
     }
 
     [Theory]

@@ -73,4 +73,22 @@ public class WayTests
         long half = (march.Way.Start + march.Way.End) / 2;
         Assert.InRange(march.Way.At(half).DistanceTo(record.PlaceAt(half)), 0, .1);
     }
+
+    [Fact]
+    public void Nobody_is_sent_into_the_water()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        var home = player.Player.City.Place!;
+        var tables = player.Player.Tables;
+        var lake = Enumerable.Range(1, 4000).SelectMany(distance => new[] { home.Moved(distance, 0), home.Moved(-distance, 0) })
+            .First(place => !tables.IsWalkable(new(place.X, place.Z)));
+
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = lake });
+
+        Assert.Equal(ErrCodeNoMarchPath, answer.errCode);
+        Assert.Empty(player.Player.Marches.All);
+    }
 }

@@ -200,6 +200,39 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Nobody_is_sent_or_drawn_into_the_water() => WithThree(game =>
+    {
+        string noWay = LocalizationMgr.Get("ERRCODE_nomarchpath");
+        var home = LPlayer.I.GetMainCityPosition();
+        var directions = Enumerable.Range(0, 32).Select(turn => turn * MathF.Tau / 32)
+            .Select(angle => new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle))).ToArray();
+        var water = Enumerable.Range(1, 1000).SelectMany(step => directions.Select(way => home + 4 * step * way))
+            .First(place => !MarchUtils.IsWalkable(place));
+        var shore = water + (home - water).Unit * 7;
+
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = water });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Within(3, () => game.Toast == noWay);
+
+        SendTo(game, shore, Camper);
+        game.Within(600, () => TroopOf(Camper) is { IsMoving: false });
+        RMap.JumpIntoTargetPosition(shore.X, shore.Z, null, forceMoving: false);
+        game.Seconds(3);
+        game.Press(PointOf(shore));
+        for (int step = 1; step <= 6; step++)
+        {
+            game.MoveTo(PointOf(Vector3.Lerp(shore, water, step / 6f)));
+            game.Seconds(.05f);
+        }
+        Tour.Add("troop-drawn-into-water");
+        game.Release();
+        game.Within(3, () => game.Toast == noWay);
+        game.Seconds(1);
+        Assert.False(TroopOf(Camper)!.IsMoving);
+    });
+
+    [Fact]
     public void Who_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
     {
         var wild = game.Feature<WildFeature>();
@@ -338,7 +371,7 @@ public sealed class LineupMarchTests
         game.Feature<PropertyFeature>().Refresh(game.Player);
         game.Seconds(.5f);
 
-        var ground = game.Player.City.Place!.Moved(3000, 0);
+        var ground = game.Feature<GroundFeature>().FreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
         float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
         int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
         MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground });

@@ -65,7 +65,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (args.act == MarchAct.MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
 
-        if (MarchUtils.GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(args.targetId), args.act) is { } reason)
+        if (MarchUtils.GetReasonAgainst(args) is { } reason)
         {
             FloatTips.FloatKey(reason);
             return;

@@ -10,6 +10,9 @@ public static class MarchUtils
     /// <summary>What is told who comes too late to join.</summary>
     public const string RallyClosed = "ERRCODE_rallywaitingcannotjoin";
 
+    /// <summary>What is told who would send a troop into the water.</summary>
+    public const string NoWay = "ERRCODE_nomarchpath";
+
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
     static readonly Color[] compRateColor =
@@ -36,6 +39,9 @@ public static class MarchUtils
         var way = TableSet.Current.WayBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
         return [start, .. way.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
     }
+
+    /// <summary>Whether a troop can stand there.</summary>
+    public static bool IsWalkable(Vector3 place) => TableSet.Current.IsWalkable(GeoUtils.Vector3ToCoord(place));
 
     /// <summary>As it will be walked. Cities make it no longer in time, since only those in sight are known.</summary>
     public static List<Vector3> FindWayRoundCities(Vector3 start, Vector3 end)
@@ -83,6 +89,11 @@ public static class MarchUtils
     }
 
     /// <summary>The key of what to tell who would send somebody there; null while that makes sense.</summary>
+    public static string? GetReasonAgainst(MarchArgs order) => order.act == MarchAct.MarchActMove && !IsWalkable(order.targetPosition)
+        ? NoWay
+        : GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(order.targetId), order.act);
+
+    /// <inheritdoc cref="GetReasonAgainst(MarchArgs)"/>
     public static string? GetReasonAgainst(EntityInfo? target, MarchAct act) => (target, act) switch
     {
         ({ PlayerCity.ShieldOpen: true }, MarchAct.MarchActAttack) => "TIP_cant_attack_shield",

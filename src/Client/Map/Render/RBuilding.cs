@@ -31,8 +31,8 @@ public sealed class RBuildingGuildhall : RBuilding
     const string CONSTRUCTION_ASSET_PATH = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingConstructionEffect.template";
     const int HammerSound = 15220056;
 
-    /// <summary>A little before the castle, behind the houses.</summary>
-    static readonly Vector3 scaffoldPlace = new(0, -.14f, -.14f);
+    /// <summary>At the castle's foot, and a little nearer to the camera, or it might be drawn behind it.</summary>
+    static readonly Vector3 scaffoldPlace = new(0, -.12f, -.16f);
 
     /// <summary>Null for other players' cities, whose work isn't seen.</summary>
     readonly BuildingEffectMgr? buildingEffect;

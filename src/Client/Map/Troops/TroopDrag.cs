@@ -48,9 +48,10 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         if (found == null || found.Id != target) Order = found == null ? MoveHere() : OrderFor(found.Id);
         target = found?.Id ?? 0;
 
+        string dye = Order.Send == null ? "other" : Order.Act == MarchAct.MarchActAttack ? "foe" : "mine";
         if (IsFarEnough)
-            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place),
-                Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
+            MarchLineManager.I.CreateLine(
+                MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place), dye);
         else
             MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         PointAt(place, IsFarEnough && Order.Send != null);
@@ -99,14 +100,17 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     MarchTargetInteractivity MoveHere()
     {
         var there = place;
-        return RMap.IsPointInMapField(there.X, there.Z)
+        if (!RMap.IsPointInMapField(there.X, there.Z)) return nothing;
+
+        return MarchUtils.IsWalkable(there)
             ? new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there))
-            : nothing;
+            : new(MarchAct.MarchActMove, null, MarchUtils.NoWay);
     }
 
     MarchTargetInteractivity MoveBeside()
     {
         var there = place - (place - troop.Position).Unit * Margin;
+        if (!MarchUtils.IsWalkable(there)) there = place;
         return new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there));
     }
 

@@ -268,10 +268,12 @@ sealed class MarchFeature(
         Coord? from = null)
     {
         var aim = new Aiming(action, targetId, player.Lineups.All[lineup], from);
-        if (action == MarchAct.MarchActMove && ground != null)
+        if (action != MarchAct.MarchActMove || ground == null)
+            player.Raise(aim);
+        else if (tables.IsWalkable(new(ground.X, ground.Z)))
             aim.Allow(ground, 0);
         else
-            player.Raise(aim);
+            aim.Refusal = ErrCodeNoMarchPath;
 
         order = aim.Place == null
             ? null
