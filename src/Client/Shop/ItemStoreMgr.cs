@@ -14,7 +14,7 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
 
     public void InitData()
     {
-        MessageMgr.RegisterMsg<ItemStoreAck>(this, answer => ItemStoreList = answer.items);
+        MessageMgr.RegisterMsg<ItemStoreAck>(this, OnOffers);
         MessageMgr.RegisterMsg<ItemStoreBuyAck>(this, OnBought);
         RequestOffers();
     }
@@ -48,6 +48,12 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         clickTime = GameTime.Time + PauseBetweenPurchases;
         (buyingId, buyingCount) = (itemId, count);
         MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });
+    }
+
+    void OnOffers(ItemStoreAck answer)
+    {
+        ItemStoreList = answer.items;
+        EventMgr.FireEvent(TEventType.ItemStoreAck);
     }
 
     void OnBought(ItemStoreBuyAck answer)

@@ -9,6 +9,9 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 
+    /// <summary>Some ways lead to the cards before they are.</summary>
+    public static bool AreForSale => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is not [];
+
     static long Now => GameTime.Time / 1000;
 
     public void InitData()
@@ -47,13 +50,12 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     /// <inheritdoc cref="GetCardReward"/>
     public void GetSupplies(int supplyId) => MessageMgr.Send(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
 
-    /// <summary>Some ways lead there before the cards are sold.</summary>
     public void OpenMonthCardPop(MonthCardEnum kind)
     {
-        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is [])
-            FloatTips.FloatNotOpenYet();
-        else
+        if (AreForSale)
             PopupManager.I.ShowPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = kind });
+        else
+            FloatTips.FloatNotOpenYet();
     }
 
     void OnCard(List<MonthCard> cards, Func<MonthCard, MonthCardEnum?> kindOf)

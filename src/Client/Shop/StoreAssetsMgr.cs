@@ -33,6 +33,5 @@ public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
         foreach (var offer in answer.items.Where(offer => offer.assets.typ == Cfg.AssetType.Item))
             mainStoreDataMap[offer.assets.ID] =
                 new() { ConfigID = offer.assets.ID, IsNew = true, BuyID = offer.cfgID, costs = offer.costs };
-        EventMgr.FireEvent(TEventType.ItemStoreAck);
     }
 }

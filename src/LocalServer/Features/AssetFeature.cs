@@ -124,6 +124,14 @@ sealed class AssetFeature(TableSet tables)
             ? tables.Get<CReward>(amount.Id).Rewards().Select(inside => (Amount)inside * amount.Val)
             : [amount]));
 
+    /// <summary>How often so much can still be bought today, by the limits of the currencies in it.</summary>
+    public long TimesForSale(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
+        .Where(good => good is { Typ: AssetType.Vm, Val: > 0 })
+        .Select(good => LeftForSale(player, good.Id) / good.Val).DefaultIfEmpty(long.MaxValue).Min();
+
+    long LeftForSale(Player player, int currency) => Math.Max(
+        0, tables.MostForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));
+
     ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
     {
         if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
@@ -139,13 +147,13 @@ sealed class AssetFeature(TableSet tables)
         if (CheckRoom(player, goods) is not ErrCodeSuccess and var full) return full;
         if (Check(player, price) is not ErrCodeSuccess and var shortage) return shortage;
 
-        var bought = player.BoughtToday.Currencies;
         var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
-        if (currencies.Exists(good => good.Val > tables.MostForSale(player.Progress.Stage, good.Id) - bought.GetValueOrDefault(good.Id)))
-            return ErrCodeAssetMaxGet;
+        if (TimesForSale(player, currencies) < 1) return ErrCodeAssetMaxGet;
 
+        var bought = player.BoughtToday.Currencies;
         foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
         Exchange(player, price, goods);
+        if (currencies is not []) player.Raise(new CurrencyBought());
         return ErrCodeSuccess;
     }
 
@@ -183,6 +191,9 @@ sealed class AssetFeature(TableSet tables)
         })],
     });
 }
+
+/// <summary>A currency was bought, of which a day allows only so much.</summary>
+sealed record CurrencyBought : PlayerEvent;
 
 /// <summary>A reward held soldier cards (id: the army). Whoever keeps the camp puts them there.</summary>
 sealed record SoldiersGranted(List<Amount> Cards) : PlayerEvent;

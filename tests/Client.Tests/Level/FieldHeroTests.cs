@@ -5,19 +5,20 @@ using Game.Map.MapLand;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
+using SpriteAnimStateEnum = Dizi.Game.Sprite.SpriteAnimStateEnum;
 
 namespace Client.Tests;
 
 public sealed class FieldHeroTests
 {
-    const int StageOfTests = 30, Ferrywoman = 1005007, Lamplighter = 1005001, Fowler = 1005002, Quarryman = 1005003;
+    const int StageOfTests = 30, Ferrywoman = 1005007, Lamplighter = 1005001, Fowler = 1005002, Quarryman = 1005003, Drover = 1005006;
     const int Ice = 516, IcyBlow = 102;
 
     public static TheoryData<string, int> Heroes => new()
     {
         { "ferrywoman",
         Ferrywoman }, { "lamplighter", Lamplighter }, { "fowler", Fowler }, { "quarryman", Quarryman }, { "bellfounder", 1005004 },
-        { "saltmaker", 1005005 }, { "drover", 1005006 }, { "clockmaker", 1005008 }, { "gravedigger", 1005009 }, { "herbwife", 1005010 },
+        { "saltmaker", 1005005 }, { "drover", Drover }, { "clockmaker", 1005008 }, { "gravedigger", 1005009 }, { "herbwife", 1005010 },
         { "pilot", 1005011 }, { "stargazer", 1005012 }, { "understudy", 1005021 }, { "puppeteer", 1005022 },
     };
 
@@ -54,6 +55,25 @@ public sealed class FieldHeroTests
         bool hasHelp = GameLevelManager.I.Summon!.GetSummonList().Count > 0 || hero.FightComp.BuffData.AttackSpeedBuffVal > 0;
         Assert.True(hasHelp || Health() < before);
     }, window: true);
+
+    [Fact]
+    public void Who_was_called_stands_still_while_nobody_is_there_to_fight() => Play(_ =>
+    {
+        FieldStage.LineUp(Drover);
+        WaitForWave();
+        FieldStage.HeroOf(Drover).UseActiveSkill(default);
+        Stage.Pass(1);
+        var called = GameLevelManager.I.Summon!.GetSummonList();
+        Assert.All(called, helper => Assert.Equal(SpriteAnimStateEnum.ANIM_MOVE, helper.AnimComp.AnimState));
+
+        GameLevelManager.I.GetLevel()!.Dispose();
+        Stage.Pass(.1f);
+        var places = called.Select(helper => helper.WorldPos).ToList();
+        Stage.Pass(.5f);
+
+        Assert.All(called, helper => Assert.Equal(SpriteAnimStateEnum.ANIM_STAND, helper.AnimComp.AnimState));
+        Assert.Equal(places, called.Select(helper => helper.WorldPos));
+    });
 
     [Fact]
     public void A_hero_put_before_a_monster_holds_it_up() => Play(_ =>

@@ -268,10 +268,14 @@ public class FeedbackTests
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
         Assert.Equal("You have new mail", stage.Toast);
 
-        var item = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };
-        Cfg.H.TableSet.Current = TestTables.Of(item);
-        EventMgr.FireEvent(TEventType.UseItemAck, new UseItemAck { useItems = { new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } } });
-        Assert.EndsWith("got 20", stage.Toast);
+        var small = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };
+        var large = new CItem { Id = 9, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 1000 }] } };
+        Cfg.H.TableSet.Current = TestTables.Of(small, large);
+        EventMgr.FireEvent(TEventType.UseItemAck, new UseItemAck
+        {
+            useItems = { new() { ID = 9, val = 2 }, new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } },
+        });
+        Assert.EndsWith("got 2,020", stage.Toast);
     });
 
     [Theory]

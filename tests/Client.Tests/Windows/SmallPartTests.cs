@@ -16,6 +16,28 @@ public class SmallPartTests
         Assert.Empty(wandering);
     }
 
+    [Theory]
+    [InlineData(0, 12, 3, true, 270)]
+    [InlineData(350, 12, 0, true, 0)]
+    [InlineData(350, 7, 2, false, 102)]
+    public void A_spinning_wheel_stops_at_its_field_and_tells_so_before_it_rests(float from, int fields, int field, bool cw, float end) =>
+        WindowStage.Run(stage =>
+        {
+            List<string> told = [];
+            var wheel = new SceneObject("Wheel").Add<UISpinWheel>();
+            wheel.Transform.Euler = new(0, 0, from);
+            wheel.RotateUp(fields, field, cw, () => told.Add("ended"), () => told.Add("stopped"), isDelate: true);
+            stage.Seconds(4.9f);
+            Assert.Empty(told);
+
+            stage.Seconds(.3f);
+            Assert.Equal("stopped", string.Join(' ', told));
+            Assert.Equal(0, MathF.IEEERemainder(wheel.Transform.Euler.Z - end, 360), tolerance: .1f);
+
+            stage.Seconds(.8f);
+            Assert.Equal("stopped ended", string.Join(' ', told));
+        });
+
     [Fact]
     public void The_top_bar_reads_the_purse_each_time_it_appears() => WindowStage.Run(stage =>
     {

@@ -61,6 +61,22 @@ public class ItemStoreTests
     }
 
     [Fact]
+    public void The_list_says_how_much_gold_the_day_still_allows()
+    {
+        const int limit = 9999;
+        var player = WithDiamonds(100_000);
+        player.Player.Progress.Stage = 35;
+        long most = player.Player.Tables.MostForSale(35, CfgConst.GoldId);
+        Assert.Equal(most / 50, Left());
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<ItemBuyResourceAck>(new ItemBuyResourceReq { cfgID = 1, count = 120 }).errCode);
+        Assert.Equal((most - 120) / 50, Left());
+        Assert.Equal((ErrCodeSuccess, limit), Buy(player, Gold, (int)Left()));
+
+        long Left() => limit - player.Ask<ItemStoreAck>(new ItemStoreReq()).items.Single(offer => offer.cfgID == Gold).times;
+    }
+
+    [Fact]
     public void An_hour_of_income_is_what_the_idle_reward_gathers_in_an_hour()
     {
         var player = TestPlayer.New();

@@ -298,6 +298,28 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void The_button_for_the_fields_looks_counts_new_ones_until_they_are_seen() => Play.AtStage(24, game =>
+    {
+        const int castlePack = 118003, fireOpensAfter = 35;
+        const string dot = "ChangeSkinBtn/red";
+        Enter(game);
+        game.Click("btns/BG/Arrow");
+        game.Feature<GiftFeature>().Deliver(game.Player, castlePack);
+        game.WaitFor<UIGetRewardList>();
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown(dot));
+
+        game.Player.Progress.Stage = fireOpensAfter + 1;
+        game.Player.Raise(new StageWon(fireOpensAfter));
+        game.Within(3, () => game.IsShown(dot));
+        game.Click("SkinObjs/ChangeSkinBtn");
+        game.WaitFor<UIChangeSkin>();
+        game.Back();
+        game.Within(3, () => !game.IsShown(dot));
+    });
+
+    [Fact]
     public void Behind_the_open_strip_of_buttons_soldiers_are_moved_and_each_costs_what_the_counter_loses() => Play.AtStage(24, game =>
     {
         Enter(game);

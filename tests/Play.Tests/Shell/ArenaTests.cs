@@ -104,6 +104,25 @@ public class ArenaTests
         Assert.Equal([Archer], formation.GetFormation().Select(cell => cell.id).Where(unit => unit > 0));
     });
 
+    [Fact]
+    public void Who_is_moved_in_the_defence_without_a_connection_goes_back() => Run(21, (level, game) =>
+    {
+        level.With([Archer, Shield]);
+        Open(game, UIArenaBattleDataType.Defense);
+        var formation = Dizi.Game.Data.FormationGameData.I;
+        long[] Shown() => [.. formation.GetFormation().Select(cell => cell.id)];
+        long[] before = Shown();
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            level.Drag(PlaceOf(Archer), PlaceOf(0));
+            Assert.NotEqual(before, Shown());
+        });
+
+        Assert.Equal(before, Shown());
+        Assert.Equal(before, game.Player.Camp.DefenseCells);
+    });
+
     /// <summary>Nobody moves house for it.</summary>
     [Fact]
     public void The_defence_can_be_called_back_however_full_the_camp_is() => Run(21, (level, game) =>

@@ -180,6 +180,21 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
+    public void A_ration_says_what_it_has_given_and_leaves_the_bag_open() => Play.AtStage(34, game =>
+    {
+        const int ration = 11111222;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(ration, 2));
+        OpenBag(game, ration);
+        game.Click(Bag + "Buttom/UsedBtn");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, ration] == 1);
+        game.Seconds(1);
+        Tour.Add("ration");
+        Assert.Null(PopupManager.I.FindPopup<UIDrawCard>());
+        Assert.Equal("Stamina added: 50", FloatTips.UIInstance.CurrentText);
+    }, window: true);
+
+    [Fact]
     public void A_bonus_that_ends_while_the_connection_is_lost_counts_no_more() => Play.AtStage(34, game =>
     {
         const int fasterMarches = 1;

@@ -51,6 +51,20 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
+    public void A_flash_sale_that_is_bought_out_says_when_the_next_comes() => Play.AtStage(36, game =>
+    {
+        Open(game, ShopTabEnum.FlashSale);
+        Assert.False(game.IsShown("FlashSale/SoldOut/Time"));
+
+        foreach (int pack in (int[])[161001, 161002, 161003]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        game.Seconds(1);
+        CloseNews(game);
+
+        Tour.Add("gift-flashsale-sold-out");
+        Assert.Matches(@"^\d\d:\d\d:\d\d$", game.Text("FlashSale/SoldOut/Time"));
+    }, window: true);
+
+    [Fact]
     public void An_owned_card_names_no_price_after_the_days_claim_and_a_renewed_one_all_its_days() => Play.AtStage(36, game =>
     {
         const int monthCard = 104001;

@@ -57,6 +57,28 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
+    public void Gold_is_offered_as_far_as_the_day_allows() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        game.Frames(5);
+        long before = game.Player.Assets.Gold;
+        long most = game.Player.Tables.MostForSale(game.Player.Progress.Stage, Config.ConfigID.VM_Gold);
+
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, 1_000_000);
+        game.Within(5, () => PopupManager.I.FindPopup<UIBuyGoldPop>()?.Context?.Exposure == true);
+        game.Seconds(.5f);
+        Tour.Add("buy-gold-most");
+        game.Click("Root/BuyBtn");
+        game.WaitFor<UIMsgBox>();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(3, () => game.Player.Assets.Gold == before + most / 50 * 50);
+
+        game.Seconds(1);
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD);
+        game.Within(3, () => game.Toast == Skeln.Localization.LocalizationMgr.Get("ErrCodeShopBuyLimitErr"));
+    }, window: true);
+
+    [Fact]
     public void The_refill_of_horns_counts_horns() => Play.AtStage(30, game =>
     {
         PopupManager.I.ShowPanel<UIPhysicalPowerPop>(

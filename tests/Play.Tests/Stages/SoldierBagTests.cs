@@ -170,6 +170,23 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer]).Open().OpenBag();
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.6f);
+
+        game.Player.Raise(new FightLost());
+        game.Frames(3);
+        game.Click("Buttons/Content/Button1");
+        game.Seconds(.3f);
+
+        Assert.Equal("There is nothing to merge", game.Toast);
+    });
+
+    [Fact]
     public void Who_was_called_back_waits_under_a_dot() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer]).Open();

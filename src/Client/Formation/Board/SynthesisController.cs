@@ -242,7 +242,12 @@ public sealed class SynthesisController
             Desc = LocalizationMgr.Get("Army_Warehouse_text12"),
             NumRes = cell.cfg!.RecycleMoney,
             OnCancel = () => cell.SetActive(true),
-            OnConfirm = () => Camp.FormationRecyleSoldier(cell.posId),
+            OnConfirm = () =>
+            {
+                // He leaves with the answer, which may be a refusal, or never come.
+                cell.SetActive(true);
+                Camp.FormationRecyleSoldier(cell.posId);
+            },
         });
     }
 

@@ -65,6 +65,13 @@ public sealed partial class FormationGameData
         MessageMgr.RegisterMsg<FormationComposeAck>(this, OnMoved);
         MessageMgr.RegisterMsg<CampRecycleAck>(this, OnCardRecycled);
         MessageMgr.RegisterMsg<CampComposeAck>(this, OnCardsMerged);
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, OnReconnected, this);
+    }
+
+    /// <summary>What was moved without a connection is back where it was. The attack's lists come unasked.</summary>
+    void OnReconnected()
+    {
+        if (ContextType == BftDefense) RequestInfo(BftDefense);
     }
 
     void OnCamp(CampInfoNtf notice)
@@ -90,7 +97,7 @@ public sealed partial class FormationGameData
             (defenseBeforeEdit, isEditingDefense) = (null, false);
             return;
         }
-        AreCalledBack = false;
+        if (notice.tp == BftDefault) AreCalledBack = false;
         if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
         OnBagChanged?.Invoke();
@@ -107,7 +114,7 @@ public sealed partial class FormationGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        AreCalledBack = answer.tp == BftDefault;
+        if (answer.tp == BftDefault) AreCalledBack = true;
         UpdateFormationData(answer.info.List, answer.tp);
     }
 

@@ -42,11 +42,15 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
+    /// <summary>Packs of several sizes that were used together are one gain.</summary>
     static void OnItemsUsed(UseItemAck answer)
     {
+        Dictionary<string, long> gains = [];
         foreach (var used in answer.useItems)
             if (CH<CItem>.I(used.ID)?.LcUsetip is { Txt.Length: > 0 } tip)
-                FloatMsg(LocalizationMgr.Format(tip.Txt, used.val * tip.Args.Sum(arg => (long)arg.Val)));
+                gains[tip.Txt] = gains.GetValueOrDefault(tip.Txt) + used.val * tip.Args.Sum(arg => (long)arg.Val);
+
+        foreach (var (text, sum) in gains) FloatMsg(LocalizationMgr.Format(text, PublicFunc.FormatNumberThousands(sum)));
     }
 }
 

@@ -98,11 +98,11 @@ public sealed class THero : TMortal
     /// <summary>Shown while he stands; in a fight it would only be in the way.</summary>
     public void SetLevelObjVisible(bool visible)
     {
-        if (LoadedModel.Alive?.FindChild("Level") is not { } level) return;
-
-        level.Active = visible;
-        level.Find<Text>("Text")?.Value = $"{Data.Level}";
+        LoadedModel.Alive?.FindChild("Level")?.Active = visible;
+        UpdateLevelText();
     }
+
+    public void UpdateLevelText() => LoadedModel.Alive?.Find<Text>("Level/Text")?.Value = $"{Data.Level}";
 
     public void ResetHp()
     {

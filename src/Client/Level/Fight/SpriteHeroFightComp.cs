@@ -1,3 +1,5 @@
+using static Dizi.Game.Sprite.SpriteAnimStateEnum;
+
 namespace Game.Sprite.Fight;
 
 /// <summary>
@@ -104,6 +106,8 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 
     TSummon Summon => (TSummon)actor;
 
+    bool IsWalking => actor.AnimComp.AnimState == ANIM_MOVE;
+
     public override void Reset()
     {
         base.Reset();
@@ -120,9 +124,9 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
 
         if (!IsValidTarget) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
-        if (target is not { } aim) return;
-
-        if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
+        if (target is not { } aim)
+            Halt();
+        else if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
             TryAttack(aim);
         else if (Summon.Cfg.Spd > 0)
             NpcMove(aim);
@@ -143,9 +147,21 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 
     void NpcMove(TActor aim)
     {
-        if (actor.AnimComp.AnimState != Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE)
-            actor.AnimComp.AnimState = Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE;
+        if (!IsWalking)
+        {
+            // The last blow is over, and won't end the walk.
+            Summon.StateComp.Stand();
+            actor.AnimComp.AnimState = ANIM_MOVE;
+        }
         actor.AnimComp.Face(aim.WorldPos);
         Summon.NavMoveComp.SetMoveTargetPos(aim.WorldPos, warp: false);
+    }
+
+    void Halt()
+    {
+        if (!IsWalking) return;
+
+        Summon.NavMoveComp.Stop();
+        Summon.StateComp.Stand();
     }
 }

@@ -78,9 +78,9 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         closeSkill.Active = !isFolded;
     }
 
-    /// <summary>How many skins are new.</summary>
+    /// <summary>How many looks of the field are new. Those of the city have a button elsewhere.</summary>
     [PopupEvent(TEventType.RefreshSkinRed)]
-    public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetSkinRedCount());
+    public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
     /// <summary>From now on the field merges by itself.</summary>
     /// <param name="refreshTime">For the full time, else for what is left of it.</param>

@@ -123,9 +123,14 @@ public sealed class FightHero
         foreach (var owned in wanted)
         {
             if (GetHeroById(owned.ModelId) is { } present)
+            {
                 SpritePropUtils.UpdateHeroDate(present.Data, present.Row, owned.Level);
+                present.UpdateLevelText();
+            }
             else if (owned.HeroCfg is { } row)
+            {
                 CreateHero(row, owned.Level);
+            }
         }
     }
 

@@ -115,8 +115,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         return new CampAutoComposeAck();
     }
 
-    public void OnWon(Player player, StageWon _) => player.Camp.CalledFrom = [];
-    public void OnLost(Player player, FightLost _) => player.Camp.CalledFrom = [];
+    public void OnWon(Player player, StageWon _) => ForgetCalled(player);
+    public void OnLost(Player player, FightLost _) => ForgetCalled(player);
 
     public FormationRecycleAck Recycle(Player player, FormationRecycleReq request)
     {
@@ -167,6 +167,15 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         var points = tables.Find<CArmyLvUp>(ArmyLevelsPerCastleLevel * player.Techs.CastleLevel)?.CombatPoints ?? [];
         var levels = player.Camp.Cells.Where(Board.IsSoldier).Select(id => tables.Get<CArmy>((int)id).Quality);
         sum.Add(PowerConst.SOLDIER_POWER, levels.Sum(level => (long)points.ElementAtOrDefault(level - 1)));
+    }
+
+    /// <summary>The new list keeps the client from promising that they return.</summary>
+    static void ForgetCalled(Player player)
+    {
+        if (player.Camp.CalledFrom is []) return;
+
+        player.Camp.CalledFrom = [];
+        player.Board().TellCells();
     }
 
     /// <summary>Those who still stand, or stand again, may have partners in the camp.</summary>

@@ -18,7 +18,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
                 cfgID = row.Id,
                 assets = (Amount)row.ItemId,
                 costs = [.. row.CostAsset.Select(cell => (TypIDVal)(Amount)cell)],
-                times = TimesBought(player, row.Id),
+                times = TimesGone(player, row),
             }),
         ],
     };
@@ -26,7 +26,8 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     public ItemStoreBuyAck Buy(Player player, ItemStoreBuyReq request)
     {
         var err = TryBuy(player, request.cfgID, request.count);
-        return new() { errCode = err, itemId = request.cfgID, count = TimesBought(player, request.cfgID) };
+        int gone = tables.Find<CItemStore>(request.cfgID) is { } row ? TimesGone(player, row) : 0;
+        return new() { errCode = err, itemId = request.cfgID, count = gone };
     }
 
     /// <summary>Nothing is sold that can't be used at once.</summary>
@@ -49,6 +50,21 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
 
     /// <inheritdoc cref="OnRenewed"/>
     public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
+
+    /// <summary>A later stage allows more gold in a day.</summary>
+    public void OnStageWon(Player player, StageWon _) => player.Send(List(player, new()));
+
+    /// <summary>What else holds gold can be bought less often now.</summary>
+    public void OnCurrencyBought(Player player, CurrencyBought _) => player.Send(List(player, new()));
+
+    /// <summary>Of the limit: what was bought, and what would bring more of a currency than a day allows.</summary>
+    int TimesGone(Player player, CItemStore row)
+    {
+        var goods = (Amount)row.ItemId;
+        long possible = assets.TimesForSale(player, items.ContentOf(goods).Append(goods));
+        int limit = LimitOf(player, row);
+        return limit - (int)Math.Min(limit - TimesBought(player, row.Id), possible);
+    }
 
     static int TimesBought(Player player, int storeId) => player.BoughtToday.StoreEntries.GetValueOrDefault(storeId);
 

@@ -22,7 +22,11 @@ public sealed class UIActivityContext
     {
         foreach (var activity in ActivityMgr.I.Activities)
         {
-            if (pages.ContainsKey(activity.Id)) continue;
+            if (pages.ContainsKey(activity.Id))
+            {
+                RefreshRedNum(activity.Id);
+                continue;
+            }
 
             pages[activity.Id] = new UIActivity(activity.Id, activity.Brief.ConfigId, activityRoot, bannerRoot);
             tabs.AddItem(activity);

@@ -12,6 +12,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 
     protected override void OnRefresh()
     {
+        data.RefreshData();
         var offers = data.ExchangeList;
         scrollViewPro.SetRows(offers.Count, (row, index) => Fill(row, offers[index]), resetPos: false);
     }
@@ -19,10 +20,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets()
     {
-        if (!isShow) return;
-
-        data.RefreshData();
-        OnRefresh();
+        if (isShow) OnRefresh();
     }
 
     [PopupEvent(TEventType.ActvExchangeAck)]

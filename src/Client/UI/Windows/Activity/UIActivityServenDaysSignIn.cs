@@ -26,10 +26,11 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
 
     protected override void OnHide() => OnItemClick(null);
 
-    /// <summary>A press beside the days closes the tip.</summary>
+    /// <summary>A press beside its day closes the tip.</summary>
     public override void Update(float deltaTime)
     {
-        if (Input.PointerDown && !UIHelper.IsPointerOverUIObject().Exists(daysItems.Select(item => item.rootObj).Contains))
+        if (Input.PointerDown && daysItems.Find(item => item.IsTipOpen) is { } open
+            && !UIHelper.IsPointerOverUIObject().Contains(open.rootObj!))
             OnItemClick(null);
     }
 
@@ -48,6 +49,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     void OnGetRewardClick(int day)
     {
         curGetRewardDays = day;
+        OnItemClick(null);
         Data.ReqActvSignIn(ActId, day);
     }
 }

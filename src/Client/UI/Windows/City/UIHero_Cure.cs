@@ -85,6 +85,7 @@ public sealed class UIHero_Cure : HistoricPopup
         percent.Value = FormattableString.Invariant($"{100 * slider.Value:f1}%");
         counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
         diamondCost.Value = $"{DiamondCost}";
+        LackColor.Show(diamondCost, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < DiamondCost);
     }
 
     void UseStandardItem()

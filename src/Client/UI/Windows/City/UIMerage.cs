@@ -23,6 +23,7 @@ public sealed class UIMerage : HistoricPopup
     [PopupField("Root/Content/Right/Describe")] Text rdescribe;
     [PopupField("Root/Content/Left")] SceneObject leftdownBtn;
     [PopupField("Root/Content/Right")] SceneObject rightdownBtn;
+    [PopupField("Root/Content/Left/Button")] Image cardFace;
     [PopupField("Root/Content/Left/Button/OpenText")] Text leftdownText;
     [PopupField("Root/Content/Right/Button/Advertising")] Text rightdownText;
     [PopupField("Root/Content/Right/Button")] Image startFace;
@@ -58,6 +59,7 @@ public sealed class UIMerage : HistoricPopup
 
     protected override void OnShown()
     {
+        cardFace.Grey = !MonthCardMgr.AreForSale;
         startFace.Grey = IsUsedUp;
         adIcon.Active = !IsFree && !IsUsedUp;
     }
@@ -95,7 +97,7 @@ public sealed class UIMerage : HistoricPopup
 
     void OnClickBuyCardText()
     {
-        Close();
+        if (MonthCardMgr.AreForSale) Close();
         MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common);
     }
 }

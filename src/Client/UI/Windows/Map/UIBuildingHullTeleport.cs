@@ -57,6 +57,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         buyButton.Active = count == 0;
         owned.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", count);
         price.Value = $"{(int)row.Value}";
+        LackColor.Show(price, Diamonds < row.Value);
     }
 
     protected override void OnLoad()

@@ -50,6 +50,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
         cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
         costText.Value = $"{Price}";
+        LackColor.Show(costText, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
         buyBtn.Get<Image>().Grey = isWhole;
 
         // The first of the missing points comes back first.

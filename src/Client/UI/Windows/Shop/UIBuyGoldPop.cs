@@ -44,10 +44,26 @@ public sealed class UIBuyGoldPop : BasePopup
 
     protected override void OnOpenStart()
     {
-        if (Offer is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) > 0) return;
+        if (!CloseIfSoldOut()) ItemStoreMgr.I.RequestOffers();
+    }
+
+    /// <summary>Gold that was bought in another way counts too.</summary>
+    [PopupEvent(TEventType.ItemStoreAck)]
+    void OnOffers()
+    {
+        if (CloseIfSoldOut()) return;
+
+        amount.SetData(ItemStoreMgr.I.GetLeftToBuy(Offer!), amount.Count);
+        ShowAmount();
+    }
+
+    bool CloseIfSoldOut()
+    {
+        if (Offer is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) > 0) return false;
 
         FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         Close();
+        return true;
     }
 
     void ShowAmount()

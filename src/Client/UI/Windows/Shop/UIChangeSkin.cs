@@ -36,7 +36,11 @@ public sealed class UIChangeSkin : BasePopup
         }
     }
 
-    protected override void OnOpenStart() => Show(InUse?.id ?? descriptions.Keys.First());
+    protected override void OnOpenStart()
+    {
+        foreach (var skin in ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin)) ShopSkinMgr.I.See(skin);
+        Show(InUse?.id ?? descriptions.Keys.First());
+    }
 
     void Show(int id)
     {

@@ -47,11 +47,7 @@ public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(r
 
     UIGiftLimited Parts => rootObj.Get<UIGiftLimited>();
 
-    protected override void updateTime()
-    {
-        var any = GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == Tab?.id);
-        if (any != null) Parts.TextTime.Value = UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time);
-    }
+    protected override void updateTime() => Parts.TextTime.Value = TimeLeft;
 }
 
 public sealed class UIGiftRecharge : Component

@@ -5,7 +5,8 @@ namespace UI;
 public sealed class UIGiftFlashSale : Component
 {
     public ScrollArea SBarTab = null!;
-    public SceneObject GoPage = null!, BtnLeft = null!, BtnRight = null!, BtnGiftLeft = null!, BtnGiftRight = null!;
+    public SceneObject GoPage = null!, BtnLeft = null!, BtnRight = null!, BtnGiftLeft = null!, BtnGiftRight = null!, GoSoldOut = null!;
+    public Text TextNext = null!;
 }
 
 /// <summary>A page that shows one of its packs at a time, with a mark for each.</summary>
@@ -49,6 +50,13 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     {
         shown = gifts;
         ShowPack(itemIndex < gifts.Count ? itemIndex : 0);
+    }
+
+    protected override void updateTime()
+    {
+        base.updateTime();
+        Parts.GoSoldOut.Active = shown is [];
+        Parts.TextNext.Value = TimeLeft;
     }
 
     void ShowPack(int index)

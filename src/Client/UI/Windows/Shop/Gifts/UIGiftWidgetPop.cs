@@ -79,6 +79,11 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected UITabData? Tab => tabDataList.ElementAtOrDefault(mTabIndex);
 
+    /// <summary>Until the tab has new packs, also while all are sold out.</summary>
+    protected string TimeLeft => GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == Tab?.id) is { } any
+        ? UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time)
+        : "";
+
     public override bool SetData()
     {
         var offered = GiftGameData.I.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
