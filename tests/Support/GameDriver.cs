@@ -147,7 +147,7 @@ public class GameDriver
         Type("\b" + text);
     }
 
-    /// <summary>Into the field that has the keyboard. '\b' is the backspace key, '\n' the enter key.</summary>
+    /// <summary>Into the field that has the keyboard. '\b' is the backspace key, '\n' the enter key, '\t' the tab key.</summary>
     public void Type(string text)
     {
         Host.Type(text);

@@ -105,11 +105,19 @@ public static class Host
         Input.AddWheel(new(0, notches));
     }
 
-    /// <summary>'\b' is the backspace key, '\n' the enter key.</summary>
+    /// <summary>'\b' is the backspace key, '\n' the enter key, '\t' the tab key.</summary>
     public static void Type(string text)
     {
         foreach (var rune in text.EnumerateRunes())
-            Input.AddKey(rune.Value switch { '\b' => new(Key.Backspace), '\n' => new(Key.Enter), _ => new(Key.Text, rune.ToString()) });
+        {
+            Input.AddKey(rune.Value switch
+            {
+                '\b' => new(Key.Backspace),
+                '\n' => new(Key.Enter),
+                '\t' => new(Key.Tab),
+                _ => new(Key.Text, rune.ToString()),
+            });
+        }
     }
 
     public static void Back() => Input.AddBack();

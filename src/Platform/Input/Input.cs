@@ -116,7 +116,7 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta,
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
 /// <summary>Compose: the text is only being put together, by a system that helps to write signs; "" ends it.</summary>
-enum Key { Text, Compose, Backspace, Delete, Enter, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste }
+enum Key { Text, Compose, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste }
 
 /// <summary>Something typed: a text, or a key that edits one.</summary>
 readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false);

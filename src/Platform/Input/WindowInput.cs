@@ -12,7 +12,7 @@ static unsafe class WindowInput
         [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete, [SDL_Keycode.SDLK_RETURN] = Key.Enter,
         [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter, [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
         [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_HOME] = Key.Home,
-        [SDL_Keycode.SDLK_END] = Key.End,
+        [SDL_Keycode.SDLK_END] = Key.End, [SDL_Keycode.SDLK_TAB] = Key.Tab,
     };
 
     static readonly Dictionary<SDL_Keycode, Key> shortcuts = new()

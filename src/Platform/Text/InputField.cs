@@ -144,6 +144,7 @@ public partial class InputField : DragControl, IClickHandler
             case Key.Enter when Entered != null: Entered(); break;
             case Key.Enter when ManyLines: Replace("\n"); break;
             case Key.Enter: EndInput(); break;
+            case Key.Tab: FocusNext(key.Shift ? -1 : 1); break;
             case Key.Backspace: Erase(-1); break;
             case Key.Delete: Erase(1); break;
             case Key.SelectAll: SelectAll(); break;
@@ -157,6 +158,15 @@ public partial class InputField : DragControl, IClickHandler
         base.OnRunningChanged();
         if (IsRunning) Show();
         else EndInput();
+    }
+
+    /// <summary>The window's next field gets the keyboard, and after the last one the first.</summary>
+    void FocusNext(int step)
+    {
+        InputField[] fields = [.. SceneObject.FindAbove<Canvas>()!.SceneObject.AllBelow<InputField>().Where(field => field.TakesInput)];
+        var next = fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
+        next.Focus();
+        if (!next.ManyLines) next.SelectAll();
     }
 
     void EndInput()

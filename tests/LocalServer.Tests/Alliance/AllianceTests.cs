@@ -327,6 +327,43 @@ public sealed class AllianceTests
                 new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // it is open to everybody now
+    public void Who_has_asked_in_vain_comes_in_once_nobody_need_ask(bool isInvited)
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        leader.Ask<UpdateUnionJoinConditionAck>(new UpdateUnionJoinConditionReq { needApply = true });
+        Assert.True(Join().isApply);
+        Assert.Equal(ErrCodeTheUnionHasApplied, Join().errCode);
+
+        if (isInvited)
+            leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = friend.Id });
+        else
+            leader.Ask<UpdateUnionJoinConditionAck>(new UpdateUnionJoinConditionReq());
+
+        var answer = Join();
+        Assert.Equal((ErrCodeSuccess, false), (answer.errCode, answer.isApply));
+        Assert.Empty(leader.Alliance.Requests);
+
+        JoinUnionAck Join() => friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+    }
+
+    [Fact]
+    public void Who_has_joined_another_alliance_no_longer_stands_among_those_who_ask()
+    {
+        var leader = TestPlayer.Founder(onRequest: true);
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        leader.Received.Clear();
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        Assert.Contains(leader.Got<UnionNtf>().applies, applicant => applicant.ID == friend.Id);
+
+        leader.Received.Clear();
+        Assert.Equal(ErrCodeSuccess, friend.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
+        Assert.DoesNotContain(leader.Got<UnionNtf>().applies, applicant => applicant.ID == friend.Id);
+    }
+
     [Fact]
     public void An_invitation_waits_until_its_receiver_has_come_so_far()
     {

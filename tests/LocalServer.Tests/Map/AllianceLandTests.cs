@@ -117,6 +117,19 @@ public class AllianceLandTests
     }
 
     [Fact]
+    public void A_flag_may_stand_on_own_land_that_is_cut_off()
+    {
+        var player = Leader();
+        var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(-1500, 0), 3,
+            where => player.Feature<LandFeature>().OwnerOf(where) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, where, 3))!;
+        var center = LandFeature.CellOf(place);
+        player.Feature<LandFeature>().Claim(new(
+            AllianceOf(player), center, LandArea.Around(center, 75_000, 75_000), CreateTime: 1, IsSrc: false, IsTemp: false, Territory.Flag));
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = place }).errCode);
+    }
+
+    [Fact]
     public void Only_who_may_builds_and_only_where_there_is_room()
     {
         var player = Leader();

@@ -84,6 +84,18 @@ public class MapViewTests
         Assert.Equal(told, player.Ask<WildMapViewAck>(Around(home, 200)).entities.Count);
     }
 
+    [Fact]
+    public void Whose_connection_was_lost_still_has_in_sight_what_stands_there()
+    {
+        var player = Settled(TestPlayer.New());
+        player.Send(Around(player.Player.City.Place!, 200));
+
+        player = player.Reconnect(1);
+        player.Pass(1);
+
+        Assert.Empty(player.Received.OfType<DelEntitiesNtf>());
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

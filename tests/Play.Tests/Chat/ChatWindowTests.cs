@@ -33,6 +33,23 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
+    public void Escape_leads_from_the_chat_to_where_it_was_opened() => Play.AtStage(16, game =>
+    {
+        foreach (string tab in (string[])[MainMenuConst.WORLD, MainMenuConst.CITY])
+        {
+            MainTabs.Switch(tab);
+            game.Seconds(2);
+            game.Click(Strip);
+            game.Within(5, () => WndMgr.IsUIShow<UIChat>());
+            game.Seconds(1);
+
+            game.Back();
+            game.Within(3, () => !WndMgr.IsUIShow<UIChat>());
+            Assert.Equal(tab, MainTabs.Current);
+        }
+    });
+
+    [Fact]
     public void Who_opens_the_chat_late_finds_what_was_said_before_the_login() => Play.AtStage(16, game =>
     {
         game.UntilHud();

@@ -81,6 +81,17 @@ public sealed class LoginFaultTests
         Assert.Single(game.Recorder.All<AssetReq>());
     });
 
+    [Fact]
+    public void A_sign_in_that_fails_once_costs_neither_chat_nor_letters() => Play.BeforeStart(game =>
+    {
+        game.Script.ReplaceWeb("/plorn/Auth/authorize/anonymous", new WebAnswer(503));
+        game.Start();
+        game.UntilReady();
+
+        game.Within(15, () => LChat.I.IsOnline);
+        Stage.TakeErrors();
+    });
+
     [Theory]
     [InlineData(typeof(GSSDK))]
     [InlineData(typeof(GSAuth))]

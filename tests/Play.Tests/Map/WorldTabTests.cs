@@ -536,6 +536,35 @@ public sealed class WorldTabTests
     });
 
     [Fact]
+    public void A_click_beside_the_chat_never_meets_the_map_behind_the_curtain() => Play.AtStage(24, game =>
+    {
+        game.Reshape(1920, 1080);
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Click("UIMainChatMsg(Clone)/Root/ChatButton/Button");
+        game.Within(5, () => WndMgr.IsUIShow<UIChat>());
+        game.Seconds(1);
+        var view = MapMgr.GetLookAtPosition();
+
+        Vector2 low = new(.1f * Screen.Width, .3f * Screen.Height), high = new(.15f * Screen.Width, .6f * Screen.Height);
+        game.Drag(low, high);
+        game.Wheel(high, 2);
+        game.Tap(low);
+        game.Seconds(1);
+
+        Assert.Equal(view, MapMgr.GetLookAtPosition());
+        Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight);
+
+        // Back on the map it can be drawn again.
+        game.Back();
+        game.Within(5, () => MainTabs.Current == MainMenuConst.WORLD);
+        game.Seconds(1);
+        view = MapMgr.GetLookAtPosition();
+        game.Drag(low, high);
+        Assert.NotEqual(view, MapMgr.GetLookAtPosition());
+    });
+
+    [Fact]
     public void From_high_up_a_small_map_leads_across_the_world() => Play.AtStage(9, game =>
     {
         const float high = 700, middle = 3600;

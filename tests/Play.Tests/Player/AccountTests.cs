@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>
 public sealed class AccountTests
 {
-    const string First = "Google/GoogleOn", Name = "Root/Name", Password = "Root/Password", SignIn = "Root/SignInBtn";
+    const string First = "Google/GoogleOn", Name = "Root/Name", SignIn = "Root/SignInBtn";
 
     [Fact]
     public void A_new_device_switches_to_the_linked_account_and_stays_there() => Play.AtStage(6, game =>
@@ -57,9 +57,7 @@ public sealed class AccountTests
         Show(game, "Marigold", "tea at noon");
         game.Within(5, () => game.IsShown("FaceBook/GoogleOn") && IsToast(game, "MENU_acc_bind_fail_already"));
 
-        PopupManager.I.ClosePopup<UISwitchAccount>();
-        PopupManager.I.ClosePopup<UIBinded>();
-        PopupManager.I.ClosePopup<UISet>();
+        CloseAll();
         OpenRows(game, "BtnGold");
         game.Click(First);
         game.Click("ButtonGroup/BtnRedM1");
@@ -72,6 +70,47 @@ public sealed class AccountTests
         Assert.NotEqual("", Plorn.V3SDKManager.Instance.AccountToken);
         game.Restart();
         Assert.Equal(second, LPlayer.I.PlayerID);
+    });
+
+    [Fact]
+    public void Who_has_switched_away_and_back_and_then_thinks_better_of_it_keeps_chat_and_letters() => Play.AtStage(6, game =>
+    {
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Marigold", "tea at noon");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        long first = LPlayer.I.PlayerID;
+
+        AsNewDevice(game);
+        long own = LPlayer.I.PlayerID;
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Tansy", "milk at ten");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        CloseAll();
+        SwitchTo("Marigold", "tea at noon", first);
+        SwitchTo("Tansy", "milk at ten", own);
+
+        OpenRows(game, "BtnGold");
+        game.Click("FaceBook/GoogleOn");
+        Show(game, "Tansy", "milk at ten");
+        game.Within(5, () => IsToast(game, "Account_Toast_Already_Login"));
+        game.Click(First);
+        game.Within(5, () => game.IsShown(SignIn));
+        game.Back();
+
+        game.Within(8, () => Plorn.Utils.GlobalUtil.sCharacterJwtToken != "");
+        Assert.Equal($"{game.Server.Accounts.OwnerOf(own)!.Id}", Plorn.V3SDKManager.Instance.AccountId);
+
+        void SwitchTo(string name, string password, long player)
+        {
+            OpenRows(game, "BtnGold");
+            game.Click(First);
+            Show(game, name, password);
+            game.Within(20, () => LPlayer.I.PlayerID == player);
+            game.UntilHud();
+            game.Seconds(1);
+        }
     });
 
     /// <param name="frames">After the sign-in.</param>
@@ -100,6 +139,13 @@ public sealed class AccountTests
         Assert.Equal(2, game.Server.Accounts.All.Sum(account => account.Characters.Count));
     });
 
+    static void CloseAll()
+    {
+        PopupManager.I.ClosePopup<UISwitchAccount>();
+        PopupManager.I.ClosePopup<UIBinded>();
+        PopupManager.I.ClosePopup<UISet>();
+    }
+
     static bool IsToast(PlayDriver game, string key) => game.Toast == LocalizationMgr.Get(key);
 
     static void OpenRows(PlayDriver game, string button)
@@ -116,8 +162,7 @@ public sealed class AccountTests
     static void Show(PlayDriver game, string name, string password)
     {
         game.Within(5, () => game.IsShown(SignIn));
-        game.Type(Name, name);
-        game.Type(Password, password);
+        game.Type(Name, $"{name}\t{password}");
         game.Click(SignIn);
     }
 

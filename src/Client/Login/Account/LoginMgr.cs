@@ -15,6 +15,8 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     /// <summary>The listener under which the login's message handlers stand.</summary>
     internal const string Listener = "Login";
 
+    const float SecondsToNextTry = 5;
+
     const string PPF_LastLoginServerID = "login_server_temp";
 
     /// <summary>The next login asks which character to enter.</summary>
@@ -100,6 +102,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         {
             D.Error("SetCharacterInfo error. AccountToken=");
             ReportCharacterFailure("账号未登录，就去设置角色Token!");
+            SignInLate(login, callBack);
             return;
         }
 
@@ -116,7 +119,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
             D.Error("获取JWTTokenError:  {0}!", message);
             ReportCharacterFailure($"code={code} message={message} !");
-            NTimer.CountDown(5, () => SetCharacterInfo(null));
+            NTimer.CountDown(SecondsToNextTry, () => SetCharacterInfo(null));
         });
     }
 
@@ -142,6 +145,17 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         (loginData.serverid, loginData.servername) = (character.serverid, character.servername);
         (loginData.playerid, loginData.username) = (character.playerid, character.username);
     }
+
+    /// <summary>The login goes on with the device's own account when the service platform fails it, and this makes up for that.</summary>
+    void SignInLate(LoginAck login, Action? callBack) => SDK.I.Login(SDKLoginType.Anonymous, (isok, _, _) =>
+    {
+        if (login != nowLoginAck) return;
+
+        if (isok)
+            SetCharacterInfo(callBack);
+        else
+            NTimer.CountDown(SecondsToNextTry, () => SignInLate(login, callBack));
+    }, LoginUserData.OfDevice(SDKLoginType.Anonymous), refreshToken: true);
 
     static void StartServices(long playerId)
     {

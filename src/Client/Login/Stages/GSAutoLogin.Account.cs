@@ -46,6 +46,9 @@ public sealed partial class GSAutoLogin
     void RememberSignIn(string userType, string userName)
     {
         (character!.logintype, character.username) = (userType, userName);
+
+        // A passport may have led back to the device's own account. Its proof is none for the device's own sign-in.
+        if (userType == LoginAuthType.Anonymous) Current.SignInAs(userType, userName, SDKAuth.AnonymousPassword);
         SDK.I.SaveLastLoginSDKAnoymousUDID(userName);
         RememberCharacter();
     }

@@ -100,7 +100,7 @@ public static class MapZoomChangeRegistry
 /// </summary>
 abstract class MapChangeDispatcher<T> : LoopActionController<T, LoopNode<T>> where T : class
 {
-    const int MostGone = 64;
+    const int MostGone = 16;
 
     int gone;
     bool isPerforming;

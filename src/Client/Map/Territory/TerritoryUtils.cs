@@ -48,17 +48,21 @@ public static class TerritoryUtils
     public static string GetCloth(long unionId) => unionId > 0 && unionId == LPlayer.I.UnionID ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
-    /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins land that the alliance has in
-    /// full. The server says the same.
+    /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins the own land. The server says
+    /// the same.
     /// </summary>
     /// <param name="width">Of the land that the building claims, in units, as the height is.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
     {
         if (IsInOtherLand(position)) return false;
 
-        return type != UnionTerritoryType.Flag
-            || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
+        return type != UnionTerritoryType.Flag || JoinsOwnLand(position, width, height);
     }
+
+    /// <summary>It lies on the alliance's land, even if that is cut off, or would touch what the alliance has in full.</summary>
+    /// <inheritdoc cref="CanBuild"/>
+    public static bool JoinsOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
+        || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
 
     public static bool IsInSelfLand(Vector3 pos, out bool isEffect) => IsInLand(LPlayer.I.UnionID, pos, out isEffect);
 

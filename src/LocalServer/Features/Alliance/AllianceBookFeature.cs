@@ -52,18 +52,15 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return alliance;
     }
 
-    public void Seat(Alliance alliance, long personId, int rank = 1)
+    /// <returns>The others whom he has asked. Whoever belongs somewhere asks nobody else.</returns>
+    public IReadOnlyList<Alliance> Seat(Alliance alliance, long personId, int rank = 1)
     {
         alliance.Members.Add(new Member { Id = personId, Rank = rank, Since = world.Moment });
         var book = world.Alliances.Get<AllianceBook>();
         book.Seats[personId] = alliance.Id;
 
-        // Whoever belongs somewhere asks nobody else.
-        foreach (var other in book.Alliances.Values)
-        {
-            other.Requests.Remove(personId);
-            other.Invited.Remove(personId);
-        }
+        foreach (var other in book.Alliances.Values) other.Invited.Remove(personId);
+        return [.. book.Alliances.Values.Where(other => other.Requests.Remove(personId) && other != alliance)];
     }
 
     public void Unseat(Alliance alliance, long personId)

@@ -46,7 +46,7 @@ sealed class JoinFeature(
         if (err != ErrCodeSuccess) return new() { errCode = err, unionID = request.unionID };
 
         var alliance = book.Open(request.unionID)!;
-        bool hasToAsk = alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
+        bool hasToAsk = HasToAsk(alliance, player);
         if (hasToAsk)
             Ask(alliance, player);
         else
@@ -141,7 +141,7 @@ sealed class JoinFeature(
             return;
         }
 
-        book.Seat(alliance, personId);
+        Seat(alliance, personId);
         alliances.Tell(alliance);
         Announce(alliance, personId, hasCome: true);
     }
@@ -150,13 +150,19 @@ sealed class JoinFeature(
     {
         bool isFirst = !player.AllianceLife.HasJoined;
         player.AllianceLife.HasJoined = true;
-        book.Seat(alliance, player.Id, rank);
+        Seat(alliance, player.Id, rank);
 
         player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
         alliances.Tell(alliance);
         player.Raise(new JoinedAlliance(alliance.Id, isFirst));
         if (alliance.Members.Count > 1) Announce(alliance, player.Id, hasCome: true);
         if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift));
+    }
+
+    /// <summary>The officers of those whom he has asked in vain see that he is gone.</summary>
+    void Seat(Alliance alliance, long personId, int rank = 1)
+    {
+        foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
     }
 
     /// <summary>Somebody leaves, for whatever reason.</summary>
@@ -223,10 +229,13 @@ sealed class JoinFeature(
         if (alliance == null) return ErrCodeUnionNotExist;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
+        if (!HasToAsk(alliance, player)) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
-        if (alliance.IsOnRequest && Asked(player).Count() >= MostRequests) return ErrCodeOverMaxUnionApplyNum;
-        return ErrCodeSuccess;
+        return Asked(player).Count() >= MostRequests ? ErrCodeOverMaxUnionApplyNum : ErrCodeSuccess;
     }
+
+    /// <summary>Who was invited comes in at once, also if he has asked before.</summary>
+    static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
     IEnumerable<Alliance> Asked(Player player) =>
         book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));

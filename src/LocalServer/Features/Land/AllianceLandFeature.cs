@@ -209,7 +209,8 @@ sealed class AllianceLandFeature(
             int allowed = own.Where(building => building.IsClaimed).Sum(building => RowOf(building).Flag);
             if (flags >= allowed || tables.NextFlag(flags) != row) return ErrCodeUnionFortCannotBuild;
 
-            if (!land.IsBeside(alliance.Id, place, RangeOf(row))) return ErrCodeUnionFortCannotBuildLand;
+            bool joins = land.OwnerOf(place) == alliance.Id || land.IsBeside(alliance.Id, place, RangeOf(row));
+            if (!joins) return ErrCodeUnionFortCannotBuildLand;
         }
 
         if (IsOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;

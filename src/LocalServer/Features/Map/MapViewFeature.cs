@@ -108,8 +108,14 @@ sealed class MapViewFeature(World world, TableSet tables)
 
     public void OnSecond(Player player, SecondPassed _) => Tell(player);
 
-    /// <summary>A client that has just started knows nothing, one that was cut off may know more than it should.</summary>
-    public void OnLoggedIn(Player player, LoggedIn _) => ViewOf(player).StartAnew();
+    /// <summary>
+    /// A client that has just started knows nothing. One that was cut off still looks where it did, and may know more than it should.
+    /// </summary>
+    public void OnLoggedIn(Player player, LoggedIn login)
+    {
+        if (login.IsReconnect) ViewOf(player).Distrust();
+        else ViewOf(player).StartAnew();
+    }
 
     /// <summary>His client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();

@@ -9,8 +9,8 @@ public static class TouchManager
     static readonly int uiLayerMask = Layers.Number("UI");
     static ITouchManagerImpl? impl;
 
-    /// <summary>0 until there is a source.</summary>
-    public static int touchCount => impl?.touchCount ?? 0;
+    /// <summary>0 until there is a source, and while the map isn't seen: what lies beside a page are the theatre's wings.</summary>
+    public static int touchCount => MapMgr.MapCamera.Alive is { Enabled: false } ? 0 : impl?.touchCount ?? 0;
 
     public static int deviceTouchCount => impl?.deviceTouchCount ?? 0;
 

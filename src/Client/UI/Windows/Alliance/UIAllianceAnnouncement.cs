@@ -19,13 +19,16 @@ public sealed class UIAllianceAnnouncement : BasePopup
     [PopupText("Root/Input3/Name", "UNION_union_announcement")] Text caption;
     [PopupField("Root/Button")] SceneObject saveButton;
 
+    /// <summary>To be read, not to be saved as the alliance's own words.</summary>
+    string? translated;
+
     public override bool PopBackEnabled => true;
 
     protected override void OnStart()
     {
         input.Ended = _ => Check();
         saveButton.OnClick(Save);
-        sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = text));
+        sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = translated = text));
     }
 
     protected override void OnOpenStart()
@@ -34,6 +37,7 @@ public sealed class UIAllianceAnnouncement : BasePopup
         input.Enabled = saveButton.Active = canEdit;
         input.Value = ((UIAllianceAnnouncementData)Data!).announcement;
         tip.Value = "";
+        translated = null;
     }
 
     bool Check()
@@ -45,10 +49,10 @@ public sealed class UIAllianceAnnouncement : BasePopup
 
     void Save()
     {
-        if (!Check()) return;
-
         string text = input.Value;
+        if (text != translated && !Check()) return;
+
         Close();
-        if (text != LAllianceMgr.I.GetUnionDesc()) LAllianceMgr.I.UpdateUnionDescReq(text);
+        if (text != translated && text != LAllianceMgr.I.GetUnionDesc()) LAllianceMgr.I.UpdateUnionDescReq(text);
     }
 }

@@ -88,8 +88,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             if (placer is not { Config: var row, Position: var place }) return null;
 
             bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
-            if (isFlag && TerritoryUtils.TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, place, row.Range, row.Range) != true)
-                return "ErrCodeUnionFortCannotBuildLand";
+            if (isFlag && !TerritoryUtils.JoinsOwnLand(place, row.Range / 1000, row.Range / 1000)) return "ErrCodeUnionFortCannotBuildLand";
             if (TerritoryUtils.IsInOtherLand(place)) return "ErrCodeUnionFortCannotBuildEnemy";
             return placer.Valid ? null : "ErrCodeUnionFortCannotBuildPlace";
         }

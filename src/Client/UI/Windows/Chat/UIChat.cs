@@ -48,6 +48,9 @@ public sealed partial class UIChat : SceneUI
 
     public override bool IsDisableDrag { get; set; } = true;
 
+    /// <summary>Hidden, it would no longer know where it was opened.</summary>
+    public override bool HideIfPop => false;
+
     /// <summary>The tab that was chosen last.</summary>
     public ChatTabs CurrentTab
     {

@@ -12,6 +12,7 @@ public sealed class UIDailyTaskData : PopupData
 /// <summary>The tasks of the chapter and of the alliance, with a tab that leads to the player's own of the day.</summary>
 [Popup("DailyTask/UIDailyTask")]
 [OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceExiting)]
 public sealed class UIDailyTask : HistoricPopup
 {
     const string Tabs = "Root/TopBar/Tab/tabs/";

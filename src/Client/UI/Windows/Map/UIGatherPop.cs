@@ -102,7 +102,7 @@ public sealed class UIGatherPop : HistoricPopup
         if (own == null) return;
 
         double more = own.Speed - point.GoldSpeed;
-        if (more * Hour >= 1) view.TxtResourcePerHour.Value += " +" + UIHelper.Colored(PerHour(more), "good");
+        if (more * Hour >= 1) view.TxtResourcePerHour.Value += " +" + UIHelper.Colored(PerHour(more), "sage");
 
         progressText.Value = $"{own.UseCount}/{own.MostCount}";
         progressBar.Value = own.MostCount > 0 ? (float)own.UseCount / own.MostCount : 0;
@@ -138,7 +138,7 @@ public sealed class UIGatherPop : HistoricPopup
     {
         string alliance = string.IsNullOrEmpty(owner.unionNickName)
             ? ""
-            : $"[{UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "bad" : "good")}] ";
+            : $"[{UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "clay" : "sage")}] ";
         gathererName.Value = alliance + owner.name;
 
         new PlayerIconWidget(head).InitData(owner.icon);

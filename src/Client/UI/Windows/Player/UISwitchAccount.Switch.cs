@@ -6,6 +6,8 @@ namespace UI;
 // Switching. Until the other account has signed in and shown a character, nothing of the present one is given up.
 public sealed partial class UISwitchAccount
 {
+    const float SecondsToNextTry = 5;
+
     void WarnBeforeSwitch(SDKLoginType channel) => UIMsgBox.Push(
         EMsgBoxType.two, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("MENU_acc_switch_warning"),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => SwitchTo(channel)),
@@ -27,8 +29,9 @@ public sealed partial class UISwitchAccount
         // The game was left meanwhile, and the next login signs in by itself.
         if (!LoginMgr.I.IsLogin) return;
 
-        if (isok && user.ExtraData != SDK.EMPTY_CHARACTER_KEY
-            && !LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? ""))
+        // A passport leads to its account by either channel.
+        bool isPresent = rows.Any(row => LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(row.Channel), user.UserId ?? ""));
+        if (isok && user.ExtraData != SDK.EMPTY_CHARACTER_KEY && !isPresent)
         {
             Enter(user, data);
             return;
@@ -75,5 +78,10 @@ public sealed partial class UISwitchAccount
     }
 
     static void TellCharacter() =>
-        SDKAuth.SetCharacterInfo(new() { CharacterId = $"{LPlayer.I.PlayerID}", ServerId = $"{LPlayer.I.ServerId}" }, callback: null);
+        SDKAuth.SetCharacterInfo(new() { CharacterId = $"{LPlayer.I.PlayerID}", ServerId = $"{LPlayer.I.ServerId}" }, (code, _, _) =>
+        {
+            // Two in quick succession are refused, for one.
+            if (LoginMgr.I.IsLogin && code != SDKAuth.AuthV3CallbackCode.AUTH_SET_CHARACTER_SUCCESS)
+                NTimer.CountDown(SecondsToNextTry, TellCharacter);
+        });
 }
