@@ -252,6 +252,19 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void Who_has_been_at_the_board_can_still_rise_to_the_parchment() => LevelScreen.Run(9, (level, game) =>
+    {
+        level.OpenPastAdvice();
+        game.Back();
+        game.Within(5, () => game.IsShown("Menu/World"));
+
+        game.Click("Menu/World");
+        game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+
+        Assert.True(game.IsShown("MapNarrow/composeButton"));
+    });
+
+    [Fact]
     public void The_counters_follow_the_server() => Play.AtStage(6, game =>
     {
         game.Feature<AssetFeature>()

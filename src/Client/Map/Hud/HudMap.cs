@@ -122,7 +122,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public void SetDrawMapActive(bool active)
     {
-        drawDownMapBtn.Active = active;
+        // The way back from the board doesn't bring the button's place with it.
+        mapNarrow.Active = drawDownMapBtn.Active = active;
         if (active) return;
 
         allianceWarObj.Active = false;
