@@ -99,7 +99,8 @@ public sealed class AllianceLandPlayTests
         game.WaitFor<UIAllianceWarFortress>();
         game.Seconds(.5f);
         Tour.Add("lands-2-tapped");
-        PopupManager.I.ClosePopup<UIAllianceWarFortress>();
+        game.Tap(new(Screen.Width * .1f, Screen.Height * .4f));
+        game.Within(2, () => PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
 
         // From the own city, which lies elsewhere.
         CityTeleportManager.I.GobackToHome();

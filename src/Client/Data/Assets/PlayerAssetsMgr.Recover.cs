@@ -91,7 +91,8 @@ public sealed partial class PlayerAssetsMgr
         if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax)
             return (asset.val, asset.grow?.growMax ?? 0, 0);
 
-        long elapsed = GameTime.Time - grow.lastGrowTs;
+        // The server's clock may be some moments ahead.
+        long elapsed = Math.Max(0, GameTime.Time - grow.lastGrowTs);
         long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;
         long amount = Math.Min(asset.val + elapsed / grow.durationMs * grow.growVal, grow.growMax);
         return (amount, grow.growMax, Math.Max(0, stepsToFull * grow.durationMs - elapsed));

@@ -37,6 +37,21 @@ public static class TabWindows
 
     public static void ClickAgain(string tab) => Close(window => window.Until == Until.TabClicked && window.Tabs.Contains(tab));
 
+    /// <summary>The player has clicked into the tab's view, beside its popups. Older windows hear of such clicks by themselves.</summary>
+    /// <returns>Whether one has closed.</returns>
+    public static bool ClickBeside(string tab)
+    {
+        bool hasClosed = false;
+        PopupManager.I.CloseTops(window =>
+        {
+            var declared = window.GetCustomAttribute<OverTabAttribute>();
+            bool isMeant = declared?.Until == Until.TabClicked && declared.Tabs.Contains(tab);
+            hasClosed |= isMeant;
+            return isMeant;
+        });
+        return hasClosed;
+    }
+
     public static bool IsOverTab(Type window) => window.IsDefined(typeof(OverTabAttribute));
 
     static void Close(Predicate<OverTabAttribute> isMeant)

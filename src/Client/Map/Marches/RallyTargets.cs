@@ -8,12 +8,12 @@ namespace UI;
 /// <param name="Picture">The display key of an area's building; 0 for all others.</param>
 readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
 {
-    /// <summary>The guards of a building stand for it until they are beaten.</summary>
+    /// <summary>The guards of a building are named in its place until they are beaten.</summary>
     public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
     {
         { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
-        { CentralCity: { status: CentralCityStatus.CentralCityStatusNpc, BuildingCfg.NPCTroop: [var guards, var level] } } =>
-            Monsters(guards, level),
+        { CentralCity: { status: CentralCityStatus.CentralCityStatusNpc, BuildingCfg: { NPCTroop: [var guards, var level] } area } } =>
+            Monsters(guards, level) with { Picture = area.DisplayKey },
         { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
         { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
         { BuildingInfo.Cfg: { } fortress } => new(LocalizationMgr.Get(fortress.Name), fortress.Level),

@@ -88,11 +88,14 @@ static partial class RMap
         bool isForMap = MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
         if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
+        bool hasClosed = TabWindows.ClickBeside(WORLD);
         var place = lastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
         if (IsPlacing)
             OnGroundClick(place);
         else if ((EntityAt(place) ?? UIMapWidgets.Instance.EntityAt(tap.position)) is { } entity)
             entity.OnClick();
+        else if (hasClosed)
+            return;
         else if (MapMgr.CurrentLod <= LastLodOfThings)
             OnGroundClick(place);
         else if (IsPointInMapField(place.X, place.Z) || MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT)

@@ -93,7 +93,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
         float share = RankNewMgr.I.GetSelfPointPercentage();
         long stored = areas.Sum(area => area.storedGold);
-        string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue(share * stored)];
+        string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue((long)(share * stored))];
         for (int item = 0; item < totals.Length; item++)
             sceneObject.Get<Text>($"{Areas}/Top/Reward/Item{item + 1}/Num").Value = totals[item];
 

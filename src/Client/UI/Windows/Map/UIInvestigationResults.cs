@@ -35,7 +35,11 @@ public sealed class UIInvestigationResults : BasePopup
 
     MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
 
-    protected internal override void OnRefill(object? data) => Fill(((UIReconData)data!)._scoutInfo);
+    protected internal override void OnRefill(object? data)
+    {
+        Fill(((UIReconData)data!)._scoutInfo);
+        AskForOwner();
+    }
 
     protected override void OnStart()
     {
@@ -44,6 +48,13 @@ public sealed class UIInvestigationResults : BasePopup
     }
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
+
+    protected override void OnOpenStart() => AskForOwner();
+
+    protected override void OnShowStart() => AskForOwner();
+
+    /// <summary>A player who is known answers at once, and before the window opens it hears nothing.</summary>
+    void AskForOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
     /// <summary>The report knows neither the owner's level nor his nation, and of his alliance only the tag.</summary>
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
@@ -75,9 +86,6 @@ public sealed class UIInvestigationResults : BasePopup
         ShowSpoils();
         ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
-
-        // Last, since a player who is known answers at once.
-        LPlayer.I.TargetPlayerBaseReq(report.playerId);
     }
 
     void ShowLevel(int cityLevel)
