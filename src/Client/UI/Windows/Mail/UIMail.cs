@@ -77,6 +77,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
         bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
+        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
         writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
@@ -111,9 +112,6 @@ public sealed partial class UIMail : HistoricPopupLayer
         emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
         deleteButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
-
-        bool hasGifts = boxes.Exists(box => box.Mails.Any(mail => mail.HasGiftsWaiting));
-        claimLabel.Text = LocalizationMgr.Get(hasGifts ? "Mail_Receive_All" : "Mail_Read_All_Btn");
     }
 
     void DeleteRead()
