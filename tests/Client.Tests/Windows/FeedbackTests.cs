@@ -275,7 +275,7 @@ public class FeedbackTests
         {
             useItems = { new() { ID = 9, val = 2 }, new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } },
         });
-        Assert.EndsWith("got 2,020", stage.Toast);
+        Assert.EndsWith("got 2020", stage.Toast);
     });
 
     [Theory]

@@ -50,7 +50,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
             if (CH<CItem>.I(used.ID)?.LcUsetip is { Txt.Length: > 0 } tip)
                 gains[tip.Txt] = gains.GetValueOrDefault(tip.Txt) + used.val * tip.Args.Sum(arg => (long)arg.Val);
 
-        foreach (var (text, sum) in gains) FloatMsg(LocalizationMgr.Format(text, PublicFunc.FormatNumberThousands(sum)));
+        foreach (var (text, sum) in gains) FloatMsg(LocalizationMgr.Format(text, sum));
     }
 }
 

@@ -1,4 +1,3 @@
-using Game.Utils;
 using Guide;
 using UI.Utils;
 
@@ -144,7 +143,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         playerId.Value = $"{player.ID}";
         stage.Value = $"{player.adventureLevel}";
         cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
-        power.Value = ResourceUtils.GetResourceShowStr(player.powers.Sum(kind => kind.val));
+        power.Value = $"{player.powers.Sum(kind => kind.val)}";
         if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
 
         office.Enabled = player.kingWarOfficial > 0;

@@ -39,10 +39,10 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     void ShowBattles(long won, long buildingsLost, long kills, long scouted)
     {
-        Show("BattleStats/BattlesWon/Num", UIStringUtils.ExchangeCostValue(won));
-        Show("BattleStats/BuildingLost/Num", UIStringUtils.ExchangeCostValue(buildingsLost));
-        Show("BattleStats/TotalKills/Num", UIStringUtils.ExchangeCostValue(kills));
-        Show("BattleStats/ScoutingTimes/Num", UIStringUtils.ExchangeCostValue(scouted));
+        Show("BattleStats/BattlesWon/Num", $"{won}");
+        Show("BattleStats/BuildingLost/Num", $"{buildingsLost}");
+        Show("BattleStats/TotalKills/Num", $"{kills}");
+        Show("BattleStats/ScoutingTimes/Num", $"{scouted}");
     }
 
     void Show(string path, string value) => content.Get<Text>(path).Value = value;

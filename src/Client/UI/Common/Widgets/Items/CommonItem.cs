@@ -50,10 +50,8 @@ public class CommonItem : UIGridItem
         bool isCost = showAdd && mData.Typ is "item" or "vm";
         string needed = ResourceUtils.GetResourceShowStr(mData.Val);
         addGo.Alive?.Active = isCost && owned < mData.Val;
-
-        // As in the bar above: rounded up, 1,960 would look like the 2K that are needed.
         num.Alive?.Value = isCost
-            ? $"{UIHelper.Colored(UIStringUtils.ExchangeValue(owned), owned < mData.Val ? "bad" : "good")}/{needed}"
+            ? $"{UIHelper.Colored(ResourceUtils.GetResourceShowStr(owned), owned < mData.Val ? "bad" : "good")}/{needed}"
             : mData.Val < 1 ? needed : "X" + needed;
     }
 
