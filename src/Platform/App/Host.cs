@@ -208,7 +208,7 @@ public static class Host
         if (Content.Load<Picture>(path)?.ForWholeWindow() is not { } pixels) return;
 
         var picture = new RenderTexture(pixels.Width, pixels.Height);
-        picture.SetPixels(pixels.Rgba);
+        picture.TakePixels(pixels.Rgba);
         Window.Show(picture);
         picture.DestroyNow();
     }

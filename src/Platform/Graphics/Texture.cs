@@ -103,6 +103,10 @@ public class Texture : Resource
     }
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
+
+    /// <summary>All of them, without a copy: nobody may change the array from now on.</summary>
+    internal void TakePixels(byte[] rgba) => (pixels, changed) = (rgba, (0, 0, Width, Height));
+
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 
     /// <summary>As a PNG file, or a JPG one.</summary>
