@@ -22,9 +22,6 @@ public sealed class RandomInputTests
             try
             {
                 PlayRounds(game, monkey);
-
-                // So the menu answers whoever leaves the map before it has faded in.
-                Stage.TakeErrors("FadingTransition Not Finished");
             }
             finally
             {
