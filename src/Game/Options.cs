@@ -14,6 +14,7 @@ sealed record Options
           --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
           --development           asks for the test account, shows the developer console, and lets the local server obey it
           --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
+          --acts                  shows what the act sets of the map's fights do, one by one; N, B, F and the space bar
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
           --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
@@ -35,7 +36,10 @@ sealed record Options
     public string[] Names { get; private init; } = [];
     public bool Unseen { get; private init; }
     public bool FirstPicture { get; private init; }
-    public bool Map { get; private init; }
+
+    /// <summary>One for developers, which needs no server.</summary>
+    public string? Scene { get; private init; }
+
     public bool Development { get; private init; }
     public string? Entrance { get; private init; }
     public string? Bundles { get; private init; }
@@ -71,7 +75,8 @@ sealed record Options
                 "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
                 "--first-picture" => options with { FirstPicture = true },
-                "--map" => options with { Map = true },
+                "--map" => options with { Scene = "MapOffline" },
+                "--acts" => options with { Scene = "ActStage" },
                 "--data" => options with { DataFolder = ValueOf(word) },
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },

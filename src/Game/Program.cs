@@ -69,7 +69,7 @@ static class Program
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
 
-        Host.Open(options.Map ? host : host with { Meanwhile = Startup.Prepare });
+        Host.Open(options.Scene != null ? host : host with { Meanwhile = Startup.Prepare });
         if (options.FirstPicture)
         {
             Console.WriteLine("First picture");
@@ -79,9 +79,9 @@ static class Program
 
         // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
         // frame.
-        var starting = Task.Run(() => options.Map ? null : Servers.Choose(options, ContentFolder));
+        var starting = Task.Run(() => options.Scene != null ? null : Servers.Choose(options, ContentFolder));
         bool isWhole = true;
-        if (options.Map) Startup.ShowMap();
+        if (options.Scene != null) Startup.ShowAlone(options.Scene);
         else isWhole = Startup.Run();
 
         bool goesOn = Host.Step();

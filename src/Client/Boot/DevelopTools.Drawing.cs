@@ -1,6 +1,5 @@
 namespace Skeln;
 
-// Made in code, so that it shows even when the templates are what is broken.
 public sealed partial class DevelopTools
 {
     const float LineLeft = 500;
@@ -8,23 +7,17 @@ public sealed partial class DevelopTools
     const float LineHeight = 56;
 
     readonly List<Text> rows = [];
-    Canvas canvas = null!;
+    SceneObject overlay = null!;
 
-    protected override void OnCreate()
-    {
-        canvas = new SceneObject("Overlay", SceneObject).Add<Canvas>();
-        canvas.Mode = CanvasMode.Overlay;
-        canvas.SortingOrder = short.MaxValue;
-        canvas.SceneObject.Add<CanvasScaler>().ReferenceSize = new(1080, 1920);
-    }
+    protected override void OnCreate() => overlay = DebugOverlay.New(SceneObject);
 
     protected override void OnEnable()
     {
-        canvas.SceneObject.Active = true;
+        overlay.Active = true;
         Draw();
     }
 
-    protected override void OnDisable() => canvas.SceneObject.Active = false;
+    protected override void OnDisable() => overlay.Active = false;
 
     void Draw()
     {
@@ -39,16 +32,11 @@ public sealed partial class DevelopTools
 
     Text NewRow()
     {
-        var row = new SceneObject($"Line{rows.Count}", canvas.SceneObject);
+        var row = DebugOverlay.NewText($"Line{rows.Count}", overlay);
         row.RectTransform.AnchorMin = row.RectTransform.AnchorMax = row.RectTransform.Pivot = new(0, 1);
-
-        var text = row.Add<Text>();
-        text.FontSize = 30;
-        text.Align = TextAlign.Left;
-        text.Wrap = false;
-        row.Add<Outline>().Color = Color.Black;
-        row.Add<Button>();
-        return text;
+        row.Align = TextAlign.Left;
+        row.SceneObject.Add<Button>();
+        return row;
     }
 
     void Show(Line line, Text row, int place)

@@ -31,9 +31,13 @@ public static class Startup
     }
 
     /// <summary>The world map alone, without a server.</summary>
-    public static void ShowMap()
+    public static void ShowMap() => ShowAlone(MapScene);
+
+    /// <summary>A scene for developers.</summary>
+    public static void ShowAlone(string scene)
     {
         AB.Assets.Initialize();
-        Scenes.LoadNow(MapScene);
+        TableSet.Current = new TableSet(new ResourceTableSource());
+        Scenes.LoadNow(scene);
     }
 }

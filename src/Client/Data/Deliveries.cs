@@ -1,9 +1,9 @@
 namespace Logic;
 
 /// <summary>
-/// What must reach the server however the connection fares: how a fight has ended, what the player has said. It goes out again at each
-/// login, also at that of the program's next run, until it is answered. The server knows by the request's time or number what it has heard
-/// before.
+/// What must reach the server however the connection fares: how a fight has ended, whether the player is in the field, what he has said. It
+/// goes out again at each login, also at that of the program's next run, until it is answered. The server knows by the request's time or
+/// number, or by what has come of it, what it has heard before.
 /// </summary>
 public sealed class Deliveries : SessionIns<Deliveries>
 {
@@ -20,6 +20,8 @@ public sealed class Deliveries : SessionIns<Deliveries>
         isInitialized = true;
         Settle<AdventureStageFinishReq, AdventureStageFinishAck>(silentRefusal: true);
         Settle<ArenaChallengeOverReq, ArenaChallengeOverAck>(silentRefusal: true);
+        Settle<AdEventEndReq, AdEventEndAck>();
+        Settle<AdventureInfoReq, AdventureInfoAck>();
         Settle<CreatePostReq, CreatePostAck>();
         Settle<CreateCommentReq, CreateCommentAck>();
         foreach (string saved in GamePlayerPrefs.GetByRole(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries))

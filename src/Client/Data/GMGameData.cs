@@ -18,7 +18,7 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
     public static void AddVMCount(string type, int id, long count) => SendPlayerGmCmd("addasset", type, id, count);
     public static void AddLeftMoney(int seconds) => SendPlayerGmCmd("offoutput", seconds);
     public static void AddPayTotal(int count) => SendPlayerGmCmd("cmdPayTotal", count);
-    public static void LevelReset() => MessageMgr.Send(new AdventureInfoReq());
+    public static void LevelReset() => LAdventure.I.ResetStage();
 
     public static void TestLocalMessagePushFromTime(float minutes) =>
         GameNotifyMgr.I.ScheduleGameNotify(1001, "Test Push", "One Monute Later Show", Clock.UtcNow.ToLocalTime().AddMinutes(minutes));

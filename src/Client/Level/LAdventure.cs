@@ -49,8 +49,10 @@ public sealed class LAdventure : SessionIns<LAdventure>
         EventMgr.RegisterEvent(TEventType.RefreshVMAck, () => UpdateGold(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold)), this);
     }
 
-    /// <summary>Asks the server where the player stands.</summary>
-    public void ResetStage() => MessageMgr.Send(new AdventureInfoReq());
+    /// <summary>
+    /// Asks the server where the player stands. From that it hears who is back from the field: the next stages would count as levels there.
+    /// </summary>
+    public void ResetStage() => Deliveries.I.Send(new AdventureInfoReq(), isKept: false);
 
     public void StageStart()
     {

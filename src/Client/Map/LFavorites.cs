@@ -25,6 +25,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
             SyncMapEntityCoordsFavorties(answer.coords);
             EventMgr.FireEvent(TEventType.CoordsFavoritesDelAck, answer);
         });
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, ReqCoordsFavorites, this);
         ReqCoordsFavorites();
     }
 

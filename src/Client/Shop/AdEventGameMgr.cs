@@ -59,7 +59,13 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (Current.Cfg == null) return;
 
         IsSucceedAd = succeed;
-        MessageMgr.Send(new AdEventEndReq { cfgId = cfgId, succ = succeed, param = param });
+        var answer = new AdEventEndReq { cfgId = cfgId, succ = succeed, param = param };
+
+        // The server must not believe that the player is in the field while he waits for its word.
+        if (succeed && type == (int)AdEventEnum.challengeGame)
+            Deliveries.I.Send(answer, isKept: false);
+        else
+            MessageMgr.Send(answer);
         if (!succeed) Current.Cfg = null;
     }
 

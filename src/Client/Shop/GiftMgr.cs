@@ -63,17 +63,21 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     /// <summary>A day has ended, or the player has reached something that brings new packs.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
-        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) CountNew(gift.Type);
+        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) CountNew(gift);
         RefreshAllPages();
     }
 
-    static void CountNew(GiftTypeEnum type)
+    static void CountNew(GiftItemData gift)
     {
-        switch (type)
+        switch (gift.Type)
         {
             case GiftTypeEnum.Icebreaking: IcebreakingMgr.I.SyncRedInfo(isAdd: true); break;
             case GiftTypeEnum.HeroGift: HeroGiftMgr.I.SyncRedInfo(isAdd: true); break;
-            case GiftTypeEnum.Common: CommonGiftMgr.I.SyncRedInfo(isAdd: true); break;
+            case GiftTypeEnum.Common:
+                CommonGiftMgr.I.SyncRedInfo(isAdd: true);
+                if (FlashSaleMgr.Shows(gift)) FlashSaleMgr.I.SyncRedInfo(isAdd: true);
+                else LimitedGiftMgr.I.SyncRedInfo(isAdd: true);
+                break;
             case GiftTypeEnum.Skin:
                 CastleGiftMgr.I.SyncRedInfo(isAdd: true);
                 ShopSceneMgr.I.SyncRedInfo(isAdd: true);

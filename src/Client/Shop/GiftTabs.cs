@@ -39,8 +39,18 @@ public static class GiftTabs
             CountDots =
                 () => (MonthCardMgr.I.CanClaim(MonthCardEnum.Common) ? 1 : 0) + (MonthCardMgr.I.CanClaim(MonthCardEnum.Forever) ? 1 : 0),
         },
-        [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale) { IsOffered = () => IsFlashSaleOpen },
-        [ShopTabEnum.Limited] = new(ShopModuleEnum.Limited) { IsOffered = () => Has(GiftTypeEnum.Common) },
+        [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale)
+        {
+            IsOffered = () => IsFlashSaleOpen,
+            CountDots = () => FlashSaleMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => FlashSaleMgr.I.SyncRedInfo(isAdd: false),
+        },
+        [ShopTabEnum.Limited] = new(ShopModuleEnum.Limited)
+        {
+            IsOffered = () => Has(GiftTypeEnum.Common),
+            CountDots = () => LimitedGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => LimitedGiftMgr.I.SyncRedInfo(isAdd: false),
+        },
         [ShopTabEnum.Recharge] = new(ShopModuleEnum.Recharge) { IsOffered = () => Has(GiftTypeEnum.Diamond) },
         [ShopTabEnum.GrowthFund] = new(ShopModuleEnum.GrowthFund)
         {
@@ -91,8 +101,7 @@ public static class GiftTabs
             .Where(row => row.Internal != 0 && Kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
 
     /// <summary>Its key opens later than that of the other packs of its kind.</summary>
-    static bool IsFlashSaleOpen => ShopMgr.I.ParseTabInfo(FlashSaleRow)
-        .Exists(tab => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
+    static bool IsFlashSaleOpen => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(FlashSaleMgr.Shows);
 
     public static bool Has(ShopTabEnum tab) => Rows.Any(row => row.Id == (int)tab);
 

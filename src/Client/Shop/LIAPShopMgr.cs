@@ -101,6 +101,9 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     public int GetGoodsNum() => BaseData.Goods?.GoodsElem.Count ?? 0;
 
+    /// <summary>1 when it holds anything.</summary>
+    public int GetItemsNum() => GetGoodsNum() + GetCD() > 0 ? 1 : 0;
+
     public string GetTitle() => Colored("title", BaseData.PkgTitle);
 
     public string GetDesc() => Colored("desc", BaseData.PkgDesc);

@@ -32,8 +32,8 @@ public sealed class LPay : Ins<LPay>
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnected, this);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
-        SDKPayV3Proxy.Register(new MissingStoreProxy("flexion"));
-        SDKPayV3Proxy.Register(new MissingStoreProxy("paypal"));
+        SDKPayV3Proxy.Register(new FlexionPay(new LocalStore()));
+        SDKPayV3Proxy.Register(new PaypalPay(new LocalStore(), new()));
     }
 
     public void Clear()

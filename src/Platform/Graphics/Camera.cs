@@ -42,6 +42,12 @@ public sealed class Camera : Component
     /// <summary>Null is the screen.</summary>
     public RenderTexture? Target { get; set; }
 
+    /// <summary>
+    /// Once it has drawn, shaders find in "_CameraDepthTexture" how far away solid things are: from 0 at the near plane to 1 at the far.
+    /// The target needs a depth buffer.
+    /// </summary>
+    public bool KeepsDepth { get; set; }
+
     /// <summary>Before it draws.</summary>
     public Action? Rendering { get; set; }
 
@@ -60,6 +66,7 @@ public sealed class Camera : Component
         {
             Painter.Begin(target, Aim(), Clear == CameraClear.Color ? Background : null);
             Drawables.Draw(this);
+            if (KeepsDepth) Painter.CopyDepth();
         }
 
         if (Rendered != null) HandOver(target, Rendered);

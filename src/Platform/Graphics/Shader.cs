@@ -206,6 +206,18 @@ public sealed class Shader : Resource
         void main() { pixel = texture(_MainTex, uv) * tint * step(inQuad.x, _Clip.x); }
         """;
 
+    // The texture holds frames, row by row from the top; its tiling says how large one is. They follow one another by the clock.
+    const string Frames = """
+        uniform vec4 _MainTex_ST, _AnimStart, _AnimEnd, _AnimOff, _Speed, _Time;
+        void main()
+        {
+            float count = max(1, _AnimEnd.x - _AnimStart.x);
+            float frame = _AnimStart.x + floor(mod(_Time.x * _Speed.x + _AnimOff.x, count));
+            vec2 sheet = round(1 / _MainTex_ST.xy), cell = vec2(mod(frame, sheet.x), sheet.y - 1 - floor(frame / sheet.x));
+            pixel = texture(_MainTex, uv + cell * _MainTex_ST.xy) * tint;
+        }
+        """;
+
     // By its mode a picture keeps its colours (0), is tinted (1), or is tinted and brightened by the scale (2).
     const string Recolored = """
         uniform vec4 _TintColor, _ColorMode, _ColorScale;
@@ -243,6 +255,7 @@ public sealed class Shader : Resource
         new("Lit/Shade", DepthUse.Test, Shade),
         new("Lit/PlanarShadow", DepthUse.Test, new ShaderPass(Plain, Flattened)),
         new("Effects/Clip", DepthUse.Test, Clipped),
+        new("Effects/Frames", DepthUse.Test, Frames),
         new("Effects/Blur", DepthUse.None, Blur(along: "1, 0"), Blur(along: "0, 1")),
         new("Shaders/SwitchShader", DepthUse.None, CrossFade),
         new("Hidden/Mask", DepthUse.None, Mask),

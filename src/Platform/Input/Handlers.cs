@@ -26,6 +26,12 @@ public interface IExitHandler
     void OnPointerExit(PointerData data);
 }
 
+/// <summary>The mouse points at the object, with no button down, or no longer does. Only one that takes presses or clicks hears it.</summary>
+public interface IHoverHandler
+{
+    void OnHover(bool isPointedAt);
+}
+
 /// <summary>A drag has ended over the object.</summary>
 public interface IDropHandler
 {

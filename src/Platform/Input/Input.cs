@@ -21,6 +21,9 @@ public static class Input
     /// <summary>In the order in which they began. The left mouse button is finger 0.</summary>
     public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(touches);
 
+    /// <summary>The mouse, with no button down.</summary>
+    internal static bool HasPointerMoved { get; private set; }
+
     /// <summary>Notches; up is positive.</summary>
     public static float Wheel => Scroll.Y;
 
@@ -79,10 +82,12 @@ public static class Input
 
     static void TakeTouches()
     {
+        var before = Pointer;
         touches.RemoveAll(static touch => touch.IsOver);
         foreach (ref var touch in CollectionsMarshal.AsSpan(touches)) touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
         while (waitingTouches.TryPeek(out var next) && Take(next)) waitingTouches.Dequeue();
         if (touches.Count > 0) Pointer = touches[0].Position;
+        HasPointerMoved = touches.Count == 0 && Pointer != before;
     }
 
     // A touch begins and ends in frames of its own, so that nobody misses either.

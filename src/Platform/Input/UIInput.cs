@@ -7,7 +7,7 @@ public static class UIInput
 
     static readonly Dictionary<int, Press> presses = [];
     static readonly List<SceneObject> hits = [];
-    static SceneObject? selected;
+    static SceneObject? selected, pointedAt;
 
     /// <summary>Setting it tells the old and the new one.</summary>
     public static SceneObject? Selected { get => selected.Alive; set => Select(value, null); }
@@ -87,6 +87,7 @@ public static class UIInput
             if (touch.IsOver) presses.Remove(touch.Finger);
         }
 
+        if (Input.HasPointerMoved || presses.Count > 0) Point();
         if (Input.Scroll != default) Frame.Guard(TurnWheel);
     }
 
@@ -96,7 +97,20 @@ public static class UIInput
     {
         presses.Clear();
         hits.Clear();
-        selected = null;
+        selected = pointedAt = null;
+    }
+
+    /// <summary>Shows the player what would answer a click. While a button is down the press itself shows it.</summary>
+    static void Point()
+    {
+        var hit = presses.Count == 0 ? TopHit(Input.Pointer) : null;
+        var next = Nearest<IPressHandler>(hit) ?? Nearest<IClickHandler>(hit);
+        if (next == pointedAt.Alive) return;
+
+        Tell(pointedAt.Alive, false, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
+        pointedAt = next;
+        Tell(next, true, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
+        if (presses.Count == 0) MousePointer.ShowFor(next);
     }
 
     static bool Handles<T>(Component component) => component is { IsRunning: true } and T

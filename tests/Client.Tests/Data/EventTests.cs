@@ -83,6 +83,40 @@ public class EventTests
         static long DayFromNow(int day) => (GameTime.Time / TimeSpan.MillisecondsPerDay + day) * TimeSpan.MillisecondsPerDay;
     });
 
+    [Fact]
+    public void Who_makes_events_has_them_without_a_server_and_sees_them_as_they_will_be() => Follow(_ =>
+    {
+        var events = new SceneObject("Events").Add<UIActivityTest>();
+        long soon = GameTime.Time + 9000;
+        events.actvListNtf = $$$"""
+            {"actvs":[{"actvID":10,"endTs":{{{soon}}},"closeTs":{{{soon}}},"clientInfo":{"Type":2}},{"actvID":20,"clientInfo":{"Type":4}}]}
+            """;
+        events.actvLoginNtf = """{"actvID":10,"rewards":{"1":true}}""";
+        events.auto = true;
+        Stage.Step();
+        Assert.Equal((ActivityState.Going, 0), (Events.GetActivityById(First)!.Brief.CurrentState, Events.GetRedNum()));
+
+        GMGameData.RunLine("event sign 10 2");
+        Assert.Equal((2, 1), (ActivityGameData.I.GetActvLoginById(First)!.loginDays, Events.GetRedNum()));
+
+        Hear(new ActvTmplCalendarNtf
+        {
+            actvID = Second,
+            day = 5,
+            questCfg = [new() { cfgID = 1, stageID2 = 101, classID = 101, count = 1000 }],
+            cq = [new() { cfgID = 1 }],
+        });
+        GMGameData.RunLine("event day 20");
+        GMGameData.RunLine("event tasks 20");
+        Assert.Equal((5, 2), (ActivityGameData.I.GetActvCalendarById(Second)!.day, Events.GetRedNum()));
+
+        GMGameData.RunLine("event end 10");
+        Stage.Step();
+        Assert.NotEqual(ActivityState.Going, Events.GetActivityById(First)!.Brief.CurrentState);
+        GMGameData.RunLine("event close 10");
+        Assert.Null(Events.GetActivityById(First));
+    });
+
     static Actv SignIn(long id) => new() { actvID = id, clientInfo = new() { Type = (int)ActivityType.SevenDaysSignIn } };
 
     static void List(params List<Actv> actvs) => Hear(new ActvListNtf { actvs = actvs });

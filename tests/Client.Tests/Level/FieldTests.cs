@@ -2,6 +2,7 @@ using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
+using static Game.Data.GMGameData;
 using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Client.Tests;
@@ -53,6 +54,28 @@ public sealed class FieldTests
             return soldier.AnimComp.AnimDirection;
         }
     });
+
+    [Theory]
+    [InlineData(20310, 1, 1)]
+    [InlineData(20410, 0, 3)]
+    [InlineData(20610, 5, 5)]
+    public void A_hero_tries_any_skill_as_often_as_one_likes(int skill, int bullets, int hitBoxes) => FieldStage.Run(_ =>
+    {
+        GameSimulation.Cast(skill);
+        Assert.Equal(0, HitBoxMgr.I.Count);
+
+        FieldStage.LineUp(1005001);
+        RunLine($"castskill {skill}");
+        Stage.Pass(.4f);
+        Testing.Tour.Add($"try-skill-{skill}");
+        Assert.Equal((bullets, hitBoxes), (BulletMgr.I.Count, HitBoxMgr.I.Count));
+
+        Stage.Pass(3);
+        Assert.Equal(0, BulletMgr.I.Count + HitBoxMgr.I.Count);
+        new GameDriver().Type(" ");
+        Stage.Pass(.4f);
+        Assert.Equal((bullets, hitBoxes), (BulletMgr.I.Count, HitBoxMgr.I.Count));
+    }, window: true);
 
     [Fact]
     public void Merging_by_itself_leaves_the_soldier_in_the_hand_alone() => FieldStage.Run(_ =>

@@ -1,5 +1,6 @@
 using G4;
 using Skeln.Act;
+using Skeln.Act.Test;
 
 namespace Client.Tests;
 
@@ -236,6 +237,37 @@ public sealed class ActTests
         troop.Restore();
         Assert.DoesNotContain(troop.GetAllSoldiers(), soldier => soldier.IsDead);
     });
+
+    /// <summary>What can't be shown logs an error.</summary>
+    [Fact]
+    public void On_their_stage_all_sets_and_timelines_can_be_seen_one_after_another() => Stage.Run(() =>
+    {
+        var game = new GameDriver();
+        Startup.ShowAlone("ActStage");
+        game.Frames(2);
+        string first = game.Text("Title/Text");
+        HashSet<string> shown = [];
+        while (shown.Add(game.Text("Title/Text")))
+        {
+            game.Seconds(.3f);
+            game.Type("n");
+        }
+
+        Assert.Equal(first, game.Text("Title/Text"));
+        Assert.Superset(new HashSet<string> { "arrow", "wall_volley", "WallShots", "FowlerShots" }, shown);
+        game.Type("f");
+        game.Seconds(.5f);
+        Tour.Add("act-stage");
+        Assert.True(ActMgr.RunningCount > 2);
+
+        var troops = Scenes.Find("Troops")!.Get<TroopController>();
+        Assert.Equal(2.8f, ActorMgr.GetActor("2")!.Position.X);
+        troops.Transform.Position = new(5, 0, 5);
+        troops.MoveToViewCenter();
+        troops.NormalizeName();
+        Assert.True(troops.Transform.Position.Length() < .01f);
+        Assert.Equal(["Troops-0", "Troops-1"], troops.SceneObject.Children.Select(child => child.Name));
+    }, window: true);
 
     static void Start()
     {

@@ -58,6 +58,23 @@ public class MapEngineTests
     }
 
     [Fact]
+    public void Map_builders_see_what_still_waits() => WindowStage.Run(stage =>
+    {
+        var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
+        Work waiting = new("later", []);
+        queues.AddActions(queues.AddQueue("trees"), [new Work("first", []), waiting], addFirst: false);
+        new SceneObject("Queues").Add<FrameActionDebugger>().manager = queues;
+
+        queues.Update();
+        stage.Frames(2);
+        Assert.Equal(["steps: 1", $"trees: 1\n   Work {waiting.key}"], Rows());
+        stage.Click("Queues/Overlay/Row1");
+        Assert.Equal("trees: 1", Rows()[1]);
+
+        string[] Rows() => [stage.Text("Overlay/Row0"), stage.Text("Overlay/Row1")];
+    });
+
+    [Fact]
     public void A_part_returns_to_its_pool_as_soon_as_it_is_done()
     {
         Work first = new("first", []), second = new("second", []);

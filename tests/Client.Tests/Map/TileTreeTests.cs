@@ -63,6 +63,15 @@ public class TileTreeTests
         bool shares = first <= 5;
         Assert.Equal((shares, shares), (
             GridObjectIntersectionTest.TopCondition(thing, view), GridObjectIntersectionTest.BottomCondition(thing, view)));
+
+        // Cells have a width; places haven't.
+        Rect model = new(2, 0, 3, 1), ground = new(first, 1, last - first, 1);
+        Assert.Equal(
+            (left, right, shares), (QuadTreeIntersectionTest.LeftCondition(model, ground),
+                QuadTreeIntersectionTest.RightCondition(model, ground), QuadTreeIntersectionTest.IntersectCondition(model, ground)));
+        Assert.Equal((shares, false), (
+            QuadTreeIntersectionTest.TopCondition(model, ground), QuadTreeIntersectionTest.BottomCondition(model, ground)));
+        Assert.Equal(first <= 6, QuadTreeIntersectionTest.IntersectCondition(model, ground, tolerance: 1));
     }
 
     [Theory]

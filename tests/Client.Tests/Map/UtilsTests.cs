@@ -19,6 +19,26 @@ public class UtilsTests
         Assert.Equal(atMost, Utils.LE(value, 1, Epsilon));
     }
 
+    /// <summary>The arc is told by its ends and the number of its points.</summary>
+    [Theory]
+    [InlineData(360, 37, 0, 0)]
+    [InlineData(90, 10, -45, 45)]
+    [InlineData(45, 5, -22, 22)]
+    [InlineData(5, 1, 2, 2)]
+    public void A_sector_is_as_wide_as_its_angle(int angle, int points, int first, int last) => Stage.Run(() =>
+    {
+        var arc = GizmosTools.DrawWireSemicircle(new(7, 0, 0), Vector3.UnitZ, 2, angle);
+        Assert.Equal(points, arc.Count);
+        if (angle < 360) Assert.Equal((first, last), (Turn(arc[0]), Turn(arc[^1])));
+        Assert.All(arc, point => Assert.Equal(2, Vector3.Distance(new(7, 0, 0), point), .001f));
+
+        if (angle == 360) return;
+        var mesh = GizmosTools.SemicircleMesh(2, angle, Vector3.UnitY);
+        Assert.Equal((points + 2, 3 * points), (mesh.Vertices.Length, mesh.Triangles.Length));
+
+        static int Turn(Vector3 point) => (int)MathF.Round(float.RadiansToDegrees(MathF.Atan2(point.X - 7, point.Z)));
+    });
+
     [Fact]
     public void Easing_out_starts_and_ends_where_it_should()
     {

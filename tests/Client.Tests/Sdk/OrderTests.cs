@@ -14,9 +14,9 @@ public sealed class OrderTests
         platform.Answers[$"{root}/unpaid/clientorder"] = (200, """{"order_list":[{"order_id":"one"},{"order_id":"two"}]}""");
         platform.Answers[$"{root}/cancel/clientorder"] = (200, "{}");
         GlobalUtil.sCharacterJwtToken = "character";
-        SDKPayV3Proxy.Register(new MissingStoreProxy("elsewhere"));
+        SDKPayV3Proxy.Register(new PaypalPay(null!, new()));
 
-        var purchase = SDKPayV3.BuyItem(new() { Provider = "elsewhere" });
+        var purchase = SDKPayV3.BuyItem(new() { Provider = "paypal" });
         Stage.Until(() => purchase.IsCompleted);
 
         Assert.Contains("already has unpaid", purchase.Result.Message);
@@ -32,10 +32,10 @@ public sealed class OrderTests
         platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] =
             (200, """{"order_id":"","error_msg":"The shop is closed."}""");
         GlobalUtil.sCharacterJwtToken = "character";
-        SDKPayV3Proxy.Register(new MissingStoreProxy("elsewhere"));
+        SDKPayV3Proxy.Register(new PaypalPay(null!, new()));
         Collect("true");
 
-        var purchase = SDKPayV3.BuyItem(new() { Provider = "elsewhere" });
+        var purchase = SDKPayV3.BuyItem(new() { Provider = "paypal" });
         Stage.Until(() => purchase.IsCompleted && Records().Length > 0);
 
         string record = Assert.Single(Records()).Body;

@@ -19,6 +19,26 @@ public class AdvertTests
         new AdShopWidget(page).SetData();
     });
 
+    /// <summary>The second was seen a minute ago.</summary>
+    [Fact]
+    public void The_window_of_the_cards_lists_free_gifts_where_there_are_any() => WindowStage.Run(stage =>
+    {
+        Prepare();
+        AdShopGameData.I.AreAdvertsOn = true;
+        UnLockGameData.I.MaxLevel = 20;
+        AdShopGameData.I.UpdateAdShopData(new() { CfgID = Group, Limit = 2, Timestamp = GameTime.Time - 60_000 });
+        stage.OpenPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = MonthCardEnum.Ad });
+        Tour.Add("month-card-adverts");
+
+        Assert.Equal((4, false), (stage.All("Adverts/Reward").Single().Children.Count(row => row.Active), stage.IsShown("Root/Cards")));
+        Assert.Equal("04:00", stage.Text("Reward/1/Note/Text")[^5..]);
+        Assert.True(stage.IsShown("Reward/4/UnLock") && !stage.IsShown("Reward/4/Button"));
+        stage.Seconds(241);
+        Assert.Equal("2/5", stage.Text("Reward/1/Note/Text"));
+        stage.Click("Reward/4");
+        Assert.Equal(LocalizationMgr.Format("System_Adshop_text_9", 50), stage.Toast);
+    }, window: true);
+
     [Fact]
     public void Every_offer_that_costs_an_advert_finds_none() => WindowStage.Run(_ =>
     {

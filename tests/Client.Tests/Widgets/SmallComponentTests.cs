@@ -23,6 +23,8 @@ public sealed class SmallComponentTests
               <sprite name="Rope" sprite="fx/smoke"><LoopClip renderer="." from="1" to="3" speed="2"/></sprite>
               <node name="Top" rot="30 0 0"><Rotate/></node>
               <node name="Rider"><AutoUnmountActor aliveDuration="1"/></node>
+              <node name="Nail" pos="1 0 0"><StaticLocalObject/></node>
+              <sprite name="Face"><ActorSpriteAnim><groups renderer="." sprites="fx/smoke, fx/coin"/></ActorSpriteAnim></sprite>
             </node>
             """);
         SceneObject dust = root.Child("MarchEffect"), flames = root.Child("Convoy_speedup_02"), rider = root.Child("Rider");
@@ -40,6 +42,16 @@ public sealed class SmallComponentTests
         Assert.Equal(3, dust.Get<ParticleSystem>("effect(1)/Particle System (4)").StartSpeed);
         root.Child("Figure").Active = false;
         Assert.False(dust.Active);
+
+        var (nail, face) = (root.Child("Nail").Transform, root.Get<SpriteRenderer>("Face"));
+        nail.LocalPosition = nail.LocalScale = new(9);
+        var faces = face.SceneObject.Get<Skeln.Act.ActorSpriteAnim>();
+        faces.SetSpriteGroup(0, 1);
+        faces.SetSpriteGroup(0, 2);
+        faces.SetSpriteGroup(1, 0);
+        Stage.Step();
+        Assert.Equal((new(1, 0, 0), Vector3.One), (nail.LocalPosition, nail.LocalScale));
+        Assert.Equal(ResourceMgr.LoadSprite("Art/fx/coin"), face.Picture);
 
         Assert.True(rider.Active);
         Stage.Pass(.6f);
@@ -79,6 +91,91 @@ public sealed class SmallComponentTests
         root.Get<Toggle>("Switch").On = true;
         Assert.Equal((true, false), (root.Child("Won").Active, root.Child("Open").Active));
     });
+
+    [Theory]
+    [InlineData(1080, 5)]
+    [InlineData(886, 0)]
+    public void On_a_long_phone_the_merge_field_stands_in_the_middle(int width, float x) => WindowStage.Run(stage =>
+    {
+        stage.Resize(width, 1920);
+        var area = Load("""<node><node name="Area" pos="5 0 0"/><MergeAreaOffset _mergeAreaTran="Area"/></node>""").Child("Area");
+        Assert.Equal(x, area.Transform.Position.X);
+    });
+
+    /// <summary>The sheet holds red and green above blue and yellow; the clip is its lower half.</summary>
+    [Fact]
+    public void A_baked_clip_runs_by_the_clock() => Stage.Run(() =>
+    {
+        var sheet = new Texture(2, 2) { Smooth = false };
+        sheet.SetPixels([0, 0, 255, 255, 255, 255, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255]);
+        Look();
+        var baked = Sheet(0, new(Shader.Find("Effects/Frames")!) { MainTexture = sheet, TextureScale = new(.5f) }).Add<BakeAnim>();
+        baked.speed = 1;
+        baked.anim = [new() { name = "wave", index = 2, length = 2 }];
+
+        baked.PlayAnim("wave");
+        baked.PlayAnim("unknown");
+        Assert.Equal(["0000FF", "FFFF00", "0000FF"], Colors());
+        baked.ChangeSpeed(0);
+        Assert.Equal(["FFFF00", "FFFF00", "FFFF00"], Colors());
+        baked.PlayFrame(baked.anim[0], -2);
+        Assert.Equal("0000FF", Colors()[0]);
+
+        static string[] Colors() => [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            Stage.Pass(.5f);
+            string color = Snapshot.OfScreen()[Screen.Width / 2, Screen.Height / 2];
+            Stage.Pass(.5f);
+            return color;
+        })];
+    }, window: true);
+
+    /// <summary>Two sheets stand side by side, a quarter and half of the way from the camera to where it sees no more.</summary>
+    [Fact]
+    public void Image_effects_can_ask_how_far_away_things_are() => Stage.Run(() =>
+    {
+        var depths = new Material(Shader.Find("Shaders/SwitchShader")!);
+        depths.Values.Set("_Strength", 1);
+        var camera = Look();
+        camera.SceneObject.Add<EnableCameraDepth>();
+        camera.Rendered = (picture, screen) =>
+        {
+            depths.Values.Set("_Tex", Shader.Global.GetTexture("_CameraDepthTexture"));
+            picture.CopyTo(screen, depths);
+        };
+        Sheet(-2.5f, new(Shader.Find("Unlit/Color")!)).Transform.Position -= new Vector3(1, 0, 0);
+        Sheet(0, new(Shader.Find("Unlit/Color")!)).Transform.Position += new Vector3(1, 0, 0);
+        Stage.Step(2);
+
+        var seen = Snapshot.OfScreen();
+        Vector3[] places = [new(-.5f, 0, 0), new(.5f, 0, 0), new(0, 2, 0)];
+        Assert.Equal(["40", "80", "FF"], places.Select(place => seen[camera.WorldToScreen(place).XY][..2]));
+    }, window: true);
+
+    /// <summary>From five units before the origin to five behind it, and four units high.</summary>
+    static Camera Look()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new(0, 0, -5);
+        (camera.Orthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 4, 0, 10);
+        return camera;
+    }
+
+    /// <summary>Two units wide and high.</summary>
+    static SceneObject Sheet(float z, Material material)
+    {
+        var sheet = new SceneObject("Sheet");
+        sheet.Transform.Position = new(0, 0, z);
+        var renderer = sheet.Add<MeshRenderer>();
+        renderer.Material = material;
+        renderer.Mesh = new("Sheet")
+        {
+            Vertices = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+            Uv = [default, new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        return sheet;
+    }
 
     static SceneObject Load(string xml)
     {

@@ -52,5 +52,26 @@ public class ReopeningTests
         }
     });
 
+    [Fact]
+    public void A_picture_from_a_message_fits_the_shape_that_the_window_has_by_then() => WindowStage.Run(stage =>
+    {
+        stage.Reshape(1920, 1080);
+        float inWide = WidthOfPicture();
+        stage.Back();
+        stage.Reshape(1080, 1920);
+        float inTall = WidthOfPicture();
+        stage.Reshape(1920, 1080);
+
+        Assert.InRange(inTall, 900, WindowTemplates.StandardResolution.X);
+        Assert.InRange(inWide, 1.5f * inTall, float.MaxValue);
+        Assert.Equal(inWide, stage.Node("animation/imageToShow").RectTransform.Size.X);
+
+        float WidthOfPicture()
+        {
+            stage.OpenWindow<UIFeedImageDetailPopup>(new UIFeedImageDetailPopupData { Picture = new Texture(800, 450) });
+            return stage.Node("animation/imageToShow").RectTransform.Size.X;
+        }
+    });
+
     static string Words() => string.Join(' ', Roots.SelectMany(root => root.AllBelow<Text>()).Select(label => label.Value)).Trim();
 }

@@ -403,6 +403,14 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void A_founder_hears_when_the_first_neighbours_ask()
+    {
+        var player = TestPlayer.Founder();
+        player.Pass(2 * Hour);
+        Assert.Contains(player.Received.OfType<UnionHelpListAck>(), list => list.infos.Count > 0);
+    }
+
+    [Fact]
     public void Helping_a_neighbour_pays_once()
     {
         var player = TestPlayer.InAlliance();

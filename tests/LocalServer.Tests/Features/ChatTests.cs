@@ -82,6 +82,23 @@ public sealed class ChatTests
         Assert.Null(ear.Heard[^1].Element(Ns.Archive + "result"));
     }
 
+    /// <summary>A client says anew what it hasn't heard when the connection broke.</summary>
+    [Fact]
+    public void A_word_to_other_servers_that_is_sent_again_is_paid_for_and_kept_once()
+    {
+        player.Player.Progress.Stage = 100;
+        player.Player.BottlePost.Paid = 1;
+        var ear = new Listener(player, ChatAddress.CrossServer);
+
+        ear.Say("Ahoy", ChatAddress.CrossServer, number: "1_a");
+        ear.Say("Ahoy", ChatAddress.CrossServer, number: "1_a");
+        Assert.Equal(["Ahoy", "Ahoy"], ear.Lines.Select(line => line.Text));
+
+        ear.Say("Ahoy", ChatAddress.CrossServer, number: "1_b");
+        Assert.True(ear.Heard[^1].IsError);
+        Assert.Single(player.World.Chats.Peek<ChatLog>().In(ChatAddress.CrossServer));
+    }
+
     [Fact]
     public void Noise_does_not_fill_the_server()
     {
@@ -291,9 +308,9 @@ public sealed class ChatTests
             [.. Heard.Where(stanza => stanza.Element(Ns.Client + "body") != null && !stanza.IsError)
                 .Select(stanza => (ChatLine.Read(stanza)!.Speaker, stanza.Id!, ChatLine.Read(stanza)!.Text))];
 
-        public void Say(string text, string to = World, string type = "groupchat", long? speaker = null)
+        public void Say(string text, string to = World, string type = "groupchat", long? speaker = null, string number = "")
         {
-            string meta = JsonSerializer.Serialize(new { playerID = speaker ?? player.Id });
+            string meta = JsonSerializer.Serialize(new { playerID = speaker ?? player.Id, uniqueMessageID = number });
             string body = JsonSerializer.Serialize(new { meta, textPayloadValue = new { content = text } });
             Say(new XElement(Ns.Client + "body", body), to, type);
         }

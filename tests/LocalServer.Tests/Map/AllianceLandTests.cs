@@ -73,6 +73,21 @@ public class AllianceLandTests
     }
 
     [Fact]
+    public void Neighbours_who_fight_for_the_throne_build_afterwards()
+    {
+        var player = Leader();
+        var lords = player.Feature<StrongholdFeature>().Open(ThroneFeature.Id).Lords;
+        lords.AddRange(player.Feature<NeighbourFeature>().Of(AllianceOf(player)).Select(lord => new GarrisonLord(lord.Id, 1)));
+        player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) });
+        player.Pass(30);
+        Assert.Empty(player.Received.OfType<UnionFlagNtf>());
+
+        lords.Clear();
+        player.Pass(600);
+        Assert.Equal(FortState.FortStateBuilding, player.Received.OfType<UnionFlagNtf>().Last().flag.state);
+    }
+
+    [Fact]
     public void Whoever_stays_in_a_beaten_flag_wears_it_down_until_it_is_gone_and_left_alone_it_mends()
     {
         var player = Leader();

@@ -237,13 +237,17 @@ public class CityTests
         elsewhere.Send(Around(old.Moved(0, 600)));
         long diamonds = player.Player.Assets.Diamonds;
         foreach (var viewer in new[] { here, there, elsewhere }) viewer.Received.Clear();
+        var move = new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed };
 
-        player.Send(new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed });
+        player.Send(move);
 
         Assert.Equal(["AssetNtf", "TeleportCityOutNtf", "TeleportCityInNtf", "CityNtf", "TeleportCityAck"], player.Names);
         Assert.Equal(["TeleportCityOutNtf"], here.Names);
         Assert.Equal(["TeleportCityInNtf"], there.Names);
         Assert.Empty(elsewhere.Names);
+
+        // Once there it pays no more, however often its client asks.
+        Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(move).errCode);
         Assert.Equal((diamonds - 200, target.X), (player.Player.Assets.Diamonds, player.Restart().Player.City.Place!.X));
     }
 

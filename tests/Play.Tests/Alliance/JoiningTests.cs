@@ -169,10 +169,10 @@ public sealed class JoiningTests
         game.Seconds(.5f);
         game.Click("LineUp/animation/Mask");
         Assert.True(WndMgr.IsUIShow<UIUnionInviteTips>());
+        Assert.IsNotType<UIUnionInviteTips>(WndMgr.GetTopStackUI()); // or a press of the back key would be lost
 
         game.Seconds(1);
         game.Click("Root/Msg/Bg/CloseBtn");
-        Assert.IsNotType<UIUnionInviteTips>(WndMgr.GetTopStackUI()); // or the next press of the back key would be lost
         game.Restart(secondsAway: 60);
         game.Seconds(8);
         Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
@@ -362,7 +362,16 @@ public sealed class JoiningTests
         Assert.NotEmpty(game.Recorder.All<cspb.RallyListReq>());
         game.Within(5, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
 
-        game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(alliance, player.Id));
+        var another = game.Feature<AllianceBookFeature>().Open(alliance.Id + 1)!;
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            joining.PutOut(alliance, player.Id);
+            joining.Enter(another, player);
+        });
+        game.Within(3, () => LAllianceMgr.I.GetUnionName() == another.Name);
+        Assert.True(LAllianceTerritoryBuilding.I.HaveFort);
+
+        game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(another, player.Id));
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
         Assert.Equal(0, LAllianceMain.I.Own.Id);
         Assert.Null(LChatRoomMgr.I.SelfUnionChatRoomID);

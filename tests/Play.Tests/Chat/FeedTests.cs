@@ -235,20 +235,23 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void A_refused_text_about_oneself_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
+    public void A_text_about_oneself_that_stays_unconfirmed_or_is_refused_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Click(Tabs + "tab2");
         game.Seconds(1);
         game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = cspb.ErrCode.ErrCodeServerData);
 
-        game.Type("row1/Biography", "I keep cattle.");
-        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
-        game.Within(3, () => game.IsShown("animation/btnYes"));
-        game.Seconds(1);
-        game.Click("animation/btnYes");
+        foreach (var answer in (Action[])[game.Back, () => game.Click("animation/btnYes")])
+        {
+            game.Type("row1/Biography", "I keep cattle.");
+            game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+            game.Within(3, () => game.IsShown("animation/btnYes"));
+            game.Seconds(1);
+            answer();
 
-        game.Within(5, () => game.Node("row1/Biography").Get<InputField>().Value == "");
+            game.Within(5, () => game.Node("row1/Biography").Get<InputField>().Value == "");
+        }
     });
 
     static void OpenFeed(PlayDriver game)

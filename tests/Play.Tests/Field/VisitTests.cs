@@ -91,6 +91,39 @@ public sealed class VisitTests
         Assert.True(game.Player.Field.Balance > balance);
     });
 
+    /// <summary>What a player wins on the road would count as a level of the field as long as the server believes him there.</summary>
+    [Fact]
+    public void Who_comes_or_goes_as_the_connection_breaks_is_where_the_server_believes_him() => Play.AtStage(Stage, game =>
+    {
+        OpenOffer(game);
+        game.Script.CutBefore<cspb.AdEventEndAck>();
+        Host.Pause(true);
+        game.Click(Take);
+        game.Within(5, () => !Common.GameServer.IsConnected);
+        Assert.True(game.Player.Field.IsOpen);
+        Host.Pause(false);
+        game.Within(10, () => FieldVisit.I.IsOn);
+
+        game.ResumeWithoutConnection(meanwhile: FieldVisit.I.Leave);
+        game.Within(5, () => !game.Player.Field.IsOpen);
+        Assert.False(FieldVisit.I.IsOn);
+    }, life: Life.New);
+
+    [Fact]
+    public void A_visit_that_ends_without_a_connection_is_over_with_the_next() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        (game.Player.Home.Blood, game.Player.Home.Since) = (1, game.Player.NowMilliseconds);
+
+        game.ResumeWithoutConnection(meanwhile: () =>
+        {
+            game.Feature<FieldFeature>().Finish(game.Player, new() { curStage = game.Player.Field.FirstLevel });
+            game.Seconds(3);
+        });
+
+        game.Within(5, () => !FieldVisit.I.IsOn && !game.Player.Field.IsOpen);
+    });
+
     [Fact]
     public void An_invitation_into_an_alliance_waits_for_the_end_of_the_visit() => Play.AtStage(Stage, game =>
     {
@@ -399,13 +432,18 @@ public sealed class VisitTests
 
     internal static void Enter(PlayDriver game)
     {
+        OpenOffer(game);
+        game.Click(Take);
+        game.Within(10, () => FieldVisit.I.IsOn);
+        game.Seconds(1);
+    }
+
+    static void OpenOffer(PlayDriver game)
+    {
         game.UntilHud();
         game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
         game.Within(10, () => game.IsShown(Offer));
         game.Click(Offer);
         game.Within(10, () => game.IsShown(Take));
-        game.Click(Take);
-        game.Within(10, () => FieldVisit.I.IsOn);
-        game.Seconds(1);
     }
 }

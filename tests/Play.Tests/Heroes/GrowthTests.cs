@@ -244,7 +244,7 @@ public sealed class GrowthTests
         game.Click("LeftArrow");
         Assert.True(game.IsShown("Selected/Reborn"));
 
-        game.Click(Hero);
+        game.Hold(Hero, .5f); // Levels are bought by holding this button, but a slow click must open the window, too.
         game.Within(2, () => game.IsShown("Root/RebornButton"));
         game.Seconds(.5f);
         Tour.Add("heroes-rebirth-asked");

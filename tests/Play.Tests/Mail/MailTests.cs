@@ -1,5 +1,6 @@
 using cspb;
 using LocalServer;
+using Render;
 using ChatHandler = Plorn.Chat.InternalChatHandler;
 using MailFeature = LocalServer.MailFeature;
 
@@ -98,6 +99,24 @@ public sealed class MailTests
         Assert.Equal(neighbour.Name, game.Text("PlayerList/0/PlayerName"));
         Assert.Equal("Hello", game.Node("sp_input_title_di/input_title").Get<SkelninputField>().Value);
         Tour.Add("mail-write-back");
+    }, window: true);
+
+    [Fact]
+    public void The_place_in_a_letters_title_leads_there() => Play.AtStage(9, game =>
+    {
+        var place = new Coord { X = 3_200_000, Z = 3_400_000 };
+        game.Feature<MailFeature>().Send(game.Player, ReportTemplate.WasScouted, ["Corin", place]);
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeReport).NumLocalMail == 1);
+        UIMail.OpenMail(Box(MailBoxType.MailBoxTypeReport).Mails[0]);
+        game.Seconds(1);
+        Tour.Add("mail-place");
+
+        var title = game.Node("MailTitleParent/MailTitle").Get<SkelnRichText>();
+        var link = title.BoxesOf(title.HrefInfo(1)!).First().Center;
+        game.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(title.Transform.ToWorld(new(link, 0))).XY);
+
+        game.Within(10, () => Vector3.Distance(RMap.ViewCenter, place.WorldPosition) < 20);
     }, window: true);
 
     /// <summary>What somebody has written himself can be translated, and where nobody can do that, the player hears so.</summary>

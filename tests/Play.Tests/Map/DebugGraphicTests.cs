@@ -25,11 +25,17 @@ public sealed class DebugGraphicTests
 
         game.Click("Layers/LOD and view/Check");
         game.Seconds(.5f);
-        Assert.StartsWith("current lod: 0", game.Text("View/Overlay/Label"));
+        Assert.StartsWith("current lod: 0", game.Text("LOD and view/Overlay/Label"));
         Tour.Add("debug-view");
         game.Click("Layers/LOD and view/Check");
         game.Seconds(.5f);
-        Assert.False(game.IsShown("View/Overlay/Label"));
+        Assert.False(game.IsShown("LOD and view/Overlay/Label"));
+
+        game.Click("Layers/Queues/Check");
+        game.Seconds(.5f);
+        Assert.Contains("queue: ", game.Text("Queues/Overlay/Row1"));
+        Tour.Add("debug-queues");
+        game.Click("Layers/Queues/Check");
 
         game.Click("Tabs/Capture");
         game.Click("Capture/Scale/BtnAdd");

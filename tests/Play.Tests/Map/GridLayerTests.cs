@@ -147,6 +147,19 @@ public class GridLayerTests
         cells.SetVisible(false);
         Assert.False(cells.visible);
         cells.OnDestroy();
+
+        // A view that moves, a named area, and a polygon.
+        map.GoTo(300, 300, 70);
+        RectangleMoveDebugger.CreateTestCase(new(300, 0, 300));
+        RectangleMoveDebugger.CreateTestCase(new(303, 0, 300));
+        var lines = new SceneObject("Lines", map.Map.root);
+        lines.Add<ViewRectDebug>().ViewRects["area"] = (new(290, 290, 5, 5), gold);
+        lines.Add<DrawPolygon>().SetVertices([new Vector2(290, 305), new(290, 312), new(297, 305)]);
+        map.Game.Frames(2);
+        Tour.Add("map-lines");
+        Assert.Equal(["FF0000", "0000FF", "00FF00", Gold, "FF0000"], ((Vector2[])[
+            new(300, 305), new(306, 300), new(310, 305), new(290, 292), new(290, 308),
+        ]).Select(place => SampleMap.ColorAt(place.X, place.Y)));
     });
 
     [Fact]

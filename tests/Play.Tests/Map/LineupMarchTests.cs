@@ -232,19 +232,25 @@ public sealed class LineupMarchTests
         Assert.False(TroopOf(Camper)!.IsMoving);
     });
 
-    [Fact]
-    public void Who_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
+    /// <summary>A line-up waits beside weak monsters, in the middle of the picture.</summary>
+    static (Vector3 Camp, WildThing Monsters) CampByMonsters(PlayDriver game)
     {
         var wild = game.Feature<WildFeature>();
         var monsters = wild.Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
         wild.Keep(monsters with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
         SendTo(game, monsters.Place.Moved(-8, -5).WorldPosition, Camper);
         game.Within(90, () => TroopOf(Camper) is { IsMoving: false });
-        var from = TroopOf(Camper)!.CurrentPosition;
-        RMap.JumpIntoTargetPosition(from.X, from.Z, null, forceMoving: false);
+        var camp = TroopOf(Camper)!.CurrentPosition;
+        RMap.JumpIntoTargetPosition(camp.X, camp.Z, null, forceMoving: false);
         game.Within(10, () => RMapEntityManager.I.GetEntity(monsters.Id) != null);
         game.Seconds(1.5f);
+        return (camp, monsters);
+    }
 
+    [Fact]
+    public void Who_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
+    {
+        var (from, monsters) = CampByMonsters(game);
         var stamina = Game.Config.MetaConfig.PveCostEnergy[0];
         game.Feature<AssetFeature>()
             .TryPay(game.Player, new Amount(stamina.Typ, stamina.Id, game.Player.Assets[stamina.Typ, stamina.Id]));
@@ -258,6 +264,59 @@ public sealed class LineupMarchTests
         game.Release();
 
         game.WaitFor<UIPhysicalPowerPop>();
+    });
+
+    [Fact]
+    public void A_troop_that_begins_to_fight_while_its_portrait_is_drawn_lets_go_of_the_map() => WithThree(game =>
+    {
+        var (camp, monsters) = CampByMonsters(game);
+        game.Press("PlayerSelfTroop/Root");
+        game.MoveTo(PointOf(camp + new Vector3(-4, 0, -6)));
+        Assert.NotNull(Scenes.Find("MarchGoal"));
+
+        MessageMgr.Send(new NewMarchReq { startID = TroopOf(Camper)!.ID, action = MarchAct.MarchActAttack, targetID = monsters.Id });
+        game.Within(30, () => TroopOf(Camper)!.IsInBattle());
+        game.Seconds(.3f);
+        game.Release();
+
+        var view = MapMgr.GetLookAtPosition();
+        game.Drag(PointOf(camp + new Vector3(-4, 0, -6)), PointOf(camp + new Vector3(-4, 0, -1)));
+        Assert.InRange(Vector3.Distance(view, MapMgr.GetLookAtPosition()), 2, 10);
+    });
+
+    [Fact]
+    public void Only_the_troop_that_was_looked_for_last_stands_in_the_ring() => WithThree(game =>
+    {
+        var home = game.Player.City.Place!;
+        SendTo(game, home.Moved(12, -14).WorldPosition, Camper);
+        SendTo(game, home.Moved(-12, -14).WorldPosition, Gatherer);
+        game.Within(60, () => TroopOf(Camper) is { IsMoving: false } && TroopOf(Gatherer) is { IsMoving: false });
+
+        foreach (var cell in game.All("MarList/animation/ScrollView/Content/Item(Clone)"))
+        {
+            game.Click(cell);
+            game.Seconds(2);
+            Assert.True(game.IsShown(Orders));
+        }
+        Assert.Single(LMapEntityManager.I.GetPlayerTroopIds(), id =>
+            RMapEntityManager.I.GetEntity(id)!.Root.ActorNode!.AllBelow<Transform>()
+                .Any(node => node.SceneObject.Name.StartsWith("Selected_ring")));
+    });
+
+    [Fact]
+    public void A_troop_whose_orders_are_open_can_be_drawn_by_its_portrait() => WithThree(game =>
+    {
+        var (camp, _) = CampByMonsters(game);
+        game.Click("PlayerSelfTroop/Root");
+        game.Within(5, () => game.IsShown(Orders));
+        game.Seconds(1);
+
+        game.Press(game.PlaceOf("PlayerSelfTroop/Root"));
+        game.MoveTo(PointOf(camp + new Vector3(-4, 0, -6)));
+        game.Seconds(.2f);
+        Tour.Add("troop-drawn-with-orders");
+        game.Release();
+        game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
     });
 
     static Vector2 PointOf(Vector3 place)

@@ -81,7 +81,12 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 
     public SceneObject? LoadSceneObject(string path) =>
         path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
-    public Texture? LoadTexture(string path) => game.LoadTexture(path);
+
+    public Texture? LoadTexture(string path) =>
+        path.StartsWith(Folder) && Files.TryGetValue(path[Folder.Length..], out byte[]? picture)
+            ? Texture.Decode(picture)
+            : game.LoadTexture(path);
+
     public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME)
         ? file
         : assetPath.StartsWith(Folder)

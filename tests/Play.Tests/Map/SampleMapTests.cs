@@ -360,20 +360,24 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void From_afar_a_few_pictures_stand_for_the_ground() => SampleMap.Run(data => Add(data, new SimpleBlendTerrainLayerData
+    public void From_afar_a_few_pictures_stand_for_the_ground_and_what_is_on_it() => SampleMap.Run(data =>
     {
-        id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100,
-        tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? 1 : 2))],
-        tileTemplatePaths = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)],
-    }), map =>
+        Add(data, new SimpleBlendTerrainLayerData
+        {
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100,
+            tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? 1 : 2))],
+            tileTemplatePaths = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)],
+        });
+        AddFrontTile(data, [Template(Cream, 20, 20) with { y = 1 }], [new(220, 220, 0, TileObjectType.StaticObject)]);
+    }, map =>
     {
         var ground = map.Map.simpleBlendTerrainLayer!;
         Assert.Null(BlendTerrainLayerRenderTextures.Create(map.Map.view.root, ground, bigTileCount: 4, textureSize: 64));
 
         var baked = BlendTerrainLayerRenderTextures.Create(map.Map.view.root, ground, bigTileCount: 2, textureSize: 64)!;
-        ground.active = false;
+        ground.active = map.Map.frontLayer!.active = false;
         map.Game.Frames();
-        Assert.Equal((Green, Gold), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 350)));
+        Assert.Equal((Green, Cream, Gold), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(230, 230), SampleMap.ColorAt(350, 350)));
 
         baked.OnSmallTileChange(4, 1);
         Assert.Equal([1], baked.dirtyTiles);
@@ -382,6 +386,30 @@ public class SampleMapTests
         baked.OnDestroy();
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(250, 250));
+
+        // One of four pictures lies among the files; the others are drawn.
+        Assert.Null(BlendTerrainLayerRenderTextures.Load(map.Map.view.root, ground, map.Map.dataFolder));
+        var red = new Texture(1, 1);
+        red.SetPixels([0xCB, 0x3A, 0x2D, 255]);
+        SampleMap.Files["TerrainRenderTextures/TerrainRenderTexturesData.bytes"] = [0, 0, 0, 0, 2, 0, 0, 0];
+        SampleMap.Files["TerrainRenderTextures/render_texture_0.png"] = red.Encode();
+        var restored = BlendTerrainLayerRenderTextures.Load(map.Map.view.root, ground, map.Map.dataFolder)!;
+        map.Game.Frames();
+        Assert.Equal((Red, Gold), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 350)));
+
+        restored.OnSmallTileChange(0, 0);
+        restored.Update();
+        map.Game.Frames();
+        Assert.Equal(Green, SampleMap.ColorAt(250, 250));
+
+        var sheet = MapModuleResourceMgr.LoadSceneObject(SampleMap.Sheet(Red, 10, 10))!;
+        sheet.Active = true;
+        var bounds = new Bounds();
+        var camera = new RenderObjectToTexture(null) { textureSize = 4 };
+        string file = Path.Combine(Folders.Data, "sheet.tga");
+        RenderObjectToTexture.SaveTexture(camera.Render(sheet, renderFront: false, 10, null, ref bounds), file, hasAlpha: true);
+        byte[] saved = File.ReadAllBytes(file);
+        Assert.Equal((18 + 4 * 4 * 4, "2D3ACBFF"), (saved.Length, Convert.ToHexString(saved[^4..])));
     });
 
     /// <summary>On its tile stand a stone, and a sign that keeps its size on the screen.</summary>
@@ -392,21 +420,8 @@ public class SampleMapTests
         {
             cameraFovWhenScaleIsOne = 30, cameraHeightWhenScaleIsBaseScale = 400, minimumCameraHeight = 100, maximumCameraHeight = 800,
         };
-        var tile = new OptimizedTileData(0);
-        tile.objectsOfEachLOD.Add(
-            new("", [new(220, 300, 0, TileObjectType.StaticObject), new(320, 300, 1, TileObjectType.ScaleDecorationObject)]));
-        var file = new OptimizedTileFile
-        {
-            templates = { infos = [Template(Red, 20, 20), Template(Gold, 20, 20)] },
-            tiles = [tile],
-            cells = [0],
-        };
-        SampleMap.Files[MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME] = file.Save();
-        Add(data, new Skeln.Map.config.GridModelLayerData
-        {
-            id = 2, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size,
-            tileHeight = SampleMap.Size, objects = [null],
-        });
+        AddFrontTile(data, [Template(Red, 20, 20), Template(Gold, 20, 20)],
+            new(220, 300, 0, TileObjectType.StaticObject), new(320, 300, 1, TileObjectType.ScaleDecorationObject));
     }, map =>
     {
         Assert.Equal((Red, Water), (SampleMap.ColorAt(230, 310), SampleMap.ColorAt(245, 310)));
@@ -622,6 +637,20 @@ public class SampleMapTests
         map.Game.Frames(2);
         Assert.Equal((layers - 1, Water), (map.Map.GetMapLayerCount(), SampleMap.ColorAt(300, 300)));
     });
+
+    /// <summary>A front layer of a single tile.</summary>
+    static void AddFrontTile(GridwrightData data, TemplateInitInfo[] templates, params ChildTemplateTransform2[] objects)
+    {
+        var tile = new OptimizedTileData(0);
+        tile.objectsOfEachLOD.Add(new("", objects));
+        var file = new OptimizedTileFile { templates = { infos = templates }, tiles = [tile], cells = [0] };
+        SampleMap.Files[MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME] = file.Save();
+        Add(data, new Skeln.Map.config.GridModelLayerData
+        {
+            id = 3, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size,
+            tileHeight = SampleMap.Size, objects = [null],
+        });
+    }
 
     static TemplateInitInfo Template(string color, float width, float depth) =>
         new(SampleMap.Sheet(color, width, depth), 0, 0, width, depth, Quaternion.Identity, Vector3.One, 0);

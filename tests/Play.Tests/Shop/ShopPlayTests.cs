@@ -195,4 +195,19 @@ public sealed class ShopPlayTests
 
         Assert.Equal(0, GiftTabs.CountDots());
     });
+
+    [Fact]
+    public void New_packs_call_from_the_page_that_shows_them_until_it_is_opened() => Play.AtStage(30, game =>
+    {
+        game.Player.Progress.Stage = 31;
+        game.Player.Raise(new StageWon(30));
+        game.Within(5, () => GiftTabs.Has(ShopTabEnum.FlashSale));
+        Assert.Equal((true, false), (HasDot(ShopTabEnum.FlashSale), HasDot(ShopTabEnum.Limited)));
+
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
+        game.Seconds(1);
+        Assert.False(HasDot(ShopTabEnum.FlashSale));
+
+        static bool HasDot(ShopTabEnum tab) => GiftTabs.Kinds[tab].CountDots() > 0;
+    });
 }

@@ -1,4 +1,5 @@
 using cspb;
+using Dizi.Game.Sprite;
 using Dizi.UI;
 using LocalServer;
 using static Testing.LevelScreen;
@@ -71,6 +72,18 @@ public sealed class HangUpTests
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(15);
         Assert.Equal(2, game.Recorder.All<AdventureStageStartReq>().Length);
+    });
+
+    [Fact]
+    public void The_last_victory_ends_the_run() => Run(60, (level, game) =>
+    {
+        level.Open().Fight();
+        game.Click(Button);
+        Battle.FightEnd(SpriteCampEnum.CAMP_SELF);
+        game.Seconds(15);
+
+        Assert.True(game.IsShown("Root/Win"));
+        Assert.Equal((61, 1), (game.Player.Progress.Stage, Starts(game)));
     });
 
     [Fact]

@@ -7,6 +7,8 @@ public sealed class PriceInfo
     public string typ = "";
     public int id;
     public int val;
+
+    public PublicFunc.RssConsume ToRssConsume() => new() { Typ = typ, Id = id, Val = val };
 }
 
 /// <summary>Look-ups in the tables of assets and of the item store.</summary>

@@ -75,6 +75,9 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();
         ListenToNumbers();
+
+        // Before the notices that follow the login: they tell what the new alliance owns.
+        if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.CatchUp(own);
     }
 
     public long GetPlayerId() => PlayerID;
@@ -144,7 +147,6 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         PlayerLevel = info.level;
         VipLevel = info.vipLvl;
         PayTotal = info.payTotal;
-        if (isAllianceKnown) LAllianceMain.I.CatchUp(info);
         isAllianceKnown = true;
         UnionID = info.unionID;
         UnionJoined = info.unionJoined;

@@ -91,7 +91,10 @@ public sealed partial class SceneBattleManager
     {
         LevelGameData.I.HangUpUsedCountAddByOne();
         level.ContinuousCountHangUpBattle++;
-        if (!IsWin || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
+
+        // Who wins the last stage is to see that, not the same stage once more.
+        bool hasWonAll = IsWin && LevelGameData.I.CurrGameLevel == TableSet.Current.All<CLevel>()[^1].Id;
+        if (!IsWin || hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }
 
     static UISettlementData Settle(bool isChangeHangUpState) => new()

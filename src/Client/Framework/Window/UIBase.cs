@@ -117,7 +117,7 @@ public abstract partial class UIBase : WindowBase
 
         motion!.Enter();
         InitShowOrder();
-        if (HideOnZoom) RegisterEvent(TEventType.MapZoomed, () => WndMgr.Hide());
+        if (HideOnZoom) RegisterEvent(TEventType.MapZoomed, CloseSelf);
         foreach (var (type, handler) in eventListens) RegisterEvent(type, handler);
         RegisterEvent();
         BeginShow();

@@ -1,6 +1,7 @@
 using Game.Effect;
 using Game.Sprite;
 using Game.Utils;
+using Skeln.Map;
 using AdEventGameData = Game.Data.AdEventGameData;
 using EffectManager = Game.Effect.EffectManager;
 
@@ -28,6 +29,13 @@ public sealed class BulletMgr : SessionIns<BulletMgr>
         // Those that burst may add others.
         for (int i = 0; i < allBullet.Count; i++) allBullet[i].Update(seconds);
         allBullet.RemoveAll(static bullet => bullet.IsOver);
+    }
+
+    /// <summary>Shows their ways for one frame.</summary>
+    /// <param name="seconds">So far ahead; 0 is to the end.</param>
+    public void DrawWays(float seconds)
+    {
+        foreach (var bullet in allBullet) bullet.DrawWay(seconds);
     }
 
     public void Clear()
@@ -77,6 +85,9 @@ public sealed class TBullet
         bool hasMet = cfg.BulletType == (int)BulletType.Space && hitBox is { HasStruck: true };
         if (left <= 0 || hasMet) Burst();
     }
+
+    public void DrawWay(float seconds) =>
+        GizmosTools.DrawLine(place, place + velocity * (seconds > 0 ? Math.Min(seconds, left) : left));
 
     public void Dispose()
     {

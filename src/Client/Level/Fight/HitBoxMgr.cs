@@ -1,6 +1,7 @@
 using Game.Fight.Buff;
 using Game.Sprite;
 using Game.Sprite.Fight;
+using Skeln.Map;
 using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
@@ -23,6 +24,12 @@ public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
     {
         for (int i = 0; i < allHitBox.Count; i++) allHitBox[i].Update(seconds);
         allHitBox.RemoveAll(static box => box.IsOver);
+    }
+
+    /// <summary>Shows all of them, for one frame.</summary>
+    public void Draw()
+    {
+        foreach (var box in allHitBox) box.Draw();
     }
 
     public void Clear()
@@ -48,6 +55,10 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
     /// <summary>Somebody was inside.</summary>
     public bool HasStruck { get; private set; }
 
+    Vector3 Right => Vector3.Cross(Vector3.UnitY, cast.Forward);
+
+    Vector3 Middle => place + (cfg.ImpactBoxOffset is [var across, var ahead] ? Right * across + cast.Forward * ahead : default);
+
     public void UpdatePos(Vector3 pos) => place = pos;
 
     public void Update(float seconds)
@@ -63,6 +74,17 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
 
         liveTime -= seconds;
         if (liveTime <= 0) Dispose();
+    }
+
+    public void Draw()
+    {
+        if (cfg.ImpactBoxRangeParam is [var width, var depth])
+        {
+            Vector3 right = Right * width / 2, ahead = cast.Forward * depth / 2, corner = Middle - right - ahead;
+            GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
+        }
+        else if (cfg.ImpactBoxRangeParam is [var radius])
+            GizmosTools.DrawWireSemicircle(Middle, cast.Forward, radius, angle: 360);
     }
 
     public void Dispose() => IsOver = true;
@@ -86,15 +108,13 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
     /// <summary>Seen from above: a circle, or a rectangle that lies along the blow.</summary>
     bool Contains(Vector3 point)
     {
-        var right = Vector3.Cross(Vector3.UnitY, cast.Forward);
-        var offset = cfg.ImpactBoxOffset is [var across, var ahead] ? right * across + cast.Forward * ahead : default;
-        var way = (point - place - offset) with { Y = 0 };
+        var way = (point - Middle) with { Y = 0 };
 
         return (ImpactBoxRange)cfg.ImpactBoxRange switch
         {
             ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => way.LengthSquared() <= radius * radius,
             ImpactBoxRange.Box when cfg.ImpactBoxRangeParam is [var width, var depth] =>
-                Math.Abs(Vector3.Dot(way, right)) <= width / 2 && Math.Abs(Vector3.Dot(way, cast.Forward)) <= depth / 2,
+                Math.Abs(Vector3.Dot(way, Right)) <= width / 2 && Math.Abs(Vector3.Dot(way, cast.Forward)) <= depth / 2,
             _ => false,
         };
     }

@@ -414,9 +414,13 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         ? LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id)
         : null;
 
-    /// <summary>At home or on the way. Who helps others, gathers or fights isn't called off, and a rally begins at home.</summary>
+    /// <summary>
+    /// At home or on the way. Who helps others, gathers or fights isn't called off. A rally begins at home, and nobody leaves another goal
+    /// to join one.
+    /// </summary>
     public bool CanMarch => IsManned && State switch
     {
+        LineupState.LineupStateOutCity when marchAct == MarchAct.MarchActJoinRally => false,
         LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning =>
             marchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
         _ => !LineUpGameData.IsAway(Data!),

@@ -83,6 +83,10 @@ static partial class RMap
         return found;
     }
 
+    /// <summary>What a finger on the screen means. Things also have plates, which may lie beside their pictures.</summary>
+    public static Entity? EntityUnder(Vector2 finger) =>
+        EntityAt(MapMgr.ConvertScreenPositionToWorldPosition(finger)) ?? UIMapWidgets.Instance.EntityAt(finger);
+
     static void OnMapClick(Gesture gesture)
     {
         bool isForMap = MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
@@ -92,7 +96,7 @@ static partial class RMap
         var place = lastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
         if (IsPlacing)
             OnGroundClick(place);
-        else if ((EntityAt(place) ?? UIMapWidgets.Instance.EntityAt(tap.position)) is { } entity)
+        else if (EntityUnder(tap.position) is { } entity)
             entity.OnClick();
         else if (hasClosed)
             return;

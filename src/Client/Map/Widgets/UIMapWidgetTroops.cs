@@ -78,7 +78,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     SceneObject element = null!, portrait = null!, nameElement = null!, indicator = null!;
     Text name = null!;
     TroopDrag? drag;
-    bool isDrawnByFigures;
+    bool isDrawnOnMap;
     long gatheredPoint;
 
     bool IsOwn => RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
@@ -108,6 +108,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         gatheredPoint = troop is { IsGathering: true } ? troop.gather.gatherID : 0;
         Want(element, !isHidden);
         Want(nameElement, !isNameless);
+        if (isHidden && drag != null && !isDrawnOnMap) Cancel();
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
 
         int leader = troop?.heros is [var hero, ..] ? hero.cfgID : 0;
@@ -142,16 +143,16 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
     }
 
-    /// <summary>Its figures can be drawn as well as its portrait.</summary>
+    /// <summary>Its figures can be drawn as well as its portrait, which hears of no finger while its orders lie over the map.</summary>
     void OnMapDrag(Gesture gesture)
     {
         var finger = (DragGesture)gesture;
         if (finger.CurDragState == DragGesture.DragState.DragBegin)
-            isDrawnByFigures = RMap.EntityAt(finger.DragBeginWorldPosition) == RefEntity;
-        if (!isDrawnByFigures) return;
+            isDrawnOnMap = RMap.EntityUnder(finger.DragBeginPosition) == RefEntity;
+        if (!isDrawnOnMap) return;
 
-        isDrawnByFigures = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
-        if (isDrawnByFigures)
+        isDrawnOnMap = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
+        if (isDrawnOnMap)
             Draw(finger.CurrentPosition);
         else if (finger.CurDragState == DragGesture.DragState.DragEnd)
             Drop();
@@ -165,7 +166,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         drag!.Drop();
     }
 
-    /// <summary>A second finger has come.</summary>
+    /// <summary>A second finger has come, or the portrait has gone and will hear of no release.</summary>
     void Cancel()
     {
         Want(indicator, false);

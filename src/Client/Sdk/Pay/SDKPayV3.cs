@@ -13,7 +13,7 @@ public static class SDKPayV3
     {
         if (SDKPayV3Proxy.P(provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
 
-        var answer = await Get("/buylist", ("provider", provider));
+        var answer = await GetBuyList(provider);
         if (!answer.Success) return NoList(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
         var entries = answer.Records("buy_list").Where(entry => entry.Has("cp_product")).ToDictionary(entry => entry.Text("cp_product"));
@@ -27,17 +27,21 @@ public static class SDKPayV3
             Collected(new PayAnswer<PayProduct>(code, message), UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
     }
 
+    /// <summary>What the pay service sells there.</summary>
+    public static Task<HttpAnswer> GetBuyList(string provider) => Get("/buylist", ("provider", provider));
+
     /// <summary>From the order to the store's answer. Whoever buys makes sure that there is one purchase at a time.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
         if (!await EndFormerOrder()) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
-        var made = await Post(
-            "/clientorder/create", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider),
-            ("pay_token", info.PayToken),
+        var made = await Post("/clientorder/create",
+        [
+            ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
             ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
-            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""));
+            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""), .. store.OrderFields,
+        ]);
         if (!made.Success) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
         if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
         {

@@ -33,18 +33,11 @@ public abstract class SDKPayV3Proxy(string mode)
 
     public static void Register(SDKPayV3Proxy proxy) => proxies[proxy.Mode] = proxy;
 
+    /// <summary>What only this store's orders tell the pay service.</summary>
+    public virtual IEnumerable<(string Name, object? Value)> OrderFields => [];
+
     /// <summary>The store's own prices for these products.</summary>
     public abstract Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products);
 
     public abstract Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId);
-}
-
-/// <summary>A store whose library isn't part of this program.</summary>
-public sealed class MissingStoreProxy(string mode) : SDKPayV3Proxy(mode)
-{
-    public override Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products) => Task.FromResult(Refusal<SkuDetails>());
-
-    public override Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId) => Task.FromResult(Refusal<StorePurchase>());
-
-    PayAnswer<T> Refusal<T>() => new(SDKPayV3ErrorCode.IAS_ERROR_UNKNOWN_ERROR, $"The library of {Mode} is missing.");
 }

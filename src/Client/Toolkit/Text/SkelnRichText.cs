@@ -58,6 +58,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     List<HrefInfo> Links => Value == "" ? [] : listHrefInfos;
 
+    /// <summary>For a place that shows no links: the label is what is left of each.</summary>
+    public static string WithoutLinks(string text) =>
+        TagRegex.Replace(text, static tag => tag.Groups[1].Value is ['-', ..] ? $"[{tag.Groups[2].Value}]" : tag.Value);
+
     public HrefInfo? HrefInfo(int id) => Links.Find(link => link.Id == id);
 
     /// <summary>Where a link's label stands in the own rectangle: a box for each line.</summary>

@@ -1,15 +1,18 @@
 namespace UI;
 
-/// <summary>The feel of a button: it shrinks under the finger, clicks, and springs back. One that can't be pressed is pale.</summary>
+/// <summary>
+/// The feel of a button: it comes a little nearer under the mouse, shrinks when it is pressed, clicks, and springs back. One that can't be
+/// pressed is pale.
+/// </summary>
 [Tag("press")]
-public class ButtonScale : Control
+public class ButtonScale : Control, IHoverHandler
 {
     public enum ButtonState { NORMAL, PRESSED, RELEASE, CANCEL }
 
     const int ClickSound = 15220034;
 
     /// <summary>Shares of the scale that the button has at rest.</summary>
-    public Vector3 normal = Vector3.One, pressed = new(.95f);
+    public Vector3 normal = Vector3.One, pressed = new(.95f), pointedAt = new(1.04f);
 
     public float durationPress = .1f;
 
@@ -26,6 +29,7 @@ public class ButtonScale : Control
     ButtonState curState;
     UIAction? running;
     Vector3? restScale;
+    bool isPointedAt;
 
     public bool interactable
     {
@@ -54,8 +58,20 @@ public class ButtonScale : Control
         running = curState == ButtonState.PRESSED
             ? new ScaleTo(rest * pressed, durationPress)
             : new Sequence(Release(rest), new CallFunc(() => restScale = null));
-        running.SetUnScaleTime(unscaleTime);
-        UIActionMgr.RunAction(SceneObject, running);
+        Run();
+    }
+
+    public void OnHover(bool isPointedAt)
+    {
+        this.isPointedAt = isPointedAt;
+        if (!Interactable || curState == ButtonState.PRESSED) return;
+
+        var rest = restScale ??= Transform.LocalScale;
+        UIActionMgr.RemoveAction(running);
+        running = isPointedAt
+            ? new ScaleTo(rest * pointedAt, durationPress)
+            : new Sequence(new ScaleTo(rest * normal, durationPress), new CallFunc(() => restScale = null));
+        Run();
     }
 
     public override void OnPointerDown(PointerData data)
@@ -87,6 +103,12 @@ public class ButtonScale : Control
 
     // A button that is hidden under the finger never hears the release.
     protected override void OnDisable() => LetGo();
+
+    void Run()
+    {
+        running!.SetUnScaleTime(unscaleTime);
+        UIActionMgr.RunAction(SceneObject, running);
+    }
 
     void LetGo()
     {

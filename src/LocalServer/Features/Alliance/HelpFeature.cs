@@ -133,7 +133,9 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
             .. Enumerable.Range(-1 - (int)(Open / Span), (int)(Open / Span) + 3).Select(span => NeighbourAsk(alliance, now / Span + span))
                 .OfType<UnionHelpInfo>().SelectMany(ask => new[] { ask.timestamp, ask.timestamp + Open }).Where(time => time > now),
         ];
-        if (changes is [_, ..]) player.Schedule(new HelpWanted(), DateTimeOffset.FromUnixTimeMilliseconds(changes.Min()));
+
+        // An alliance without neighbours, as each is at first, may have some by then.
+        player.Schedule(new HelpWanted(), DateTimeOffset.FromUnixTimeMilliseconds(changes.DefaultIfEmpty(now + Span).Min()));
     }
 
     void SendHelpers(Player player, Alliance alliance, Ask ask)

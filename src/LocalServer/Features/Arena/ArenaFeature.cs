@@ -231,7 +231,6 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
             NationalFlag = opponent.Info.nationalFlag,
             Score = change,
             RankUpdate = before - ranking.PlaceOf(player.Id, arena.Score, time),
-            isRobot = opponent.Neighbour != null,
         };
         arena.Enter(record);
         return record;

@@ -24,6 +24,14 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         return Log.Add(talk, neighbours.Consider(talk, said, line, text));
     }
 
+    /// <summary>
+    /// The line if its speaker has sent it before. Later ones may hold its number too, since an answer quotes what it answers.
+    /// </summary>
+    public ChatLine? FindSent(string talk, long speaker, string number) => number == ""
+        ? null
+        : world.Chats.Peek<ChatLog>().In(talk).FirstOrDefault(
+            line => line.Speaker == speaker && line.Content.Contains(number, StringComparison.Ordinal));
+
     /// <summary>Keeps a notice of the room's own.</summary>
     public ChatLine AddNotice(string talk, string content) =>
         Log.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));

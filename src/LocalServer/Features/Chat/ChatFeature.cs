@@ -194,14 +194,21 @@ sealed class ChatFeature(
     void Speak(ChatGuest guest, XElement stanza)
     {
         string to = Stanza.Bare(stanza.To!);
+        long listener = ChatAddress.PlayerOf(to);
+        string talk = listener == 0 ? to : ChatLog.TalkOf(guest.PlayerId, listener);
+        if (archive.FindSent(talk, guest.PlayerId, ChatLine.Read(stanza)?.Number ?? "") is { } sent)
+        {
+            // The connection broke before its speaker heard it, so he says it again.
+            if (guest.Rooms.Contains(talk)) Deliver(talk, sent with { Id = stanza.Id ?? sent.Id }, guest);
+            return;
+        }
+
         if (WhyRefused(guest, stanza, to) is { } refusal)
         {
             guest.Send(refusal);
             return;
         }
 
-        long listener = ChatAddress.PlayerOf(to);
-        string talk = listener == 0 ? to : ChatLog.TalkOf(guest.PlayerId, listener);
         if (listener != 0) guest.Partners.Add(talk);
         var line = archive.Add(talk, guest.PlayerId, stanza, ChatLine.Read(stanza)!.Text);
         var listeners = guests.Where(other => listener == 0 ? other.Rooms.Contains(talk) : other.PlayerId == listener).ToArray();

@@ -11,7 +11,7 @@ namespace LocalServer;
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
     /// <summary>What is said of the speaker has it only in notices.</summary>
-    const string NoticeMark = "typ";
+    const string NoticeMark = "typ", NumberMark = "uniqueMessageID";
 
     static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
 
@@ -92,6 +92,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
                 meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))])
             {
                 IsNotice = meta.TryGetProperty(NoticeMark, out _),
+                Number = meta.TryGetProperty(NumberMark, out var number) && number.ValueKind == JsonValueKind.String ? $"{number}" : "",
             };
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or KeyNotFoundException)
@@ -109,6 +110,9 @@ sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files
 {
     /// <summary>Clients show it as the room's own.</summary>
     public bool IsNotice { get; init; }
+
+    /// <summary>By which the speaker's program knows it; empty when it gives none.</summary>
+    public string Number { get; init; } = "";
 }
 
 /// <summary>What the speaker says of himself to readers of other servers, who can't look him up.</summary>

@@ -59,8 +59,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (mustPay) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
         if (request.cfgId != VisitOffer) return guests.Answer(player, request);
 
+        // Who asks again hasn't heard that the visit has begun.
         var today = player.FieldToday;
-        if (request.succ && !today.IsOffered) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
+        if (request.succ && !today.IsOffered)
+            return new() { err = IsVisiting(player) ? ErrCodeSuccess : ErrCodeConditionFailed, cfgID = request.cfgId };
 
         today.IsOffered = false;
         if (request.succ) Begin(player);
@@ -136,6 +138,12 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (player.Field.IsOpen) player.Send(new AdventureInfoChangeNtf());
     }
 
+    /// <summary>The visit may have ended while nobody could be told.</summary>
+    public void OnReconnected(Player player, Reconnected _)
+    {
+        if (player.Field is { IsOpen: true, IsOver: true }) player.Send(new AdventureInfoChangeNtf());
+    }
+
     /// <summary>Nobody comes home with less than before: only the stages are meant to cost anything.</summary>
     public void Leave(Player player)
     {
@@ -161,6 +169,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         player.FieldToday.IsVisited = true;
         var visit = player.Field;
         visit.IsOpen = true;
+        visit.IsOver = false;
         visit.FirstLevel = visit.Level = CR8Stage.FirstOfVisit(player.Progress.Stage);
         visit.Bought = 0;
         visit.Balance = 0;
@@ -217,7 +226,11 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         EndSoon(player);
     }
 
-    static void EndSoon(Player player) => player.Schedule(new FieldLeft(), player.Now + farewell);
+    static void EndSoon(Player player)
+    {
+        player.Field.IsOver = true;
+        player.Schedule(new FieldLeft(), player.Now + farewell);
+    }
 
     List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);
 
@@ -239,6 +252,10 @@ sealed record FieldLeft : PlayerEvent;
 sealed class FieldSection
 {
     public bool IsOpen { get; set; }
+
+    /// <summary>Its last level has been fought; the client is about to leave.</summary>
+    public bool IsOver { get; set; }
+
     public int FirstLevel { get; set; }
 
     /// <summary>The one that was begun last.</summary>

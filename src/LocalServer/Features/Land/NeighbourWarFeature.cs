@@ -17,8 +17,8 @@ sealed class NeighbourWarFeature(
     /// </summary>
     const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
-    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), beforeRaid = TimeSpan.FromMinutes(12),
-        warning = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), nextBuilder = TimeSpan.FromMinutes(10),
+        beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
 
     /// <summary>Of the days' attacks so many come by night, within some hours of the player's midnight.</summary>
     const double ShareOfNights = .5, HoursOfNight = 5;
@@ -30,8 +30,15 @@ sealed class NeighbourWarFeature(
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
-        long now = player.NowMilliseconds;
-        strongholds.Send(player, come.Id, LordsOf(book.IdOf(player.Id), come.Place, Builders, now), now);
+        long own = book.IdOf(player.Id), now = player.NowMilliseconds;
+        if (world.Alliances.Peek<LandBook>().Buildings.Find(placed => placed.Id == come.Id) is not { } building
+            || building.AllianceId != own) return;
+
+        var builders = LordsOf(own, come.Place, Builders, now);
+        strongholds.Send(player, come.Id, builders, now);
+
+        // All may stand elsewhere, as during a battle for the throne.
+        if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
     }
 
     /// <summary>Two of them stay to defend it.</summary>

@@ -12,6 +12,13 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     public void Move(Player player, TeleportCityReq request)
     {
         var place = request.pos?.position;
+        if (place != null && player.City.Place?.DistanceTo(place) == 0)
+        {
+            // Who asks again hasn't heard that the city has moved.
+            player.Send(new TeleportCityAck());
+            return;
+        }
+
         var err = place == null ? ErrCodeWrongParam : CheckMove(player, place);
         if (err == ErrCodeSuccess)
         {

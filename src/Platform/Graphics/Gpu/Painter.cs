@@ -17,6 +17,7 @@ static unsafe class Painter
     static Look gatheredLook;
 
     static RenderTexture target = null!;
+    static DepthTexture? depths;
     static Matrix4x4 worldToClip;
     static bool depthInUse, stencilClean, masking;
 
@@ -131,6 +132,20 @@ static unsafe class Painter
         GL.Switch(GL.StencilTest, masking || depth > 0);
         GL.StencilFunc(GL.Equal, mode == StencilMode.Push ? depth - 1 : depth, 0xFF);
         GL.StencilOp(GL.Keep, GL.Keep, mode switch { StencilMode.Push => GL.Increase, StencilMode.Pop => GL.Decrease, _ => GL.Keep });
+    }
+
+    /// <summary>Hands the depths of what is drawn so far to all shaders.</summary>
+    public static void CopyDepth()
+    {
+        Flush();
+        SetDepth(DepthUse.Solid);
+        if (depths.Alive is not { } kept || kept.Width != target.Width || kept.Height != target.Height)
+        {
+            depths.Alive?.DestroyNow();
+            Shader.Global.Set("_CameraDepthTexture", depths = kept = new(target.Width, target.Height));
+        }
+
+        kept.Take();
     }
 
     static void Flush()

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class BlendTerrainLayerDataDebug : Component
 {
-    const int TextSize = 30, FromTop = 190;
+    const int FromTop = 190;
 
     /// <summary>For each unit of the camera's height. Mostly both lie in the same place.</summary>
     const float FilledWidth = .01f, KeptWidth = .005f;
@@ -23,14 +23,7 @@ public sealed class BlendTerrainLayerDataDebug : Component
         filled = new SceneObject("Filled", SceneObject).Add<DrawRegion>();
         kept = new SceneObject("Kept", SceneObject).Add<DrawRegion>();
 
-        var canvas = new SceneObject("Overlay", SceneObject).Add<Canvas>();
-        canvas.Mode = CanvasMode.Overlay;
-        canvas.SortingOrder = short.MaxValue;
-        canvas.SceneObject.Add<CanvasScaler>().ReferenceSize = new(1080, 1920);
-        label = new SceneObject("Label", canvas.SceneObject).Add<Text>();
-        label.FontSize = TextSize;
-        label.Wrap = false;
-        label.SceneObject.Add<Outline>().Color = Color.Black;
+        label = DebugOverlay.NewText("Label", DebugOverlay.New(SceneObject));
         var place = label.RectTransform;
         place.AnchorMin = place.AnchorMax = new(.5f, 1);
         place.AnchoredPosition = new(0, -FromTop);

@@ -1,18 +1,22 @@
+using System.Buffers.Binary;
+
 namespace Skeln.Map;
 
 /// <summary>
 /// The ground from afar as a few pictures: a square of large tiles, each showing a block of the layer's own ones, drawn once from above
-/// with the rivers that lie on it. Only blocks whose tiles have changed are drawn again.
+/// with the rivers, woods and decorations on it. Only blocks whose tiles have changed are drawn again.
 /// </summary>
 public sealed class BlendTerrainLayerRenderTextures
 {
     const int BelowGround = 1800;
     const float CameraDistance = 300;
+    const int SavedTextureSize = 2048;
 
     readonly BlendTerrainLayer layer;
     readonly SceneObject root;
     readonly RenderObjectToTexture rt;
     readonly RenderTexture[] bigTileRenderTextures;
+    readonly Material[] bigTileMaterials;
     readonly bool[] bigTileDirty;
     readonly int bigTileCount, smallTileCountPerBlock;
 
@@ -25,6 +29,7 @@ public sealed class BlendTerrainLayerRenderTextures
         root.Transform.LocalPosition = new(0, -1, 0);
         rt = new(root);
         bigTileRenderTextures = new RenderTexture[bigTileCount * bigTileCount];
+        bigTileMaterials = new Material[bigTileRenderTextures.Length];
         bigTileDirty = new bool[bigTileRenderTextures.Length];
         for (int i = 0; i < bigTileRenderTextures.Length; i++)
         {
@@ -48,6 +53,29 @@ public sealed class BlendTerrainLayerRenderTextures
         if (!CheckValidation(layer, bigTileCount)) return null;
 
         var textures = new BlendTerrainLayerRenderTextures(parent, layer, bigTileCount, textureSize);
+        textures.Update();
+        return textures;
+    }
+
+    /// <summary>From pictures that lie among the map's files. Null for a map without them, or with too many for its ground.</summary>
+    /// <param name="dataFolder">The map's.</param>
+    public static BlendTerrainLayerRenderTextures? Load(SceneObject parent, BlendTerrainLayer layer, string dataFolder)
+    {
+        string folder = dataFolder + "/TerrainRenderTextures";
+        if (MapModuleResourceMgr.ReadOnce(folder + "/TerrainRenderTexturesData.bytes") is not { Length: >= 8 } file) return null;
+
+        int bigTileCount = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(4));
+        if (!CheckValidation(layer, bigTileCount)) return null;
+
+        var textures = new BlendTerrainLayerRenderTextures(parent, layer, bigTileCount, SavedTextureSize);
+        for (int i = 0; i < textures.bigTileDirty.Length; i++)
+        {
+            if (MapModuleResourceMgr.LoadTexture($"{folder}/render_texture_{i}.png").Alive is not { } picture) continue;
+
+            textures.bigTileMaterials[i].MainTexture = picture;
+            textures.bigTileDirty[i] = false;
+        }
+
         textures.Update();
         return textures;
     }
@@ -96,7 +124,7 @@ public sealed class BlendTerrainLayerRenderTextures
         tile.Transform.LocalPosition = area.Min.OnGround;
         var renderer = tile.Add<MeshRenderer>();
         renderer.Mesh = GroundPlane.CreateMesh(area.Size);
-        renderer.Material = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = bigTileRenderTextures[bigTile], Queue = BelowGround };
+        renderer.Material = bigTileMaterials[bigTile] = new(Shader.Find("Unlit/GroundFading")!) { Queue = BelowGround };
     }
 
     void RenderBigTile(int bigTile)
@@ -117,10 +145,34 @@ public sealed class BlendTerrainLayerRenderTextures
         map.riverLayer?.layerData?.GetObjectInBounds(area, rivers);
         foreach (var river in rivers) Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
 
+        PutObjectsOf(map.frontLayer?.layerData);
+        PutObjectsOf(map.decorationLayer?.layerData);
+
         var bounds = Utils.RectToBounds(area);
         rt.Render(block, renderFront: false, CameraDistance, bigTileRenderTextures[bigTile], ref bounds);
+        bigTileMaterials[bigTile].MainTexture = bigTileRenderTextures[bigTile];
         foreach (var (path, part) in parts) instances.Release(path, part);
         block.Destroy();
+
+        void PutObjectsOf(TileGridLayerData? standing)
+        {
+            if (standing == null) return;
+
+            var cells = standing.GetViewRect(area);
+            for (int y = cells.minY; y <= cells.maxY; y++)
+                for (int x = cells.minX; x <= cells.maxX; x++)
+                {
+                    if (standing.GetBigTileData(x, y) is not { lodCount: > 0 } tile) continue;
+
+                    var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
+                    for (int i = 0; i < tile.CountOf(lod: 0); i++)
+                    {
+                        var (place, infos) = (tile.PlaceOf(lod: 0, i), standing.templateInfos);
+                        Put(infos[place.templateInitInfoIndex].templatePath, corner + place.GetPosition(infos), place.GetScale(infos),
+                            place.GetRotation(infos));
+                    }
+                }
+        }
 
         void Put(string path, Vector3 position, Vector3 scale, Quaternion rotation)
         {

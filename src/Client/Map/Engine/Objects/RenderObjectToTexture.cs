@@ -55,6 +55,25 @@ public sealed class RenderObjectToTexture
         return target = new(width, height, depthBits: 24);
     }
 
+    /// <summary>As a TGA file, for drawing programs.</summary>
+    public static void SaveTexture(RenderTexture picture, string path, bool hasAlpha)
+    {
+        byte[] rgba = new byte[4 * picture.Width * picture.Height];
+        picture.GetPixels(rgba);
+        using var file = new BinaryWriter(File.Create(path));
+
+        // Plain colours, from the lower left corner on.
+        file.Write([0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
+        file.Write((short)picture.Width);
+        file.Write((short)picture.Height);
+        file.Write(hasAlpha ? [32, 8] : (byte[])[24, 0]);
+        foreach (byte[] pixel in rgba.Chunk(4))
+        {
+            file.Write([pixel[2], pixel[1], pixel[0]]);
+            if (hasAlpha) file.Write(pixel[3]);
+        }
+    }
+
     public void OnDestroy()
     {
         target.Alive?.DestroyNow();

@@ -41,6 +41,17 @@ public static class CustomGizmos
         }
     }
 
+    /// <summary>Also away from the map.</summary>
+    public static void DrawLine(Vector3[] points, Color color, float width)
+    {
+        var shape = new SceneObject("Line");
+        shape.Add<SeenOnce>();
+        var line = shape.Add<LineRenderer>();
+        line.Points = points;
+        line.Width = width;
+        line.Color = color;
+    }
+
     /// <summary>Goes when a frame has been drawn with it.</summary>
     sealed class SeenOnce : Component
     {

@@ -13,3 +13,26 @@ public static class GridObjectIntersectionTest
     static bool SharesRows(Rect2D a, Rect2D b) => a.minY <= b.maxY && a.maxY >= b.minY;
     static bool SharesColumns(Rect2D a, Rect2D b) => a.minX <= b.maxX && a.maxX >= b.minX;
 }
+
+/// <summary>The same for what lies anywhere on the ground. Edges that touch count, and with a tolerance also those that nearly do.</summary>
+public static class QuadTreeIntersectionTest
+{
+    public static bool IntersectCondition(Rect model, Rect view, float tolerance = 0) =>
+        SharesX(model, view, tolerance) && SharesZ(model, view, tolerance);
+
+    public static bool LeftCondition(Rect model, Rect view, float tolerance = 0) =>
+        Lies(model.Max.X, view.Min.X, view.Max.X, tolerance) && SharesZ(model, view, tolerance);
+
+    public static bool RightCondition(Rect model, Rect view, float tolerance = 0) =>
+        Lies(model.Min.X, view.Min.X, view.Max.X, tolerance) && SharesZ(model, view, tolerance);
+
+    public static bool TopCondition(Rect model, Rect view, float tolerance = 0) =>
+        Lies(model.Max.Y, view.Min.Y, view.Max.Y, tolerance) && SharesX(model, view, tolerance);
+
+    public static bool BottomCondition(Rect model, Rect view, float tolerance = 0) =>
+        Lies(model.Min.Y, view.Min.Y, view.Max.Y, tolerance) && SharesX(model, view, tolerance);
+
+    static bool Lies(float value, float first, float last, float tolerance) => value >= first - tolerance && value <= last + tolerance;
+    static bool SharesX(Rect a, Rect b, float tolerance) => a.Min.X <= b.Max.X + tolerance && a.Max.X >= b.Min.X - tolerance;
+    static bool SharesZ(Rect a, Rect b, float tolerance) => a.Min.Y <= b.Max.Y + tolerance && a.Max.Y >= b.Min.Y - tolerance;
+}

@@ -10,6 +10,7 @@ public sealed class TechDonateData : PopupData
 /// <summary>One technology of the alliance: what it needs first, the donations for it, or its research.</summary>
 [Beside(typeof(UIAllianceShopTech))]
 [ClosesAt(TEventType.AllianceExiting)]
+[OverTab(ALLIANCE)]
 [Popup("AllianceSkill/UIAllianceSkillDonate")]
 public sealed class UIAllianceTechDonate : HistoricPopup
 {

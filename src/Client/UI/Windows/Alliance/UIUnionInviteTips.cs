@@ -17,7 +17,7 @@ public sealed class UIUnionInviteTips : UIBase
 
     public override string assetPath => "MainCity/UIMainAllianceInviteMsg";
 
-    public override WindowTraits Traits => WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     UIUnionInviteTipsData Invitation => (UIUnionInviteTipsData)InitData!;
 

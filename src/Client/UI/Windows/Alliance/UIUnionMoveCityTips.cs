@@ -19,7 +19,7 @@ public sealed class UIUnionMoveCityTips : UIBase
 
     public override string assetPath => "MainCity/UIMainMoveCityMsg";
 
-    public override WindowTraits Traits => WindowTraits.Uncounted;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     protected override void OnLoad()
     {

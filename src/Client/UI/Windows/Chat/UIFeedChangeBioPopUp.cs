@@ -5,27 +5,37 @@ public sealed class UIFeedChangeBioPopUpData : UIData
     public required Action confirmCB, cancelCB;
 }
 
-/// <summary>Asks whether what the player says about himself is to change.</summary>
+/// <summary>Asks whether what the player says about himself is to change. Who leaves it without an answer means no.</summary>
 public sealed class UIFeedChangeBioPopUp : UIBase
 {
+    bool isAgreed;
+
     public override string assetPath => "Chat/changeBioPopUp";
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
-
-    UIFeedChangeBioPopUpData Choices => (UIFeedChangeBioPopUpData)InitData!;
 
     public static void ShowPinMessagePopUp(Action confirmCB, Action cancelCB) =>
         WndMgr.Show<UIFeedChangeBioPopUp>(new UIFeedChangeBioPopUpData { confirmCB = confirmCB, cancelCB = cancelCB });
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/btnYes").OnClick(() => Choose(Choices.confirmCB));
-        sceneObject.Child("animation/btnCancel").OnClick(() => Choose(Choices.cancelCB));
+        sceneObject.Child("animation/btnYes").OnClick(() => Answer(true));
+        sceneObject.Child("animation/btnCancel").OnClick(() => Answer(false));
     }
 
-    void Choose(Action act)
+    protected override void OnShown() => isAgreed = false;
+
+    protected override void OnHidden(bool isClearAll)
     {
+        if (isClearAll) return;
+
+        var choices = (UIFeedChangeBioPopUpData)InitData!;
+        (isAgreed ? choices.confirmCB : choices.cancelCB)();
+    }
+
+    void Answer(bool agrees)
+    {
+        isAgreed = agrees;
         CloseSelf();
-        act();
     }
 }

@@ -10,27 +10,32 @@ public sealed class UIFeedImageDetailPopup : UIBase
 {
     [PopupField("animation/imageToShow")] RawImage imageToShow;
 
-    /// <summary>The room for it, from the template.</summary>
-    Vector2 room;
+    /// <summary>What the template leaves free around it.</summary>
+    Vector2 rim;
 
     public override string assetPath => "Chat/imageDetailPopup";
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    Vector2 Screenful => imageToShow.SceneObject.Parent!.RectTransform.Size;
 
     public static void ShowPinMessagePopUp(Texture picture) =>
         WndMgr.Show<UIFeedImageDetailPopup>(new UIFeedImageDetailPopupData { Picture = picture });
 
     protected override void OnLoad()
     {
-        room = imageToShow.RectTransform.Size;
+        rim = Screenful - imageToShow.RectTransform.Size;
         sceneObject.Child("bg").OnClick(CloseSelf);
     }
 
+    /// <summary>The window may have another shape than at the last picture, or get one while this one is shown.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
     protected override void OnShown()
     {
         var picture = ((UIFeedImageDetailPopupData)InitData!).Picture;
         imageToShow.Texture = picture;
-        imageToShow.RectTransform.Size = Fit(picture, room);
+        sceneObject.RectTransform.LayoutNow();
+        imageToShow.RectTransform.Size = Fit(picture, Screenful - rim);
     }
 
     /// <summary>As large as the room allows, in the picture's own proportions.</summary>

@@ -46,7 +46,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     }
 
     [PopupEvent(TEventType.PlayerChangeBiography)]
-    void ShowBiography() => inputField.Value = Player.Biography;
+    void ShowBiography() => inputField.Alive?.Value = Player.Biography;
 
     void OnBiographyWritten(string text)
     {

@@ -6,6 +6,8 @@ public static class LocalGM
     public static readonly Dictionary<string, Action<string[]>> GMMap = new(StringComparer.OrdinalIgnoreCase)
     {
         ["changeaccount"] = ChangeAccount,
+        ["event"] = UIActivityTest.Run,
+        ["castskill"] = words => Game.Level.GameSimulation.Cast(int.TryParse(words.FirstOrDefault(), out int skill) ? skill : 0),
     };
 
     /// <summary>Makes this another device, named by the first word, and enters its account on the same server.</summary>

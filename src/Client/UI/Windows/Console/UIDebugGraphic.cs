@@ -71,19 +71,22 @@ public sealed class UIDebugGraphic : HistoricPopup
         foreach (string name in (ReadOnlySpan<string>)[MapCoreDef.MAP_LAYER_NODE_TERRITORY, "LayerCloud"])
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
 
-        if (Map.currentMap?.blendTerrainLayer is { } ground)
-            AddSwitch(
-                "LOD and view", ground.sceneObject.Alive?.FindBelow<BlendTerrainLayerDataDebug>() != null, on => ShowView(ground, on));
+        if (Map.currentMap is { } map)
+        {
+            if (map.blendTerrainLayer is { } ground)
+                AddAid<BlendTerrainLayerDataDebug>("LOD and view", ground.sceneObject, aid => aid.layerData = ground.layerData);
+            AddAid<FrameActionDebugger>("Queues", map.root, aid => aid.manager = map.frameActionManager);
+        }
+
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
     }
 
-    static void ShowView(BlendTerrainLayer ground, bool shown)
-    {
-        if (shown)
-            new SceneObject("View", ground.sceneObject).Add<BlendTerrainLayerDataDebug>().layerData = ground.layerData;
-        else
-            ground.sceneObject.Alive?.FindBelow<BlendTerrainLayerDataDebug>().Alive?.SceneObject.Destroy();
-    }
+    void AddAid<T>(string title, SceneObject? parent, Action<T> fill) where T : Component, new() =>
+        AddSwitch(title, parent.Alive?.FindBelow<T>() != null, on =>
+        {
+            if (on) fill(new SceneObject(title, parent).Add<T>());
+            else parent.Alive?.FindBelow<T>().Alive?.SceneObject.Destroy();
+        });
 
     void AddSwitch(string title, bool isOn, Action<bool> change)
     {

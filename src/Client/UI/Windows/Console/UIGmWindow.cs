@@ -24,6 +24,7 @@ public sealed class UIGmWindow : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.Dialog;
     public override bool UseDefaultUIRoot => false;
     public override bool MissIfPop => true;
+    public override WindowTraits Traits => WindowTraits.StaysUp;
 
     protected override void OnInit() => mSortingOrder = (int)SortingOrder;
 

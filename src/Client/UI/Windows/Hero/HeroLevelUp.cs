@@ -129,7 +129,14 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
-    void OnLongPressBeginTab2Btn() => isLongPressLvUp = !waitLvUpAckLock && Window.IsOn(ShowTabIndex.TAB_2);
+    /// <summary>Levels are bought for as long as the button is held. For all else that it does, a slow click is a click.</summary>
+    void OnLongPressBeginTab2Btn()
+    {
+        if (Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
+            isLongPressLvUp = !waitLvUpAckLock;
+        else
+            Window.OnClickSwitchTab(ShowTabIndex.TAB_2);
+    }
 
     void OnLongPressInProgress2Btn()
     {

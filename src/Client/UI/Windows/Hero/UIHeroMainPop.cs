@@ -151,7 +151,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged() => topResBar2.UpdateResBar();
 
-    void OnClickSwitchTab(ShowTabIndex tab)
+    internal void OnClickSwitchTab(ShowTabIndex tab)
     {
         if (!IsOn(tab))
         {

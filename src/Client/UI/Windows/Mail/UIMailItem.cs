@@ -99,7 +99,7 @@ public sealed class UIMailChildItem : Component
         canread.Active = !mail.isRead;
         mTime.Value = mail.formatTime;
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
-        mLV.Value = subhead != "" ? subhead : title;
+        mLV.Value = subhead != "" ? SkelnRichText.WithoutLinks(subhead) : title;
 
         bool isFight = mailItem.foldType == Monsters;
         gatherBg.Active = mailItem.foldType == Gathering;

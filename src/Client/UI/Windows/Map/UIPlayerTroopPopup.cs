@@ -16,6 +16,8 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     [PopupField("animation/cont/sp_di")] SceneObject timeNode;
     [PopupField("animation/cont/sp_di/lab_describe")] Text timeText;
 
+    EntityPlayerTroop? marked;
+
     public override string assetPath => "Map/ui4119PlayerTroopPopup";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.Bubble;
@@ -32,14 +34,14 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         Every(1, ShowTime);
         FrameUpdateMgr.RegisterLateUpdate(this, Follow);
         RMap.RegisterMapClick(this, OnMapClick);
-        MarkTroop(true);
+        Mark(RMapEntityManager.I.GetEntity(EntityId) as EntityPlayerTroop);
     }
 
     protected override void OnHidden(bool isClearAll)
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
         RMap.UnregisterMapClick(this);
-        MarkTroop(false);
+        Mark(null);
     }
 
     protected override void RegisterEvent()
@@ -94,7 +96,13 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         });
     }
 
-    void MarkTroop(bool marked) => (RMapEntityManager.I.GetEntity(EntityId) as EntityPlayerTroop)?.ShowTroopSelectedEffect(marked);
+    /// <summary>From the list of troops the window goes from one to the next without closing.</summary>
+    void Mark(EntityPlayerTroop? troop)
+    {
+        marked?.ShowTroopSelectedEffect(false);
+        marked = troop;
+        marked?.ShowTroopSelectedEffect(true);
+    }
 
     void ShowTime()
     {

@@ -11,6 +11,7 @@ public sealed class UIMonthCardPopData : PopupData
 public sealed class UIMonthCard : HistoricPopup
 {
     [PopupField("Root/Cards")] MonthlyCardWidget cards;
+    [PopupField("Root/Adverts")] MonthCardContentWidget adverts;
 
     public override bool PopBackEnabled => true;
 
@@ -18,13 +19,22 @@ public sealed class UIMonthCard : HistoricPopup
 
     protected override void OnPreShown()
     {
-        cards.Choose(((UIMonthCardPopData)InitData!).cardEnum);
+        var card = ((UIMonthCardPopData)InitData!).cardEnum;
+        bool isFree = card == MonthCardEnum.Ad && adverts.SetData();
+        adverts.SetRootVisible(isFree);
+        cards.SetRootVisible(!isFree);
+        if (isFree) return;
+
+        cards.Choose(card);
         if (!cards.SetData()) Close();
     }
+
+    protected override void OnHidden() => adverts.Clear();
 
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnRefresh(ShopModuleEnum module)
     {
         if (module == ShopModuleEnum.MonthCard) cards.SetData();
+        if (module == ShopModuleEnum.AdShop && adverts.rootObj.Active) adverts.SetData();
     }
 }

@@ -77,7 +77,7 @@ public sealed class UIEvoLvUp : HistoricPopup
         bool isOpen = Kind.IsEraReached;
         needs.Active = !isOpen || row.UpgradeCost is not [];
         view.GoUnlock.Active = !isOpen;
-        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(row.UnlockLevel));
+        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
         ShowButton(isOpen, row);
     }
 

@@ -77,7 +77,7 @@ public sealed partial class UIDragon
         needs.Active = isOpen && next != null;
         allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;
-        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(next!.EraLevel));
+        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
 
         powerNow.Value = UIStringUtils.ExchangeCostValue(tech.Row?.Power ?? 0);
         powerArrow.Active = next != null;

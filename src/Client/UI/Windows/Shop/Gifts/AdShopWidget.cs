@@ -38,7 +38,6 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
 public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     const int FixedAmount = 3;
-    const string Placement = "MonthCardPop";
 
     [PopupField("Lock")] SceneObject open;
     [PopupField("UnLock")] SceneObject locked;
@@ -80,7 +79,7 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
             button.SetTimeBtnData(group.GetLastTimeStamp(), group.GetInterValTime() * 1000L, () => SetData(row));
         else
             button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1") ?? "");
-        button.SetBtnClickCallBack(() => AdTimingMgr.I.Play(Placement, _ => AdShopMgr.I.BuyAdItem(row.Id), null));
+        button.SetBtnClickCallBack(() => AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id), null));
     }
 
     public override void Clear() => button.Clear();

@@ -39,7 +39,8 @@ public sealed record GetAssetPopData(
         _ => diamondMoneyItemData?.VmNum ?? 0,
     };
 
-    static long GoldOfStage()
+    /// <summary>What the monsters of the present stage carry.</summary>
+    internal static long GoldOfStage()
     {
         var waves = Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.CurrGameLevel);
         return waves.Sum(wave => (long)wave.MonsterNum) * waves[^1].MonsterGold;

@@ -5,6 +5,9 @@ public sealed class UIUseItemCommonData : UIData
     /// <summary>The items to list: one of <see cref="ConfigItemUseLabel"/>.</summary>
     public string itemLabel = "";
 
+    /// <summary>A resource whose items are listed in place of those.</summary>
+    public int theRssId;
+
     /// <summary>The resources that are needed, and how much in all: a tab for each.</summary>
     public List<CValTypId_isi> rssList = [];
 
@@ -99,7 +102,7 @@ public sealed class UIUseItemCommon : UIBase
     protected override void OnShown()
     {
         var labels = Wanted.rssList.Select(need => rssToLabelMap.GetValueOrDefault(need.Id)).OfType<string>().Take(Tabs).ToList();
-        currentItemLabel = labels.FirstOrDefault() ?? Wanted.itemLabel;
+        currentItemLabel = labels.FirstOrDefault() ?? rssToLabelMap.GetValueOrDefault(Wanted.theRssId, Wanted.itemLabel);
         tabs.Active = labels.Count > 1;
         foreach (var (place, node) in tabs.Children.Index())
         {

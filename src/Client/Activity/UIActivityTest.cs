@@ -1,0 +1,126 @@
+using System.Text.Json;
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>
+/// For those who make events: gives the client some without a server, and shows them as they will be later. What it changes lasts until the
+/// server says otherwise. In the console's command line "event" lists them, and "event end 12" ends one.
+/// </summary>
+public sealed class UIActivityTest : Component
+{
+    const int LastDay = 5, LeastGain = 1000, MostGain = 9999;
+
+    static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
+
+    static readonly Dictionary<string, Action<UIActivityTest>> orders = new()
+    {
+        ["end"] = test => test.ActivityEnd(),
+        ["close"] = test => test.CloseActivity(),
+        ["sign"] = test => test.ServenSignDaysLogin(),
+        ["tasks"] = test => test.KingRoadRandomTask(),
+        ["day"] = test => test.KingRoadUnlockDay(),
+    };
+
+    /// <summary>Notices in JSON; empty for none.</summary>
+    public string actvListNtf = "", actvTmplRankNtf = "", actvTmplCommanderNtf = "", actvLoginNtf = "";
+
+    /// <summary>They are heard at the start.</summary>
+    public bool auto;
+
+    /// <summary>The event that all else is about.</summary>
+    public long actvId;
+
+    /// <summary>Of the sign-in.</summary>
+    public int signDay = 1;
+
+    /// <summary>By the server's clock, in milliseconds.</summary>
+    public long facstTime, endTime, closeTime;
+
+    static ActivityGameData Data => ActivityGameData.I;
+
+    /// <param name="words">An order, an event, and for a sign-in the day. None lists the events.</param>
+    public static void Run(string[] words)
+    {
+        foreach (var activity in ActivityMgr.I.Activities)
+            Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
+        if (words is not [var order, var id, ..] || !orders.TryGetValue(order, out var act) || !long.TryParse(id, out long actvId)) return;
+
+        var test = new SceneObject("Events").Add<UIActivityTest>();
+        test.actvId = actvId;
+        if (words is [_, _, var day] && int.TryParse(day, out int number)) test.signDay = number;
+        act(test);
+        test.SceneObject.Destroy();
+    }
+
+    public void ActivityList()
+    {
+        Hear<ActvListNtf>(actvListNtf);
+        Hear<ActvTmplRankNtf>(actvTmplRankNtf);
+        Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
+        Hear<ActvLoginNtf>(actvLoginNtf);
+    }
+
+    public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
+    public void CommanderFacst() => Change(actv => actv.fcastTs = facstTime);
+    public void CommanderEnd() => Change(actv => (actv.endTs, actv.closeTs) = (endTime, closeTime));
+    public void CloseActivity() => List(Data.GetAllActv().Values.Where(actv => actv.actvID != actvId));
+    public void CloseAllActivity() => List([]);
+    public void UIActivityMain1() => PopupManager.I.ShowLayer<UIActivityMain>(new UIActivityMainData());
+
+    /// <summary>The player comes on that day, and finds its gift.</summary>
+    public void ServenSignDaysLogin() => Change(Data.GetActvLoginById(actvId), signIn =>
+    {
+        signIn.loginDays = signDay;
+        signIn.rewards[signDay] = false;
+    });
+
+    public void ServenSignDaysLoginReward() => Change(Data.GetActvLoginById(actvId), signIn =>
+    {
+        signIn.rewards[signDay] = true;
+        if (signIn.cfgs.Find(day => day.cfgID == signDay) is { } gift) UIHelper.ShowReward(gift.rewards);
+    });
+
+    /// <summary>Gets on with all tasks of the king's road, by chance.</summary>
+    public void KingRoadRandomTask() => Change(Data.GetActvCalendarById(actvId), road =>
+    {
+        foreach (var quest in road.cq)
+        {
+            quest.score += Random.Shared.Next(LeastGain, MostGain + 1);
+            bool isDone = quest.score >= road.questCfg.Find(row => row.cfgID == quest.cfgID)?.count;
+            if (isDone && quest.state == QuestState.QuestStateGoOn) quest.state = QuestState.QuestStateFinish;
+        }
+    });
+
+    public void KingRoadUnlockDay() => Change(Data.GetActvCalendarById(actvId), road => road.day = Math.Min(road.day + 1, LastDay));
+
+    protected override void OnStart()
+    {
+        if (auto) ActivityList();
+    }
+
+    static void Hear<T>(string json) where T : class, IMessage
+    {
+        if (json != "") MessageMgr.Notify(typeof(T), JsonSerializer.Deserialize<T>(json, withFields)!);
+    }
+
+    static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
+
+    /// <summary>An event that isn't on stays as it is.</summary>
+    void Change(Action<Actv> change)
+    {
+        if (Data.GetActvById(actvId) is not { } actv) return;
+
+        change(actv);
+        List(Data.GetAllActv().Values);
+        EventMgr.FireEvent(TEventType.ActvDetailNtf, actvId);
+    }
+
+    static void Change<T>(T? notice, Action<T> change) where T : class, IMessage
+    {
+        if (notice == null) return;
+
+        change(notice);
+        MessageMgr.Notify(typeof(T), notice);
+    }
+}

@@ -1,0 +1,40 @@
+using Game.Fight.Skill;
+using Game.Sprite;
+
+namespace Game.Level;
+
+/// <summary>
+/// For those who make skills: at the console's command "castskill 20610" a hero in the field uses that one, and again at each press of the
+/// space bar. Lines show where its bullets fly and where it strikes.
+/// </summary>
+public sealed class GameSimulation : Component
+{
+    /// <summary>Seconds of a bullet's way that are shown; 0 shows all of it.</summary>
+    public float bulletDebugTime = .5f;
+
+    public int testSkillId;
+
+    THero? heroObj;
+
+    /// <summary>The first hero's turn. Without one nothing happens.</summary>
+    public static void Cast(int skillId)
+    {
+        if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;
+
+        var simulation = hero.sceneObject.GetOrAdd<GameSimulation>();
+        (simulation.heroObj, simulation.testSkillId) = (hero, skillId);
+        simulation.UseSkill(skillId);
+    }
+
+    public void UseSkill(int skillId)
+    {
+        if (heroObj is { } hero && CH<CR8Skill>.I(skillId) is { } skill) SkillUtils.NewSkillBullet(hero, skill, SkillUtils.GetTarget(hero));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.Typed == " ") UseSkill(testSkillId);
+        BulletMgr.I.DrawWays(bulletDebugTime);
+        HitBoxMgr.I.Draw();
+    }
+}

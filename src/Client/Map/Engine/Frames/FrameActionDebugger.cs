@@ -1,0 +1,62 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// For those who build the map: how many steps of work the last frame did, and what still waits in the queues. A click on a queue hides what
+/// is in it.
+/// </summary>
+public sealed class FrameActionDebugger : Component
+{
+    const int Listed = 5;
+    const float Left = 20, FromTop = 300;
+
+    readonly List<Text> rows = [];
+    SceneObject overlay = null!;
+
+    public FrameActionManager? manager;
+
+    /// <summary>For each queue: only its name and number are shown.</summary>
+    public List<bool> queueFoldState { get; } = [];
+
+    protected override void OnCreate() => overlay = DebugOverlay.New(SceneObject);
+
+    protected override void OnUpdate()
+    {
+        if (manager == null) return;
+
+        float top = Show(0, $"steps: {manager.executedActionCount}", FromTop);
+        for (int i = 0; i < manager.actionQueueCount; i++)
+        {
+            if (i == queueFoldState.Count) queueFoldState.Add(false);
+            top = Show(i + 1, TextOf(manager.GetActionQueue(i)!, queueFoldState[i]), top);
+        }
+    }
+
+    static string TextOf(FrameActionQueue queue, bool isFolded)
+    {
+        string title = $"{queue.debugName}: {queue.frameActions.Count}";
+        return isFolded ? title : string.Join("\n   ", queue.frameActions.Take(Listed).Select(action => action.debugInfo).Prepend(title));
+    }
+
+    /// <returns>Where the next row begins.</returns>
+    float Show(int place, string value, float top)
+    {
+        if (place == rows.Count) rows.Add(NewRow(place));
+        var row = rows[place];
+        row.Value = value;
+        row.RectTransform.AnchoredPosition = new(Left, -top);
+        row.RectTransform.Size = new(row.PreferredWidth, row.PreferredHeight);
+        return top + row.PreferredHeight;
+    }
+
+    Text NewRow(int place)
+    {
+        var row = DebugOverlay.NewText($"Row{place}", overlay);
+        row.Align = TextAlign.TopLeft;
+        row.RectTransform.AnchorMin = row.RectTransform.AnchorMax = row.RectTransform.Pivot = new(0, 1);
+        if (place == 0) return row;
+
+        row.Touchable = true;
+        row.SceneObject.OnClick(() => queueFoldState[place - 1] ^= true);
+        return row;
+    }
+}

@@ -1,0 +1,94 @@
+namespace Skeln.Map;
+
+/// <summary>A polygon and a ball, for those who build the map.</summary>
+public sealed class DrawPolygon : Component
+{
+    public float radius;
+    public Vector3 center;
+    public Color color = Color.Parse("#FF0000");
+
+    /// <summary>It ends where it began.</summary>
+    public Vector3[] polygon = [];
+
+    public void SetVertices(IReadOnlyList<Vector3> vertices) => polygon = [.. vertices, vertices[0]];
+
+    /// <summary>On the ground.</summary>
+    public void SetVertices(IReadOnlyList<Vector2> vertices) => SetVertices([.. vertices.Select(vertex => vertex.OnGround)]);
+
+    public void SetCircle(Vector3 center, float radius) => (this.center, this.radius) = (center, radius);
+
+    protected override void OnUpdate()
+    {
+        if (polygon.Length > 0) CustomGizmos.DrawLine(polygon, color, WireBox.DefaultWidth);
+        if (radius > 0) CustomGizmos.DrawCircle(center, radius, color);
+    }
+}
+
+/// <summary>Rectangles on the ground that other code names and keeps up to date, such as views.</summary>
+public sealed class ViewRectDebug : Component
+{
+    /// <summary>The latest one.</summary>
+    public static ViewRectDebug? Instance { get; private set; }
+
+    public Dictionary<string, (Rect Area, Color Color)> ViewRects { get; } = [];
+
+    internal static void Draw(Rect area, Color color)
+    {
+        Vector2 min = area.Min, max = area.Max;
+        Vector2[] corners = [min, new(min.X, max.Y), max, new(max.X, min.Y), min];
+        CustomGizmos.DrawLine(Array.ConvertAll(corners, corner => corner.OnGround), color, WireBox.DefaultWidth);
+    }
+
+    protected override void OnCreate() => Instance = this;
+
+    protected override void OnUpdate()
+    {
+        foreach (var (area, color) in ViewRects.Values) Draw(area, color);
+    }
+}
+
+/// <summary>
+/// Shows what a view that moves over the ground leaves (red) and what it comes to see (green): what the map's layers then hide and show.
+/// </summary>
+public sealed class RectangleMoveDebugger : Component
+{
+    const float Size = 10;
+
+    static readonly Color own = Color.Parse("#0000FF"), left = Color.Parse("#FF0000"), reached = Color.Parse("#00FF00");
+
+    static RectangleMoveDebugger? testCase;
+
+    Rect view, last;
+
+    /// <summary>The first time it is put there, later it moves.</summary>
+    /// <param name="corner">The one with the least x and z.</param>
+    public static RectangleMoveDebugger CreateTestCase(Vector3 corner)
+    {
+        if (testCase.Alive is { } known)
+        {
+            known.MoveRectangle(corner);
+            return known;
+        }
+
+        testCase = new SceneObject("RectangleMove").Add<RectangleMoveDebugger>();
+        testCase.view = testCase.last = new(corner.X, corner.Z, Size, Size);
+        return testCase;
+    }
+
+    public void MoveRectangle(Vector3 corner) => (last, view) = (view, new(corner.X, corner.Z, Size, Size));
+
+    protected override void OnUpdate()
+    {
+        ViewRectDebug.Draw(view, own);
+        foreach (var strip in StripsOnlyIn(last, view)) ViewRectDebug.Draw(strip, left);
+        foreach (var strip in StripsOnlyIn(view, last)) ViewRectDebug.Draw(strip, reached);
+    }
+
+    /// <summary>One at a side, and one above or below; in the corner they overlap.</summary>
+    static IEnumerable<Rect> StripsOnlyIn(Rect one, Rect other)
+    {
+        var way = Vector2.Clamp(other.Min - one.Min, -one.Size, one.Size);
+        if (way.X != 0) yield return new(way.X > 0 ? one.X : one.Max.X + way.X, one.Y, MathF.Abs(way.X), one.Height);
+        if (way.Y != 0) yield return new(one.X, way.Y > 0 ? one.Y : one.Max.Y + way.Y, one.Width, MathF.Abs(way.Y));
+    }
+}

@@ -1,0 +1,76 @@
+namespace Skeln.Map;
+
+/// <summary>Sectors, for those who look at how far something reaches.</summary>
+public static class GizmosTools
+{
+    const int Step = 10;
+    const float Width = .06f;
+
+    static readonly Color color = Color.Parse("#0000FF");
+
+    /// <summary>Shows the rim for one frame.</summary>
+    /// <param name="direction">The middle of the sector.</param>
+    /// <param name="angle">In whole degrees; 360 is a ring.</param>
+    /// <param name="axis">Null is upwards.</param>
+    /// <returns>The points of the arc.</returns>
+    public static List<Vector3> DrawWireSemicircle(Vector3 origin, Vector3 direction, float radius, int angle, Vector3? axis = null)
+    {
+        var arc = ArcOf(direction * radius, angle, axis ?? Vector3.UnitY, angle == 360 ? 36 : angle / Step).ConvertAll(way => origin + way);
+        DrawLine(angle == 360 ? [.. arc] : [origin, .. arc, origin]);
+        return arc[1..];
+    }
+
+    /// <summary>In the same colour, and for one frame too.</summary>
+    public static void DrawLine(params Vector3[] points) => CustomGizmos.DrawLine(points, color, Width);
+
+    /// <summary>Of a sector about the forward direction, with its tip in the origin.</summary>
+    public static Mesh SemicircleMesh(float radius, int angle, Vector3 axis)
+    {
+        var arc = ArcOf(Vector3.UnitZ * radius, angle, axis, angle / Step);
+        return new("Sector")
+        {
+            Vertices = [default, .. arc],
+            Triangles = [.. Enumerable.Range(1, arc.Count - 1).SelectMany(corner => (int[])[0, corner, corner + 1])],
+        };
+    }
+
+    /// <summary>Its first point comes twice, so that there is always an edge.</summary>
+    static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis, int steps)
+    {
+        int half = angle / 2;
+        return [Turned(-half), .. Enumerable.Range(0, steps).Select(step => Turned(step * Step - half)), Turned(half)];
+
+        Vector3 Turned(int degrees) => Vector3.Transform(middle, Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees)));
+    }
+}
+
+/// <summary>Shows a sector round its object, and puts things on its arc and in front of it.</summary>
+public sealed class GizmosToolsMono : Component
+{
+    public Vector3 direction = Vector3.UnitZ;
+    public float radius = 1;
+
+    /// <inheritdoc cref="GizmosTools.DrawWireSemicircle" path="/param[@name='angle']"/>
+    public int angle = 90;
+
+    /// <summary>They stand on the points of the arc; those beyond its end are hidden.</summary>
+    public List<SceneObject> pointsObj = [];
+
+    /// <summary>Stands so far away, turned aside by so many degrees.</summary>
+    public Transform? target;
+
+    public float angle1 = 30, distance = 1;
+
+    protected override void OnUpdate()
+    {
+        var points = GizmosTools.DrawWireSemicircle(Transform.Position, direction, radius, angle);
+        foreach (var (index, thing) in pointsObj.Index())
+        {
+            thing.Active = index < points.Count;
+            if (thing.Active) thing.Transform.Position = points[index];
+        }
+
+        var ahead = Vector3.Transform(Vector3.UnitZ, Transform.Rotation * Quaternion.FromEuler(new(0, angle1, 0)));
+        target.Alive?.Position = Transform.Position + distance * ahead;
+    }
+}

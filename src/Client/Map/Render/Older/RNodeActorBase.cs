@@ -1,0 +1,141 @@
+using Skeln.Act;
+
+namespace Render;
+
+/// <summary>
+/// A thing on the map that is a single actor and is made from named values: "ID", "EntityID", "IsPlayerSelf" and "ZoomValue". Heirs say
+/// what it hears and does. Without its actor it takes no orders, and says so in the log.
+/// </summary>
+public class RNodeActorBase
+{
+    readonly string id = "";
+    bool active = true;
+
+    public RNodeActorBase(IReadOnlyDictionary<string, object>? data)
+    {
+        if (data == null || !data.TryGetValue("ID", out object? name))
+        {
+            D.Log("RNodeActorBase RNodeActorBase data or data.id nil");
+            return;
+        }
+
+        id = name as string ?? "";
+        EntityID = Read("EntityID", -1L);
+        IsPlayerSelf = Read("IsPlayerSelf", false);
+        Zoom = Read("ZoomValue", 1f);
+        RegistFunc();
+        MsgRegist();
+
+        T Read<T>(string key, T ifMissing) => data.TryGetValue(key, out object? value) && value is T known ? known : ifMissing;
+    }
+
+    public long EntityID { get; }
+    public bool IsPlayerSelf { get; }
+    public float Zoom { get; set; }
+    public Actor? Actor { get; private set; }
+
+    /// <summary>Of the model; "" for a node without one.</summary>
+    protected string ResPath { get; init; } = "";
+
+    protected virtual bool IsSyncLoad => false;
+
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (value == active) return;
+
+            active = value;
+            if (Actor == null) D.Log("RNodeActorBase.SetActive actor is nil. ");
+            Actor?.SetActive(value);
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => For("GetPosition")?.Position ?? default;
+        set => For("SetPosition")?.Position = value;
+    }
+
+    public Vector3 LocalPosition
+    {
+        get => Actor?.LocalPosition ?? default;
+        set => For("SetLocalPosition")?.LocalPosition = value;
+    }
+
+    /// <summary>Of the model in its node.</summary>
+    public Vector3 InternalLocalPosition
+    {
+        get => Actor?.Model.Alive?.Transform.LocalPosition ?? default;
+        set => For("SetPositionOffset")?.Model.Alive?.Transform.LocalPosition = value;
+    }
+
+    public Vector3 Scale
+    {
+        get => Actor?.Scale ?? default;
+        set => For("SetScale")?.Scale = value;
+    }
+
+    public SceneObject? Parent
+    {
+        get;
+        set
+        {
+            field = value;
+            For("SetParent")?.SetParent(value);
+        }
+    }
+
+    public Transform? Transform => For("GetTransform")?.transform;
+
+    public string GetID() => id;
+
+    /// <summary>Its actor, whatever the name.</summary>
+    public Transform? FindChildNode(string nodeName) => Actor?.transform;
+
+    public virtual void Init()
+    {
+        if (id != "")
+            Actor = ActorMgr.CreateActor(id, ResPath, isAsync: !IsSyncLoad, useCache: false);
+        else
+            D.Log("RNodeActorBase Init nil id or resPath");
+        OnLoad();
+    }
+
+    public void Destroy()
+    {
+        ActorMgr.DestroyActor(id, useCache: false);
+        Actor = null;
+        MsgUnRegist();
+        UnRegistFunc();
+    }
+
+    public void Show() => Active = true;
+    public void Hide() => Active = false;
+
+    public void PlayAnimation(string name)
+    {
+        if (Actor == null) D.Log("RNodeActorBase PlayAnimation actor nil");
+        Actor?.PlayAnimation(name);
+    }
+
+    public void LookDirection(Vector3 direction) => Actor?.SetDirection(direction);
+    public void LookAt(Vector3 position) => Actor?.SetDirection(position - Actor.Position);
+
+    public virtual void Update(float deltaTime) { }
+    public virtual void LateUpdate(float deltaTime) { }
+
+    protected virtual void OnLoad() => OnStart();
+    protected virtual void OnStart() { }
+    protected virtual void RegistFunc() { }
+    protected virtual void UnRegistFunc() { }
+    protected virtual void MsgRegist() { }
+    protected virtual void MsgUnRegist() { }
+
+    Actor? For(string order)
+    {
+        if (Actor == null) D.Log("RNodeActorBase  {0} actor不存在", order);
+        return Actor;
+    }
+}

@@ -1,0 +1,71 @@
+using static Plorn.SDKPayV3ErrorCode;
+
+namespace Plorn;
+
+/// <summary>
+/// A store that keeps nothing on this device. What it has sold is confirmed at once, or stays unconsumed if the pay service can't be
+/// reached.
+/// </summary>
+public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPayV3Proxy(mode)
+{
+    protected IBillingClient Store => store;
+
+    protected async Task<PayAnswer<StorePurchase>> Pay(string product, string orderId)
+    {
+        var answer = await store.LaunchBillingFlow(new(product, "", ""), orderId);
+        foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
+            if (await SDKPayV3.ConfirmOrder(purchase)) await store.Consume(purchase.PurchaseToken);
+        return new(CodeOf(answer.Code), answer.DebugMessage, answer.Items);
+    }
+
+    protected static SDKPayV3ErrorCode CodeOf(BillingResponseCode code) => code switch
+    {
+        BillingResponseCode.OK => IAS_SUCCESS,
+        BillingResponseCode.USER_CANCELED => IAS_ERROR_PAYMENT_IS_CANCEL,
+        _ => IAS_ERROR_UNKNOWN_ERROR,
+    };
+}
+
+/// <summary>The store "flexion" knows the products by the pay service's own ids.</summary>
+/// <param name="paymentChannel">The shop behind it, which the pay service wants to hear of.</param>
+public sealed class FlexionPay(IBillingClient store, string paymentChannel = "") : PlainStoreProxy("flexion", store)
+{
+    public override IEnumerable<(string Name, object? Value)> OrderFields => [("payment_channel", paymentChannel)];
+
+    public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
+    {
+        var answer = await Store.QuerySkuDetails(products);
+        return new(CodeOf(answer.Code), answer.DebugMessage, answer.Items);
+    }
+
+    public override Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId) => Pay(info.ProductID, orderId);
+}
+
+/// <summary>The game's account at "paypal".</summary>
+public sealed record PayConfig(string PaypalClientId = "", string PaypalSecret = "", string Environment = "live");
+
+/// <summary>"paypal" takes money for anything, so the prices are the pay service's. Without an account nothing is sold.</summary>
+public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainStoreProxy("paypal", store)
+{
+    const string Currency = "usd";
+
+    /// <summary>Null when the account is complete.</summary>
+    string? Missing =>
+        string.IsNullOrWhiteSpace(config.Environment) ? "environment"
+        : string.IsNullOrWhiteSpace(config.PaypalClientId) ? "clientId"
+        : string.IsNullOrWhiteSpace(config.PaypalSecret) ? "secret"
+        : null;
+
+    /// <summary>All that the pay service lists.</summary>
+    public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
+    {
+        var answer = await SDKPayV3.GetBuyList(Mode);
+        return new(answer.Success ? IAS_SUCCESS : IAS_ERROR_UNKNOWN_ERROR, answer.Message,
+            [.. answer.Records("buy_list").Select(entry => new SkuDetails(entry.Text("cp_product"), entry.Text("price"), Currency))]);
+    }
+
+    public override async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId) =>
+        Missing is { } missing
+            ? new(IAS_ERROR_UNKNOWN_ERROR, $"Fail init paypal while {missing} invalid.")
+            : await Pay(info.CPProduct, orderId);
+}

@@ -1,0 +1,92 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Free gifts for videos, in the window of the cards. No video is played here, so nothing opens it.</summary>
+public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title/TitleText")] Text titleText;
+    [PopupField("Title/Time/BG")] TimeTextWidget timeDesc;
+    [PopupField("Reward")] SceneObject rewardRootObj;
+
+    readonly List<AdItemNewWidget> rewardList = [];
+
+    /// <returns>False when a video brings nothing.</returns>
+    public override bool SetData()
+    {
+        titleText.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
+        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) timeDesc.SetData(daily.GetInvalidTime());
+
+        CADShop[] rows = [.. AdShopGameData.I.GetAdShopPanelData().Where(row => AdShopGameData.I.GetAdGroupData(row.Group) != null)];
+        foreach (var (place, reward) in rewardList.Index())
+        {
+            reward.SetRootVisible(place < rows.Length);
+            if (place < rows.Length) reward.SetData(rows[place]);
+        }
+
+        return rows is not [];
+    }
+
+    public override void Clear()
+    {
+        timeDesc.Clear();
+        foreach (var reward in rewardList) reward.Clear();
+    }
+
+    protected override void OnInit() => rewardList.AddRange(rewardRootObj.Children.Select(node => new AdItemNewWidget(node)));
+}
+
+/// <summary>One of them: how many videos are seen of how many, how long until the next, or what opens it.</summary>
+public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
+{
+    const int StagesOfGold = 2, FixedAmount = 3;
+    const string Some = "#F35D5D", All = "#9DFE96", Waiting = "#54FF32", Plain = "#FCF4E1";
+
+    [PopupField("Note")] SceneObject note;
+    [PopupField("Note")] TimeTextWidget untilNext;
+    [PopupField("Note/Text")] Text count;
+    [PopupField("UnLock")] SceneObject unLockObj;
+    [PopupField("UnLock/Text0")] Text unlockText;
+    [PopupField("Check")] SceneObject checkImg;
+    [PopupField("Button")] SceneObject watchBtn;
+
+    public void SetData(CADShop row)
+    {
+        Clear();
+        SetData(new TypIDVal { typ = row.ShowType, ID = row.ShowIcon }, needTips: false, needName: true, needCount: false);
+        SetCount(row.Type switch
+        {
+            StagesOfGold => UIStringUtils.ExchangeValue(GetAssetPopData.GoldOfStage() * row.Param1),
+            FixedAmount => UIStringUtils.ExchangeValue(row.Param1),
+            _ => "",
+        });
+
+        bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
+        var group = AdShopGameData.I.GetAdGroupData(row.Group)!;
+        bool isAllGet = group.GetAdLeftTime() == 0;
+        unLockObj.Active = isLocked;
+        unlockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
+        note.Active = !isLocked;
+        checkImg.Active = !isLocked && isAllGet;
+        watchBtn.Active = !isLocked && !isAllGet;
+        count.Value = $"<color={(isAllGet ? All : Some)}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
+        long next = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
+        if (next > GameTime.Time) untilNext.SetData(next, callBack: _ => SetData(row));
+        count.Color = Color.Parse(next > GameTime.Time ? Waiting : Plain);
+        SetBtnClickCallBack(() => Watch(row, isLocked));
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        untilNext.Clear();
+    }
+
+    static void Watch(CADShop row, bool isLocked)
+    {
+        if (isLocked)
+            FloatTips.FloatMsg(LocalizationMgr.Format("System_Adshop_text_9", row.Openlevel));
+        else
+            AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id), null);
+    }
+}

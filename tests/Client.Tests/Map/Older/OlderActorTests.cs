@@ -1,0 +1,78 @@
+using Render;
+using Skeln.Act;
+using Skeln.Map;
+
+namespace Client.Tests;
+
+public sealed class OlderActorTests
+{
+    [Fact]
+    public void A_node_is_its_actor_from_its_loading_to_its_end() => WindowStage.Run(_ =>
+    {
+        ActorMgr.Init();
+        var node = new RNodeActorBase(new Dictionary<string, object> { ["ID"] = "beacon", ["EntityID"] = 7L, ["ZoomValue"] = 2f });
+        node.Position = new(9, 0, 9);
+        Assert.Equal((7L, 2f, false, default), (node.EntityID, node.Zoom, node.IsPlayerSelf, node.Position));
+
+        node.Init();
+        node.Position = new(1, 2, 3);
+        node.LookAt(new(1, 2, 8));
+        node.Hide();
+        Assert.Equal((new(1, 2, 3), false), (ActorMgr.GetActor("beacon")!.Position, node.Actor!.ActorNode!.Active));
+        Assert.Equal(1, node.Transform!.Forward.Z, .001f);
+
+        node.Destroy();
+        Assert.Equal((null, null, default), (ActorMgr.GetActor("beacon"), node.Actor, node.Position));
+
+        var nameless = new RNodeActorBase(null);
+        nameless.Init();
+        Assert.Null(nameless.Actor);
+    });
+
+    /// <summary>Two members on three places, of which the last is hidden.</summary>
+    [Fact]
+    public void Who_defends_a_relay_stands_round_it_as_long_as_his_place_is_seen() => WindowStage.Run(game =>
+    {
+        const long rally = 5;
+        ActorMgr.Init();
+        LMapEntityManager.I.Init();
+        Holders.Hear(new EntitiesNtf { entities = [new()
+        {
+            ID = rally,
+            type = MapUnitType.MapUnitRallyTroop,
+            position = new() { position = new() { X = 5000, Z = 5000 } },
+            property = new() { rallyTroop = new() { troops = [Member(100, 10001), Member(200, 20001)] } },
+        }] });
+        var relay = new SceneObject("Relay");
+        ResourceBuildingLODControl[] places = [.. Enumerable.Range(0, 3).Select(index =>
+        {
+            var place = new SceneObject($"{index}", relay);
+            place.Transform.LocalPosition = new(3 * index - 3, 0, 0);
+            return place.Add<ResourceBuildingLODControl>();
+        })];
+        places[1].parts.SetVisible(false);
+
+        var defence = new RelayDefendTroop(rally, relay);
+        Assert.Equal([3, 3], defence.GetTroopControllers().Select(troop => troop.GetAllSoldiers().Count));
+        Assert.Equal((true, false), (IsSeen(100), IsSeen(201)));
+
+        places[0].parts.SetVisible(false);
+        places[1].parts.SetVisible(true);
+        places[2].parts.SetVisible(false);
+        Assert.Equal((false, true), (IsSeen(100), IsSeen(201)));
+
+        defence.DestroyRallyTroop();
+        game.Frames(2);
+        Assert.Equal((0, null), (ActorMgr.Count, Scenes.Find("201")));
+        places[1].parts.SetVisible(false);
+
+        static EntityInfo Member(long id, int soldier) => new()
+        {
+            ID = id,
+            type = MapUnitType.MapUnitPlayerTroop,
+            property = new() { troop = new() { soldiers = [new() { cfgID = 30001, curNum = 1 }, new() { cfgID = soldier, curNum = 9 }] } },
+        };
+
+        static bool IsSeen(long id) => Scenes.Find($"{id}") != null;
+    });
+}

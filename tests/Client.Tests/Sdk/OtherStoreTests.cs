@@ -1,0 +1,77 @@
+using Plorn.Utils;
+using static Plorn.Tests.FakePlatform;
+
+namespace Plorn.Tests;
+
+public sealed class OtherStoreTests
+{
+    const string Receipt = """{"orderId":"store-1"}""";
+
+    /// <summary>What the pay service hasn't confirmed stays with the store, which sells under its own names.</summary>
+    [Theory]
+    [InlineData("flexion", BillingResponseCode.OK, true, "pack:order-1 used:token", SDKPayV3ErrorCode.IAS_SUCCESS)]
+    [InlineData("flexion", BillingResponseCode.OK, false, "pack:order-1", SDKPayV3ErrorCode.IAS_SUCCESS)]
+    [InlineData("flexion", BillingResponseCode.USER_CANCELED, true, "pack:order-1", SDKPayV3ErrorCode.IAS_ERROR_PAYMENT_IS_CANCEL)]
+    [InlineData("flexion", BillingResponseCode.ITEM_UNAVAILABLE, true, "pack:order-1", SDKPayV3ErrorCode.IAS_ERROR_UNKNOWN_ERROR)]
+    [InlineData("paypal", BillingResponseCode.OK, true, "store-pack:order-1 used:token", SDKPayV3ErrorCode.IAS_SUCCESS)]
+    [InlineData("paypal without a secret", BillingResponseCode.OK, true, "", SDKPayV3ErrorCode.IAS_ERROR_UNKNOWN_ERROR)]
+    public void A_purchase_goes_the_whole_way(
+        string kind, BillingResponseCode answer, bool isConfirmed, string expected, SDKPayV3ErrorCode code) => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        string root = pay.Host + pay.AbsolutePath, provider = kind.Split(' ')[0];
+        platform.Answers[$"{root}/clientorder/create"] = (200, """{"order_id":"order-1"}""");
+        platform.Answers[$"{root}/order/confirm"] = (200, $$"""{"confirmed":{{(isConfirmed ? "true" : "false")}}}""");
+        platform.Answers[$"{root}/order/payment/state/upload"] = (200, "{}");
+        GlobalUtil.sCharacterJwtToken = "character";
+        var store = new FakeStore(answer);
+        SDKPayV3Proxy.Register(new FlexionPay(store, "corner-shop"));
+        SDKPayV3Proxy.Register(new PaypalPay(store, new("client", kind == provider ? "secret" : "")));
+
+        var purchase = SDKPayV3.BuyItem(new() { Provider = provider, ProductID = "pack", CPProduct = "store-pack" });
+        Stage.Until(() => purchase.IsCompleted);
+
+        Assert.Equal((expected, code), (string.Join(' ', store.Calls), purchase.Result.Code));
+        string order = Assert.Single(platform.To($"{pay.AbsolutePath}/clientorder/create")).Body;
+        Assert.Equal(provider == "flexion", order.Contains("payment_channel=corner-shop"));
+    });
+
+    [Fact]
+    public void Where_anything_can_be_paid_for_the_pay_service_names_the_prices() => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/buylist"] = (200, """{"buy_list":[{"cp_product":"pack","price":"0.99"}]}""");
+        GlobalUtil.sCharacterJwtToken = "character";
+        SDKPayV3Proxy.Register(new PaypalPay(new FakeStore(BillingResponseCode.ERROR), new()));
+
+        var list = SDKPayV3.GetProductList("paypal");
+        Stage.Until(() => list.IsCompleted);
+        Assert.Equal(new("pack", "0.99", "usd"), Assert.Single(list.Result.Items).Details);
+    });
+
+    sealed class FakeStore(BillingResponseCode answer) : IBillingClient
+    {
+        public List<string> Calls { get; } = [];
+
+        public Task<BillingAnswer<StorePurchase>> StartConnection() => Task.FromResult(new BillingAnswer<StorePurchase>(answer));
+
+        public Task<BillingAnswer<SkuDetails>> QuerySkuDetails(IReadOnlyList<string> skus) =>
+            Task.FromResult(new BillingAnswer<SkuDetails>(answer));
+
+        public Task<BillingAnswer<StorePurchase>> QueryPurchases() => StartConnection();
+
+        public Task<BillingAnswer<StorePurchase>> LaunchBillingFlow(SkuDetails details, string profileId)
+        {
+            Calls.Add($"{details.Sku}:{profileId}");
+            StorePurchase[] sold =
+                answer == BillingResponseCode.OK ? [new(details.Sku, profileId, "token", PurchaseState: 1, "signature", Receipt)] : [];
+            return Task.FromResult(new BillingAnswer<StorePurchase>(answer, "", sold));
+        }
+
+        public Task Consume(string purchaseToken)
+        {
+            Calls.Add($"used:{purchaseToken}");
+            return Task.CompletedTask;
+        }
+    }
+}
