@@ -12,25 +12,40 @@ global using SceneObject = Platform.SceneObject;
 // The logic engine as a whole would hide Action, Exception and Timer of the class library.
 global using AllocatedObject = GameEngine.AllocatedObject;
 
-// What most of the client speaks of. A file that needs a rarer namespace names it itself.
-global using Common;
-global using cspb;
-global using ProtoBuf;
-global using Skeln;
-global using THelper;
+// What the client speaks of. Only the map, the two fights and the logic engine have namespaces that a file must name itself; where a
+// stage's fight and the rest of the game have a class of the same name, it also says which one it means.
+global using Cfg;
 global using Cfg.Cm;
 global using Cfg.G;
 global using Cfg.H;
-global using Game.Config;
-global using Skeln.Localization;
+global using Common;
 global using Config;
-global using Logic;
-global using Render;
+global using cspb;
 global using DeepUI;
+global using Game.Config;
+global using Game.Data;
+global using Game.Map.MapLand;
+global using Game.Utils;
+global using GameState;
+global using Guide;
+global using Logic;
+global using Plorn;
+global using Plorn.Chat;
+global using Plorn.Utils;
+global using ProtoBuf;
 global using Public;
-global using Skeln.UI;
-global using UI;
+global using Q5;
+global using q5;
+global using Render;
 global using Script.Logo;
+global using Script.Utils;
+global using Skeln;
+global using Skeln.Localization;
+global using Skeln.UI;
+global using THelper;
+global using UI;
+global using UI.Utils;
+global using UIComponent;
 
 // The keys of the main tabs, which windows name in their attributes.
 global using static UI.MainMenuConst;

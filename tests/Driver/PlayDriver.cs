@@ -143,6 +143,12 @@ sealed class PlayDriver : GameDriver, IDisposable
         Seconds(1);
     }
 
+    /// <summary>The player has seen all tutorials, and none covers what the test clicks.</summary>
+    public void SkipGuides()
+    {
+        foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+    }
+
     /// <summary>The player chooses a name, so that nothing asks for one at his first words.</summary>
     public void TakeName(string name = "Marigold")
     {

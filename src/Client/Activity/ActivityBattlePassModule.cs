@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Prizes along the stages, free ones and paid ones.</summary>

@@ -35,7 +35,7 @@ public abstract class ActivityModule
     /// <summary>How many rewards wait.</summary>
     public virtual int RedNum => 0;
 
-    protected static Game.Data.ActivityGameData Data => Game.Data.ActivityGameData.I;
+    protected static ActivityGameData Data => ActivityGameData.I;
 
     public virtual void RefreshData() { }
 }

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>What the season allows and gives. All of it follows from the tables and the season's number.</summary>

@@ -1,5 +1,4 @@
 using static cspb.RankType;
-using LevelGameData = Game.Data.LevelGameData;
 
 namespace Logic;
 

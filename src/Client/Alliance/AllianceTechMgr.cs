@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Asks for the technologies of the alliance, donates for them and has them researched.</summary>

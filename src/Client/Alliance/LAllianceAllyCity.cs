@@ -1,5 +1,3 @@
-using Q5;
-
 namespace Logic;
 
 /// <summary>The cities of the alliance's members, wherever on the map they stand. The map is given them when it is shown.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The alliance's rallies as its command post sorts them, and the orders that it gives without asking back.</summary>

@@ -1,6 +1,5 @@
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Utils;
-using Game.Data;
 using Game.Level;
 
 namespace Logic;

@@ -1,5 +1,3 @@
-using AllianceGameData = Game.Data.AllianceGameData;
-
 namespace Logic;
 
 /// <summary>The player's own alliance and the last other one that he looked at, as the server has described them.</summary>

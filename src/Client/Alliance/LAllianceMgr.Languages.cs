@@ -22,7 +22,7 @@ public sealed partial class LAllianceMgr
     /// <summary>The language of the country in which the device is; null if alliances can't have it.</summary>
     public CNationFlag? GetDefualtFlag()
     {
-        string country = Plorn.Foundation.LocaleCountryCode().ToUpperInvariant();
+        string country = Foundation.LocaleCountryCode().ToUpperInvariant();
         return LanCfgMap.Values.FirstOrDefault(row => row.Country == country);
     }
 

@@ -1,4 +1,3 @@
-using Game.Data;
 using Skeln.Map;
 
 namespace Logic;

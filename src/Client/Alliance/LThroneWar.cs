@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The war for the throne: what the client asks the server about it, and who may attack.</summary>

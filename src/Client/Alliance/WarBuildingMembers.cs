@@ -1,4 +1,3 @@
-using Game.Data;
 using static cspb.MarchAct;
 using Occupation = UI.BuildingOccupyStateEnum;
 

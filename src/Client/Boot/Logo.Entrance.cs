@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace Script.Logo;
 
 // What the entrance's reply says about who may play, and when.

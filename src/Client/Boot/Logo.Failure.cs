@@ -1,5 +1,3 @@
-using GameState;
-
 namespace Script.Logo;
 
 public sealed partial class Logo

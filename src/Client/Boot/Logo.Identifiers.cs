@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Script.Logo;
 
 // The ids of this device. They are the anonymous player's credential, so none is ever logged.

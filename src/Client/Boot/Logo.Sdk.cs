@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Script.Logo;
 
 // The boot waits for none of these services.

@@ -1,5 +1,4 @@
 using AB;
-using Game.Utils;
 using static System.FormattableString;
 
 namespace Script.Logo;

@@ -1,5 +1,3 @@
-using GameState;
-
 namespace Script.Logo;
 
 /// <summary>The boot component. It leads from the first frame to the first login stage, and drives the main loop ever after.</summary>

@@ -1,6 +1,3 @@
-using GameState;
-using Guide;
-
 namespace Script.Logo;
 
 /// <summary>Starts the client's modules and ticks them, each in a fixed order.</summary>

@@ -1,5 +1,3 @@
-using Q5;
-
 namespace Game.Data;
 
 // What the city's walls can still take. A point comes back with each interval, so all follows from the time when they are whole.

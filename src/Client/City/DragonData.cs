@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace Logic;
 
 /// <summary>The player's dragon: its name, its looks, its four technologies, and the gift that it brings by the clock.</summary>

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using UI.Utils;
 
 namespace Logic;
 

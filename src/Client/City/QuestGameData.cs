@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace Game.Data;
 
 /// <summary>The tasks of the day, their points, and the two chests that those open.</summary>

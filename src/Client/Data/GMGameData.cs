@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace Game.Data;
 
 /// <summary>The developer console's commands. Only a server that was started for development takes them.</summary>

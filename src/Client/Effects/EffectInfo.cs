@@ -1,5 +1,4 @@
 using Game.Sprite;
-using AdEventGameData = Game.Data.AdEventGameData;
 
 namespace Game.Effect;
 

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Sends scouts to other cities and keeps what they tell.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-using q5;
 using Skeln.Map;
 
 namespace Q5;

@@ -1,4 +1,3 @@
-using Game.Data;
 using Game.Level;
 using Game.Sprite.Fight;
 
@@ -178,7 +177,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.AdEventGame, answer.cfgId);
     }
 
-    static void Fly(int id, long count) => UIHelper.ShowFlyEffect([new TypIDVal { typ = Cfg.AssetType.Vm, ID = id, val = count }]);
+    static void Fly(int id, long count) => UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = id, val = count }]);
 
     void OnList(AdEventAck answer)
     {

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Claims what a video has paid for, and keeps count of the videos.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The packs that come and go, and the window that shows what is in any pack.</summary>

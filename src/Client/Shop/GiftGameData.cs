@@ -86,8 +86,8 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>Whether it can't be bought now. A card can't while it lasts, and only the plain month card can be renewed.</summary>
     public bool IsSoldOut => Type switch
     {
-        GiftTypeEnum.Commerce => Logic.MonthCardMgr.I.GetHavaCard(Logic.MonthCardMgr.KindOfSupplies(offer.param1)),
-        GiftTypeEnum.Grow => Logic.GrouthFundMgr.I.IsBuyGrouthGift(),
+        GiftTypeEnum.Commerce => MonthCardMgr.I.GetHavaCard(MonthCardMgr.KindOfSupplies(offer.param1)),
+        GiftTypeEnum.Grow => GrouthFundMgr.I.IsBuyGrouthGift(),
         _ => GiftGameData.I.CheckGiftLimitBuy(offer.id),
     };
 
@@ -122,7 +122,7 @@ public sealed class GiftItemData(GiftInfo offer)
     public string GetPrice() => PriceOf($"{offer.price}");
 
     /// <summary>As the store writes it; from the table while the store hasn't answered.</summary>
-    public static string PriceOf(string product) => Logic.LPay.I.TryGetProductItem(product, out var known)
+    public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
         ? known.formattedPrice
         : $"${CH<CR8GiftPrice>.I(int.Parse(product))?.Dollar}";
 

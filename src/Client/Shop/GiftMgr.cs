@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Keeps the packs as the server changes them, and starts their purchases.</summary>

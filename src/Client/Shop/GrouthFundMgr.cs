@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>How far a step of the growth fund is. Without the fund a step that was reached can't be claimed yet.</summary>
@@ -81,7 +79,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     static void OnClaimed(RecvGrowthFundAck answer)
     {
         if (answer.err == ErrCode.ErrCodeSuccess)
-            UIHelper.ShowFlyEffect([new TypIDVal { typ = Cfg.AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
+            UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 
     static void Announce()

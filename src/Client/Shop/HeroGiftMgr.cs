@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The heroes' packs, which follow when all first gifts are bought.</summary>

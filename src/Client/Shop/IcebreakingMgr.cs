@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The first gifts: each brings a hero, and the next comes when one is bought.</summary>

@@ -1,5 +1,3 @@
-using Q5;
-
 namespace Game.Data;
 
 /// <summary>

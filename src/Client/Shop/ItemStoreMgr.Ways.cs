@@ -1,6 +1,4 @@
-using Game.Data;
 using Game.Level;
-using UI.Utils;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace Logic;
@@ -53,7 +51,7 @@ public sealed partial class ItemStoreMgr
         {
             popShowEnum = UIComplementPopEnum.Item,
             datas = ways,
-            needData = new() { Typ = Cfg.AssetType.Item, Id = itemCfg.Id, Val = num },
+            needData = new() { Typ = AssetType.Item, Id = itemCfg.Id, Val = num },
         });
     }
 

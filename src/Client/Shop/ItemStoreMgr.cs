@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The offers of the item store, and how often the player has taken them today.</summary>

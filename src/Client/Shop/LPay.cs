@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using Plorn;
 using static Plorn.SDKPayV3ErrorCode;
-using GiftGameData = Game.Data.GiftGameData;
 
 namespace Logic;
 

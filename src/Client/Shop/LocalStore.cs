@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Logic;
 
 /// <summary>The store of the server on this machine. It sells for play credit: no money moves.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The player's month and supply cards, and what each brings today.</summary>

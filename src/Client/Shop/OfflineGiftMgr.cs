@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Packs that let the income of an absence count for longer.</summary>

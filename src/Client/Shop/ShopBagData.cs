@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>One thing in the bag, or one offer of the item store.</summary>

@@ -1,6 +1,3 @@
-using Guide;
-using UI.Utils;
-
 namespace Logic;
 
 /// <summary>The way into the shop's windows.</summary>

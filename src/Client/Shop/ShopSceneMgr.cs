@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The packs that bring a new look, for the page that shows them as large cards.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 public enum ShopSkinEnum { None, externalEraSkin, externalEventSkin, internalSkin = 4 }

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The looks of the city and of the field: which there are, which the player has, and which are in use.</summary>

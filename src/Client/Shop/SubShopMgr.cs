@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The alliance's shop and the VIP shop: asks for their goods, keeps them up to date, and buys.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>The player's VIP level: keeps it up to date, and leads to its windows.</summary>

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Skeln;
 
 /// <summary>Machine translation of what players write. Of an answer, callers pick the item in <see cref="GetCurrentLanguage"/>.</summary>

@@ -1,11 +1,10 @@
-using Game.Data;
 using static cspb.QuestState;
 
 namespace Client.Tests;
 
 public sealed class TaskTests
 {
-    public TaskTests() => ProtoBuf.PType.RegisterAll();
+    public TaskTests() => PType.RegisterAll();
 
     [Fact]
     public void A_task_that_can_be_claimed_moves_to_the_top_and_a_claimed_one_to_the_end() => Stage.Run(() =>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 public sealed class UnlockPanelTests
@@ -36,7 +34,7 @@ public sealed class UnlockPanelTests
             if (type is UnLockType.Tower or UnLockType.chat) Testing.Tour.Add($"unlock-{type}");
 
             Assert.True(panel.IsShow);
-            stage.Seconds(Game.Config.MetaConfig.DelayTime + 1);
+            stage.Seconds(MetaConfig.DelayTime + 1);
             Assert.False(panel.IsShow);
         }
 

@@ -1,7 +1,5 @@
 using System.Xml.Linq;
 using Net.Xmpp;
-using Plorn;
-using Plorn.Chat;
 
 namespace Client.Tests;
 
@@ -160,7 +158,7 @@ public sealed class ChatClientTests
         using var peer = new ScriptedPeer();
         var ear = new Ear();
         var client = new ChatClient(ear, Folders.Data, 15);
-        Skeln.FrameUpdateMgr.RegisterRenderingUpdate(client, _ => client.Update());
+        FrameUpdateMgr.RegisterRenderingUpdate(client, _ => client.Update());
         client.Login(peer.Account, 15);
         Stage.Until(() => client.IsOnline && ear.HasSessions);
         ear.HasSessions = false;

@@ -1,5 +1,4 @@
 using Net.Xmpp;
-using Plorn.Chat;
 
 namespace Client.Tests;
 
@@ -145,7 +144,7 @@ public sealed class ChatTests
         }
         finally
         {
-            GameState.SessionManagers.LogOut();
+            SessionManagers.LogOut();
         }
     });
 

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Client.Tests;
 
 public sealed class ChatWindowTests

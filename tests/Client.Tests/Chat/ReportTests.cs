@@ -20,7 +20,7 @@ public sealed class ReportTests
     public void The_end_of_a_silence_is_announced_once() => WindowStage.Run(stage =>
     {
         int ended = 0;
-        Common.EventMgr.RegisterEvent(Common.TEventType.CancelMyMute, () => ended++, this);
+        EventMgr.RegisterEvent(TEventType.CancelMyMute, () => ended++, this);
         LSocialReportMgr.I.Init();
         Hear(new ChatMuteNtf { unmuteTime = GameTime.Time + 2000 });
 

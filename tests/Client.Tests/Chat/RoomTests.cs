@@ -1,4 +1,3 @@
-using Plorn.Chat;
 using static Client.Tests.Holders;
 
 namespace Client.Tests;
@@ -73,7 +72,7 @@ public sealed class RoomTests
         LSocial.Init();
         Hear(new ChatRoomNtf { rooms = [.. rooms] });
         test(LChatRoomMgr.I);
-        GameState.SessionManagers.LogOut();
+        SessionManagers.LogOut();
     });
 
     static ChatRoom Room(string name, long time = 0, string kind = "custom", params long[] members) => new()

@@ -13,7 +13,7 @@ public sealed class SharedReportTests
 
     static MailData? Open(string json) => CustomContent.Read(json)!.shareMailContentValue!.shareMailData.uIMailBattleReportPara.Open();
 
-    static string Base64(ProtoBuf.IMessage message) => LMailTool.ObjectToByteBase64String(message);
+    static string Base64(IMessage message) => LMailTool.ObjectToByteBase64String(message);
 
     [Fact]
     public void What_is_no_report_is_left_out() => WindowStage.Run(_ =>

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Client.Tests;
 
 /// <summary>The bubble with the latest line on the main screen.</summary>

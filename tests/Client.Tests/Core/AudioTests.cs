@@ -135,7 +135,7 @@ public class AudioTests
     public void Every_named_sound_has_a_row_and_every_row_a_file() => Stage.Run(() =>
     {
         var tables = TestTables.Shipped();
-        var named = new[] { typeof(Cfg.AudioID), typeof(Game.Config.AudioConst) }.SelectMany(type => type.GetFields());
+        var named = new[] { typeof(AudioID), typeof(AudioConst) }.SelectMany(type => type.GetFields());
         var files = tables.All<CAudioList>().Select(row => row.Asset).Concat(tables.All<CAudioDizi>().Select(row => row.AudioPath));
 
         Assert.All(named.Select(field => field.GetValue(null)).OfType<int>(), id => Assert.NotNull(tables.Find<CAudioList>(id)));

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Game.Utils;
 using Skeln.Social;
 
 namespace Client.Tests;

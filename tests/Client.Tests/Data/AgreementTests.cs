@@ -1,5 +1,3 @@
-using Cfg;
-using Game.Data;
 using LocalServer;
 using static Client.Tests.Holders;
 using static Testing.GrowthTables;

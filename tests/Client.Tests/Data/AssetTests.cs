@@ -1,4 +1,3 @@
-using Cfg;
 using static Client.Tests.Holders;
 using static Testing.GrowthTables;
 

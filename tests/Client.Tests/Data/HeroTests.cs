@@ -1,5 +1,3 @@
-using Game.Data;
-using Game.Utils;
 using LocalServer;
 using static Client.Tests.Holders;
 using static Testing.GrowthTables;
@@ -206,7 +204,7 @@ public class HeroTests
     [Fact]
     public void Only_ways_that_exist_get_a_row() => Run(_ =>
     {
-        List<UI.ComplementPopData> rows = [];
+        List<ComplementPopData> rows = [];
 
         foreach (string way in new[] { "1", "17", "x", "2", "16" }) Owned.GetComplementPopDataByTypeId(way, ref rows);
 

@@ -1,4 +1,3 @@
-using Game.Data;
 using LocalServer;
 
 namespace Client.Tests;

@@ -1,4 +1,3 @@
-using Game.Data;
 using LocalServer;
 using static Client.Tests.Holders;
 using static Testing.GrowthTables;
@@ -115,7 +114,7 @@ public class PlayerTests
     {
         TableSet.Current.With(new CReminderTips { Id = 4, Dec = "Formation_Text_19" });
         PlayerProgressMgr.I.Init();
-        var reminders = Record<UI.PlayerProgressData>(TEventType.PlayerProgress);
+        var reminders = Record<PlayerProgressData>(TEventType.PlayerProgress);
         game.Player.Progress.Stage = 2;
         game.Ask(new ResearchCityTechReq { techTypeId = 1 });
         Hear(new SelfProcessNtf { tp = SelfProcessTp.SelfProc_TechComplete, args = ["1"] });

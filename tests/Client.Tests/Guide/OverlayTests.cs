@@ -1,5 +1,3 @@
-using Guide;
-
 namespace Client.Tests;
 
 public sealed class OverlayTests

@@ -1,5 +1,3 @@
-using Game.Data;
-using Game.Map.MapLand;
 using UI.UnlockTips;
 
 namespace Client.Tests;

@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace Client.Tests;
 
 public sealed class UnlockRuleTests

@@ -57,10 +57,10 @@ public sealed class AccountTests
         LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook);
         Stage.TakeErrors();
 
-        Common.MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck { errCode = ErrCode.ErrCodeWrongParam });
+        MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck { errCode = ErrCode.ErrCodeWrongParam });
         Assert.True(Login.IsAccountBinding(LoginAuthType.Facebook));
 
-        Common.MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck());
+        MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck());
         Assert.False(Login.IsAccountBinding(LoginAuthType.Facebook));
     });
 

@@ -1,11 +1,10 @@
-using Game.Utils;
 using static Logic.LSetting.NotifiSettingType;
 
 namespace Client.Tests;
 
 public sealed class SessionTests
 {
-    public SessionTests() => ProtoBuf.PType.RegisterAll();
+    public SessionTests() => PType.RegisterAll();
 
     [Theory]
     [InlineData(new[] { 300, 100 }, 150)]

@@ -1,6 +1,3 @@
-using GameState;
-using q5;
-
 namespace Client.Tests;
 
 public sealed class StageMachineTests

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The windows over the map, with a player whose city stands there.</summary>

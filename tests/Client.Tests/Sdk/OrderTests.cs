@@ -1,4 +1,3 @@
-using Plorn.Utils;
 using static Plorn.Tests.FakePlatform;
 
 namespace Plorn.Tests;

@@ -1,4 +1,3 @@
-using Plorn.Utils;
 using static Plorn.SDKAuth.AuthV3CallbackCode;
 using static Plorn.Tests.FakePlatform;
 

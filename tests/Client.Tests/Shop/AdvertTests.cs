@@ -1,6 +1,3 @@
-using Cfg;
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The game plays no adverts, so their windows are tried with prepared rows.</summary>

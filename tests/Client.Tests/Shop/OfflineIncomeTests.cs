@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>No screen opens this window yet, so it is tried with prepared income.</summary>

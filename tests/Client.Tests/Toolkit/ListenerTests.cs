@@ -141,7 +141,7 @@ public class ListenerTests
     public void A_button_that_is_switched_off_hears_nothing() => WindowStage.Run(stage =>
     {
         var (listener, heard) = Button(stage, EventTriggerType.Down, EventTriggerType.Click);
-        listener.SceneObject.Get<UI.ButtonScale>().interactable = false;
+        listener.SceneObject.Get<ButtonScale>().interactable = false;
 
         stage.Tap(stage.PlaceOf("OKBtn"));
 

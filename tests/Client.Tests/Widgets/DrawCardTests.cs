@@ -1,4 +1,3 @@
-using Game.Data;
 using static Client.Tests.Goods;
 
 namespace Client.Tests;

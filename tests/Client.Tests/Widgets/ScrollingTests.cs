@@ -1,5 +1,3 @@
-using UIComponent;
-
 namespace Client.Tests;
 
 public sealed class ScrollingTests

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The account, the switches of notifications, and the older windows that nothing opens any more.</summary>

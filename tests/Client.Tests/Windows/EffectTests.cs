@@ -1,7 +1,4 @@
-using Game.Data;
 using Game.Level;
-using Game.Map.MapLand;
-using Q5;
 using static Client.Tests.Goods;
 
 namespace Client.Tests;

@@ -1,4 +1,3 @@
-using Q5;
 using static Client.Tests.Goods;
 using static Client.Tests.EffectTests;
 

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 public class FeedbackTests
@@ -270,7 +268,7 @@ public class FeedbackTests
 
         var small = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };
         var large = new CItem { Id = 9, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 1000 }] } };
-        Cfg.H.TableSet.Current = TestTables.Of(small, large);
+        TableSet.Current = TestTables.Of(small, large);
         EventMgr.FireEvent(TEventType.UseItemAck, new UseItemAck
         {
             useItems = { new() { ID = 9, val = 2 }, new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } },

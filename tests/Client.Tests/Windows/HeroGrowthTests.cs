@@ -1,7 +1,3 @@
-using Game.Data;
-using Guide;
-using LineUpGameData = Game.Data.LineUpGameData;
-
 namespace Client.Tests;
 
 /// <summary>The older growth screen: the leader of each line-up, and the panels for level, stars and skills.</summary>
@@ -42,7 +38,7 @@ public sealed class HeroGrowthTests
         Assert.Equal("Your experience is enough for level 3", stage.Text("NoHeroTip"));
 
         MessageMgr.Notify(
-            typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
+            typeof(HeroLvlUpAck), new HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
         Assert.Equal(("New heroes wait in the tavern", true), (stage.Text("NoHeroTip"), stage.IsShown("AddBtn")));
@@ -53,13 +49,13 @@ public sealed class HeroGrowthTests
     {
         const int topOfThreeStars = 60;
         Prepare();
-        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, cspb.HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Ferrywoman, 0, topOfThreeStars - 1, exp: 1_000_000_000, 0, HeroStatus.HeroStatusIdle);
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
         Assert.Equal($"Your experience is enough for level {topOfThreeStars}", stage.Text("NoHeroTip"));
 
-        MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck
+        MessageMgr.Notify(typeof(HeroLvlUpAck), new HeroLvlUpAck
         {
             hero = new() { heroId = 1, cfgId = Ferrywoman, level = topOfThreeStars, exp = hero.Exp },
         });
@@ -71,13 +67,13 @@ public sealed class HeroGrowthTests
     {
         const int firstRebirth = 40;
         Prepare();
-        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, cspb.HeroStatus.HeroStatusIdle);
+        var hero = new HeroData(1, Ferrywoman, 0, firstRebirth - 1, exp: 1_000_000_000, 0, HeroStatus.HeroStatusIdle);
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
         Assert.Equal($"Your experience is enough for level {firstRebirth}", stage.Text("NoHeroTip"));
 
-        MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck
+        MessageMgr.Notify(typeof(HeroLvlUpAck), new HeroLvlUpAck
         {
             hero = new() { heroId = 1, cfgId = Ferrywoman, level = firstRebirth, exp = hero.Exp },
         });
@@ -128,7 +124,7 @@ public sealed class HeroGrowthTests
 
         HeroGameData.I.UpdateHeroGameData([Record(1, Ferrywoman), Record(2, Fowler)]);
         LineUpGameData.I.Init();
-        MessageMgr.Notify(typeof(cspb.LineupsNtf), new cspb.LineupsNtf
+        MessageMgr.Notify(typeof(LineupsNtf), new LineupsNtf
         {
             locked = 0b111,
             lineups =
@@ -153,5 +149,5 @@ public sealed class HeroGrowthTests
 
     static string NameOn(WindowStage stage) => stage.Text("Name/NameText");
 
-    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, cspb.HeroStatus.HeroStatusIdle);
+    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, HeroStatus.HeroStatusIdle);
 }

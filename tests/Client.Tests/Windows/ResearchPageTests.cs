@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The window with all technologies on pages, whose rows open with the castle's level.</summary>
@@ -59,14 +57,14 @@ public sealed class ResearchPageTests : IDisposable
     });
 
     /// <summary>Other tests know only the shipped technologies.</summary>
-    public void Dispose() => Stage.OnEngineThread(GameState.SessionManagers.LogOut);
+    public void Dispose() => Stage.OnEngineThread(SessionManagers.LogOut);
 
     static CR8Tech Tech(int type, string icon, string name) =>
         new() { Id = type * 1000 + 1, Type = type, Level = 1, MaxLv = 5, Icon = icon, Name = name, TimeCost = 100, Tab = 1 };
 
     static void Learn(int castle, params TechLevelUp[] running)
     {
-        GameState.SessionManagers.LogOut();
+        SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Rows);
         Dizi.Game.Data.BuildingTechData.I.Init();
         BuildSeatData.I.Init();

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The tabs of the line-ups, and the heroes of others.</summary>

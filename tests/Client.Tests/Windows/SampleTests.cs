@@ -44,6 +44,20 @@ public class SampleTests
     });
 
     [Fact]
+    public void A_part_begins_anew_at_each_opening() => WindowStage.Run(stage =>
+    {
+        foreach (int seconds in (int[])[3, 1])
+        {
+            stage.OpenPanel<UIVisit>();
+            Assert.Equal("0", stage.Text("Root/Words"));
+            stage.Seconds(seconds);
+            Assert.Equal($"{seconds}", stage.Text("Root/Words"));
+            PopupManager.I.ClosePopup<UIVisit>();
+            stage.Seconds(2);
+        }
+    });
+
+    [Fact]
     public void A_click_beside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });

@@ -85,6 +85,29 @@ public sealed class UIPlaces() : ListPopup<CoordsFav>("Root/List", "Root/Empty")
     void OnPlaces() => ShowEntries();
 }
 
+[Popup("Samples/Note")]
+public sealed class UIVisit : HistoricPopup
+{
+    [PopupField("Root")] VisitClock clock = null!;
+}
+
+/// <summary>Counts how long the player has been looking.</summary>
+public sealed class VisitClock(SceneObject root) : WindowPart<UIVisit>(root)
+{
+    [PopupField("Words")] Text words = null!;
+
+    float begin;
+
+    protected override void OnShown()
+    {
+        begin = Clock.Time;
+        Every(1, ShowTime);
+        ShowTime();
+    }
+
+    void ShowTime() => words.Value = $"{Clock.Time - begin:0}";
+}
+
 public sealed class UINoticeData : UIData
 {
     public string words = "";

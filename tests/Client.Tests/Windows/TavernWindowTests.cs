@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 public sealed class TavernWindowTests
@@ -66,7 +64,7 @@ public sealed class TavernWindowTests
     [Fact]
     public void Lucky_chest() => WindowStage.Picture("tavern-lucky-chest", stage =>
     {
-        Logic.LPlayer.I.HeroLeftSocre = 310;
+        LPlayer.I.HeroLeftSocre = 310;
         stage.OpenPanel<UIHero_Lucky_Chest>();
     });
 
@@ -76,7 +74,7 @@ public sealed class TavernWindowTests
         stage.OpenWindow<UIHeroChest>();
         MessageMgr.Notify(typeof(TreasureBoxInfoAck), new TreasureBoxInfoAck
         {
-            hero = new() { count = 2, openTime = Logic.GameTime.Time + 5_400_000 },
+            hero = new() { count = 2, openTime = GameTime.Time + 5_400_000 },
             soldier = new() { count = 1 },
         });
         stage.Seconds(1.1f);
@@ -95,12 +93,12 @@ public sealed class TavernWindowTests
     [Fact]
     public void The_sleeping_hero_counts_down_and_lists_the_stages_that_help() => WindowStage.Run(stage =>
     {
-        Logic.LPlayer.I.SpecialHeroAwakeData = new();
+        LPlayer.I.SpecialHeroAwakeData = new();
         stage.OpenLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = HeroGameData.I.GenVirtualHeroData(1005007, 1) });
         Assert.True(stage.IsShown("Middle/StartAwakeButton"));
         Tour.Add("sleeping-hero");
 
-        Logic.LPlayer.I.SpecialHeroAwakeData = new() { UnlockTime = Logic.GameTime.Time + 90_061_000 };
+        LPlayer.I.SpecialHeroAwakeData = new() { UnlockTime = GameTime.Time + 90_061_000 };
         EventMgr.FireEvent(TEventType.OnHeroReminderInfoNtf);
         Assert.Equal(("25", "01", "01"), (stage.Text("HourBg"), stage.Text("MinBg"), stage.Text("SecBg")));
         Tour.Add("sleeping-hero-called");

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The tree of technologies and the detail of one.</summary>
@@ -44,7 +42,7 @@ public sealed class TechTreeTests
     public void Lines_lead_to_what_builds_on_a_technology_and_light_up_with_its_level() => WindowStage.Run(stage =>
     {
         const int far = 4, near = 5;
-        GameState.SessionManagers.LogOut();
+        SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(
             Tech(far, row: 2, slot: 2, needed: WeaponDrill * 1000 + 3), Tech(near, row: 1, slot: 0, needed: WeaponDrill * 1000 + 4));
         Research(WeaponDrill, level: 3, gold: 0);
@@ -56,7 +54,7 @@ public sealed class TechTreeTests
         Assert.Equal(["0/Up/Dark", "0/Next/Lit", "0/Down/Dark"], Shown(stage, "techs_0").Where(piece => piece[0] == '0'));
         Assert.Equal(["2/Up/Lit", "2/Down/Lit"], Shown(stage, "techs_1"));
         Assert.Empty(Shown(stage, "techs_2"));
-        GameState.SessionManagers.LogOut();
+        SessionManagers.LogOut();
     }, window: true);
 
     static CR8Tech Tech(int type, int row, int slot, int needed) => new()

@@ -1,5 +1,4 @@
 using Dizi.UI;
-using LocalServer;
 using Plorn.Chat;
 
 namespace Testing;
@@ -441,14 +440,5 @@ public sealed class JoiningTests
         Tour.Add(picture);
         PopupManager.I.ClosePopup<T>();
         game.Seconds(.5f);
-    }
-
-    /// <summary>The first alliance that takes anybody.</summary>
-    internal static void Join(PlayDriver game)
-    {
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        game.TakeName();
-        game.Seconds(1);
     }
 }

@@ -1,5 +1,3 @@
-using cspb;
-using LocalServer;
 using LocalServer.Tests;
 
 namespace Testing;

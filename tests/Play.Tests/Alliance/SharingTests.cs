@@ -1,7 +1,3 @@
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;
@@ -448,7 +444,7 @@ public sealed class SharingTests
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         game.Seconds(1);
         test(game);
     }, window: true);

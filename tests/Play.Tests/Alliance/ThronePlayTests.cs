@@ -1,7 +1,3 @@
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
 using static cspb.ThroneActStatus;
 
 namespace Testing;
@@ -18,7 +14,7 @@ public sealed class ThronePlayTests
     public void A_player_fights_for_the_throne_and_reigns() => Play.AtStage(33, game =>
     {
         game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? 12 : now);
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         Prepare(game);
 
         game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ThroneEvent)?.Visible == true);

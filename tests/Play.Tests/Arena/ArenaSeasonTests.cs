@@ -1,6 +1,3 @@
-using cspb;
-using Game.Data;
-using LocalServer;
 using static Testing.LevelScreen;
 
 namespace Testing;

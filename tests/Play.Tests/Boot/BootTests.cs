@@ -1,6 +1,3 @@
-using LocalServer;
-using Script.Logo;
-
 namespace Testing;
 
 public sealed class BootTests

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using AB;
 using static AB.BundleLocationEnum;
+using Assets = AB.Assets;
 
 namespace Testing;
 

@@ -1,5 +1,3 @@
-using Path = System.IO.Path;
-
 namespace Testing
 {
     /// <summary>Whoever looks for the reason of a sudden end finds it in the log of the day.</summary>

@@ -1,7 +1,4 @@
 using System.Globalization;
-using LocalServer;
-using Public;
-using Script.Logo;
 
 namespace Testing;
 

@@ -1,7 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using cspb;
-using Path = System.IO.Path;
 
 namespace Testing;
 

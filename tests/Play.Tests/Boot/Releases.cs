@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using AB;
-using Script.Logo;
 
 namespace Testing;
 

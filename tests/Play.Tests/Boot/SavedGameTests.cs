@@ -1,5 +1,3 @@
-using Path = System.IO.Path;
-
 namespace Testing;
 
 /// <summary>What was saved may be lost or damaged between two starts.</summary>

@@ -1,8 +1,6 @@
 using System.Text.RegularExpressions;
 using System.Globalization;
 using AB;
-using LocalServer;
-using Script.Logo;
 
 namespace Testing;
 

@@ -1,7 +1,3 @@
-using Cfg.H;
-using Game.Data;
-using LocalServer;
-
 namespace Testing;
 
 public sealed class ChapterScreenTests

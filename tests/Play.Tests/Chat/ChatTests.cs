@@ -1,4 +1,3 @@
-using LocalServer;
 using Plorn.Chat;
 
 namespace Testing;

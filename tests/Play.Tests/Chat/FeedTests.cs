@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The feed, as a player meets it in the chat window.</summary>

@@ -1,6 +1,3 @@
-using LocalServer;
-using UI.Utils;
-
 namespace Testing;
 
 /// <summary>The castle's own window, to which a need for a higher castle leads.</summary>

@@ -1,7 +1,3 @@
-using Cfg.H;
-using LocalServer;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace Testing;
 
 /// <summary>The chronicle of the server, from its building.</summary>

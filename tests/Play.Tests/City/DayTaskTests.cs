@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The tasks of the day, from the main screen's button.</summary>

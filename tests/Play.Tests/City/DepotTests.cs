@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The depots and the resource view, from the building that leads there.</summary>

@@ -1,6 +1,3 @@
-using LocalServer;
-using CityDefenseGameData = Game.Data.CityDefenseGameData;
-
 namespace Testing;
 
 public class GateTests

@@ -1,5 +1,3 @@
-using cspb;
-using LocalServer;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace Testing;

@@ -1,8 +1,3 @@
-using Cfg;
-using Cfg.H;
-using cspb;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The barracks and the dragon's hole, as a player comes to them from the city.</summary>

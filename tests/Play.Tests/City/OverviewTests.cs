@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The sheet at the side of the main screen.</summary>

@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>A finished technology is refined, from its first task to the bonus.</summary>

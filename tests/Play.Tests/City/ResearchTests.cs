@@ -1,10 +1,4 @@
-using Cfg;
 using Cfg.Cm;
-using Cfg.H;
-using Config;
-using cspb;
-using LocalServer;
-using Render;
 using static Testing.Town;
 
 namespace Testing;

@@ -1,7 +1,3 @@
-using Cfg;
-using Cfg.H;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The ways that a player takes through the city, and shortcuts on the server.</summary>
@@ -34,12 +30,6 @@ static class Town
 
         public SceneObject Tile(int type) => game.All("Tree/BuildItem_0/Normal").Concat(game.All("Tree/BuildItem_1/Normal"))
             .Single(tile => tile.IsActiveInScene && tile.Get<Text>("lab_2").Value == Dizi.Game.Data.BuildingTechData.I.Find(type)!.Name);
-
-        public void WaitFor<T>() where T : BasePopup
-        {
-            game.Within(10, () => PopupManager.I.FindPopup<T>() != null);
-            game.Seconds(.6f);
-        }
 
         public void SetLevel(int type, int level)
         {

@@ -1,6 +1,3 @@
-using cspb;
-using Game.Data;
-
 namespace Testing;
 
 public sealed class TreeTests

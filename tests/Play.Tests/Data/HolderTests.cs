@@ -1,7 +1,3 @@
-using Cfg;
-using Game.Data;
-using LocalServer;
-
 namespace Testing;
 
 public class HolderTests

@@ -1,4 +1,3 @@
-using Game.Data;
 using Game.Level;
 using Game.Sprite;
 using Game.Sprite.Fight;
@@ -13,7 +12,7 @@ public sealed class FieldHeroTests
     [Fact]
     public void A_skill_is_fired_counts_down_and_still_does_after_a_restart() => Play.AtStage(Stage, game =>
     {
-        VisitTests.Enter(game);
+        game.EnterField();
         Assert.NotEmpty(GameLevelManager.I.Hero!.GetHeroList());
         Testing.Tour.Add("field-hud-heroes");
         foreach (var tower in FieldStage.Towers.Take(2)) FieldStage.Place(1, 3, tower);
@@ -29,7 +28,7 @@ public sealed class FieldHeroTests
         game.Restart();
         game.UntilHud();
         Assert.True(HeroGameData.I.GetHeroById(hero.HeroId)!.InSkillCD);
-        VisitTests.Enter(game);
+        game.EnterField();
         game.Seconds(1);
         Assert.True(game.IsShown(SkillTime));
     }, window: true);
@@ -38,7 +37,7 @@ public sealed class FieldHeroTests
     [Fact]
     public void With_a_new_connection_nobody_uses_his_skill_again() => Play.AtStage(Stage, game =>
     {
-        VisitTests.Enter(game);
+        game.EnterField();
         FightManager.I.StartLevelFight();
         game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
         var hero = LineUpGameData.I.HeroesInField().First();

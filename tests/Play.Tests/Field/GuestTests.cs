@@ -1,8 +1,6 @@
-using Game.Data;
 using Game.Level;
 using Game.Sprite;
 using Game.Sprite.Fight;
-using LocalServer;
 
 namespace Testing;
 
@@ -19,7 +17,7 @@ public sealed class GuestTests
     [InlineData(108001, "gifts")]
     public void A_guest_is_taken_free_and_leaves_again(int offer, string name) => Play.AtStage(Stage, game =>
     {
-        VisitTests.Enter(game);
+        game.EnterField();
         long diamonds = game.Player.Assets.Diamonds;
         foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != Game.Map.MapLand.MapLandStatusType.LOCK))
             FieldStage.Place(1, 8, tower);
@@ -43,7 +41,7 @@ public sealed class GuestTests
     [Fact]
     public void Who_looks_elsewhere_while_a_level_ends_can_still_take_the_offer() => Play.AtStage(Stage, game =>
     {
-        VisitTests.Enter(game);
+        game.EnterField();
         FightManager.I.StartLevelFight();
         PopupManager.I.ShowLayer<UIPlayerMain>();
         game.WaitFor<UIPlayerMain>();
@@ -67,7 +65,7 @@ public sealed class GuestTests
     [InlineData(true)]
     public void An_offer_goes_with_the_visit(bool isOpen) => Play.AtStage(Stage, game =>
     {
-        VisitTests.Enter(game);
+        game.EnterField();
         game.Feature<FieldFeature>().OfferNow(game.Player, 106001);
         game.Within(10, () => game.IsShown(Offer));
         if (isOpen) game.Click(Offer);
@@ -82,7 +80,7 @@ public sealed class GuestTests
     [Fact]
     public void A_stranger_fights_along_for_a_while() => Play.AtStage(Stage, game =>
     {
-        VisitTests.Enter(game);
+        game.EnterField();
         int own = GameLevelManager.I.Hero!.GetHeroList().Count;
         Assert.True(game.Feature<FieldHeroFeature>().OfferTrial(game.Player));
         game.Within(5, () => game.IsShown(Stranger));

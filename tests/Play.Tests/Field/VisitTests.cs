@@ -1,9 +1,6 @@
-using Cfg.H;
-using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
-using LocalServer;
 
 namespace Testing;
 
@@ -53,7 +50,7 @@ public sealed class VisitTests
     [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
             FieldStage.Place(1, 9, tower);
         FightManager.I.StartLevelFight();
@@ -73,7 +70,7 @@ public sealed class VisitTests
     [Fact]
     public void A_visit_goes_on_after_a_broken_connection() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
             FieldStage.Place(1, 9, tower);
         FightManager.I.StartLevelFight();
@@ -112,7 +109,7 @@ public sealed class VisitTests
     [Fact]
     public void A_visit_that_ends_without_a_connection_is_over_with_the_next() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         (game.Player.Home.Blood, game.Player.Home.Since) = (1, game.Player.NowMilliseconds);
 
         game.ResumeWithoutConnection(meanwhile: () =>
@@ -127,7 +124,7 @@ public sealed class VisitTests
     [Fact]
     public void An_invitation_into_an_alliance_waits_for_the_end_of_the_visit() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
         alliance.Invited[game.Player.Id] = game.Player.NowMilliseconds;
         game.Player.Send(new cspb.UnionInvitedNtf { ID = alliance.Id, isInvite = true, name = alliance.Name, nickName = alliance.Tag });
@@ -143,7 +140,7 @@ public sealed class VisitTests
     [Fact]
     public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         game.Click(BigButton);
         game.Click("MenuRoot/Menu/Skill");
         game.Seconds(1);
@@ -156,7 +153,7 @@ public sealed class VisitTests
     [Fact]
     public void Who_is_led_away_and_stays_after_all_still_sees_health_and_blows() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         ItemStoreMgr.I.SendSearchEnemy(searchEnemyIndex: 0);
         game.Seconds(1);
         game.Click(game.Node("ButtonGroup").Children.First(button => button.Active));
@@ -177,7 +174,7 @@ public sealed class VisitTests
         LMail.I.MailBoxListReq();
         game.Within(10, () => Reports.Any());
 
-        Enter(game);
+        game.EnterField();
         PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = Reports.First() });
         game.WaitFor<UIMailDetail>();
         game.Seconds(1);
@@ -196,7 +193,7 @@ public sealed class VisitTests
     [Fact]
     public void Who_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         game.Click("MenuRoot/Menu/Hero");
         game.Within(5, UIGuid.HaveWakeGuid);
 
@@ -223,7 +220,7 @@ public sealed class VisitTests
     [Fact]
     public void A_task_that_leads_to_the_stages_asks_too_and_buys_no_soldier() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         long gold = CurrencyGameData.I.TotalGold;
         TaskUtils.JumpToEra();
         game.Within(5, () => game.All("BtnGoto").Any(button => button.IsActiveInScene));
@@ -241,7 +238,7 @@ public sealed class VisitTests
     [Fact]
     public void Two_soldiers_at_the_limit_lead_to_the_castle_and_later_to_its_research() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         var lands = FieldStage.Waiting.ToList();
         foreach (var land in lands[..2]) FieldStage.Place(1, FightManager.I.ComposeLevel(), land);
 
@@ -270,7 +267,7 @@ public sealed class VisitTests
     [Fact]
     public void Who_follows_the_finger_out_of_the_field_is_asked_first_and_then_shown_the_castle() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         var lands = FieldStage.Waiting.ToList();
         foreach (var land in lands[..2]) FieldStage.Place(1, FightManager.I.ComposeLevel(), land);
         game.Press(FieldStage.PlaceOf(lands[0]));
@@ -290,7 +287,7 @@ public sealed class VisitTests
     [Fact]
     public void Who_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         CH<CAiGuide>.I(1)!.MaxTimes = 0; // It points at a skill, which is used here.
         Assert.False(AIGuidManage.I.DoAIGuid());
 
@@ -303,7 +300,7 @@ public sealed class VisitTests
     {
         game.UntilHud();
         long gold = game.Player.Assets.Gold;
-        Enter(game);
+        game.EnterField();
         game.Click(BigButton);
         game.Restart();
         game.UntilHud();
@@ -314,7 +311,7 @@ public sealed class VisitTests
     [Fact]
     public void The_field_can_be_given_another_look_from_within() => Play.AtStage(24, game =>
     {
-        Enter(game);
+        game.EnterField();
         game.Click("btns/BG/Arrow");
         game.Seconds(.5f);
         Testing.Tour.Add("field-strip");
@@ -335,7 +332,7 @@ public sealed class VisitTests
     {
         const int castlePack = 118003, fireOpensAfter = 35;
         const string dot = "ChangeSkinBtn/red";
-        Enter(game);
+        game.EnterField();
         game.Click("btns/BG/Arrow");
         game.Feature<GiftFeature>().Deliver(game.Player, castlePack);
         game.WaitFor<UIGetRewardList>();
@@ -355,7 +352,7 @@ public sealed class VisitTests
     [Fact]
     public void Behind_the_open_strip_of_buttons_soldiers_are_moved_and_each_costs_what_the_counter_loses() => Play.AtStage(24, game =>
     {
-        Enter(game);
+        game.EnterField();
         game.Click("btns/BG/Arrow");
         game.Click(BigButton);
         Assert.True(game.IsShown("btns/close"));
@@ -373,7 +370,7 @@ public sealed class VisitTests
     [Fact]
     public void With_a_month_card_the_field_merges_by_itself_at_once() => Play.AtStage(24, game =>
     {
-        Enter(game);
+        game.EnterField();
         game.Feature<GiftFeature>().Deliver(game.Player, 104001);
         game.Within(5, () => PopupManager.I.AnyPopup);
         game.Seconds(1);
@@ -393,7 +390,7 @@ public sealed class VisitTests
     {
         game.UntilHud();
         GamePlayerPrefs.SetByRole("FieldLastVisit", Stage);
-        Enter(game);
+        game.EnterField();
         game.Within(5, () => PopupManager.I.FindPopupFromPool<UnLockPanel>() is { IsShow: true });
         Assert.Equal(MapLandStatusType.LOCK, FieldStage.Towers[0].landStatusType);
         game.Seconds(1);
@@ -410,7 +407,7 @@ public sealed class VisitTests
     [Fact]
     public void Red_curtains_that_tell_of_an_attack_stay_when_a_fight_begins_and_when_the_visit_ends() => Play.AtStage(Stage, game =>
     {
-        Enter(game);
+        game.EnterField();
         game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });
         game.Within(5, WarnsOfDanger);
 
@@ -429,14 +426,6 @@ public sealed class VisitTests
     });
 
     static int LayerOf<TWindow>() where TWindow : UIBase => WndMgr.Get<TWindow>()!.sceneObject.Get<Canvas>().SortingLayer;
-
-    internal static void Enter(PlayDriver game)
-    {
-        OpenOffer(game);
-        game.Click(Take);
-        game.Within(10, () => FieldVisit.I.IsOn);
-        game.Seconds(1);
-    }
 
     static void OpenOffer(PlayDriver game)
     {

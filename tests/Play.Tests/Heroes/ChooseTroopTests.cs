@@ -1,6 +1,3 @@
-using Guide;
-using LocalServer;
-
 namespace Testing;
 
 public class ChooseTroopTests

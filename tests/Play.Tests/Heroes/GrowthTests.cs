@@ -1,7 +1,3 @@
-using Guide;
-using cspb;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>How heroes grow beyond their levels, played on the real screens.</summary>
@@ -485,8 +481,8 @@ public sealed class GrowthTests
     static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false, [CallerMemberName] string name = "") =>
         Play.AtStage(stage, game =>
     {
-        HeroTests.CloseOffers(game);
-        foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
+        game.CloseOffers();
+        game.SkipGuides();
         var hero = game.Player.Heroes.All.First(each => each.cfgId == row);
         if (row != Understudy) Deploy(game, hero);
         PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });

@@ -1,8 +1,3 @@
-using Cfg.H;
-using cspb;
-using Guide;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The hero tab and the hero window, played with the two heroes that stage 5 brings.</summary>
@@ -287,20 +282,12 @@ public sealed class HeroTests
     static void WithList(int stage, Action<PlayDriver> test, bool window = false, [CallerMemberName] string name = "") =>
         Play.AtStage(stage, game =>
     {
-        CloseOffers(game);
+        game.CloseOffers();
         GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");
         game.Click("Menu/Hero");
         game.Seconds(.6f);
         test(game);
     }, window, name: name);
-
-    /// <summary>Later players are shown an offer at each start.</summary>
-    internal static void CloseOffers(PlayDriver game)
-    {
-        game.Seconds(1);
-        PopupManager.I.ClearAllDeepUI();
-        game.Seconds(.5f);
-    }
 
     static void WithHero(Action<PlayDriver, HeroData> test) => WithList(6, game =>
     {

@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The chest on the chapter screen, which fills while the game is closed.</summary>

@@ -1,6 +1,3 @@
-using Guide;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The way of a new hero, from the tavern's door into a line-up. Wherever his power stands, it is the same.</summary>
@@ -11,8 +8,8 @@ public sealed class JourneyTests
     [Fact]
     public void A_drawn_hero_grows_and_leads_with_one_power() => Play.AtStage(41, game =>
     {
-        HeroTests.CloseOffers(game);
-        foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
+        game.CloseOffers();
+        game.SkipGuides();
         game.Feature<AssetFeature>().Grant(
             game.Player, [Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
 

@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The hero who sleeps beside the road from the second era on.</summary>

@@ -1,7 +1,4 @@
-using Cfg.H;
-using cspb;
 using Dizi.Game.Sprite;
-using LocalServer;
 using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Testing;

@@ -1,9 +1,3 @@
-using Cfg;
-using cspb;
-using LocalServer;
-using UI.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace Testing;
 
 /// <summary>Heroes drawn at the tavern, from the city's door to the hero in the list.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using LocalServer;
-
 namespace Testing;
 
 public sealed class TimedChestTests

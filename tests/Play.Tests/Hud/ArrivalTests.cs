@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>From the loading screen to the main screen, and staying there.</summary>

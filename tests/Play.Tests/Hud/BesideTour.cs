@@ -1,7 +1,3 @@
-using cspb;
-using DeepUI;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>
@@ -12,8 +8,8 @@ public sealed class BesideTour
     [Fact]
     public void Tour_of_heroes() => Play.AtStage(24, game =>
     {
-        HeroTests.CloseOffers(game);
-        foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+        game.CloseOffers();
+        game.SkipGuides();
         game.Click("Menu/Hero");
         Show(game, "heroes");
         game.Click("Hero2");
@@ -49,7 +45,7 @@ public sealed class BesideTour
     [Fact]
     public void Tour_of_letters() => Play.AtStage(24, game =>
     {
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Click("MailBtn");
         game.Within(5, () => PopupManager.I.FindPopup<UIMail>() != null);
         game.Seconds(1);
@@ -65,8 +61,8 @@ public sealed class BesideTour
     [Fact]
     public void Tour_of_an_alliance() => Play.AtStage(24, game =>
     {
-        HeroTests.CloseOffers(game);
-        JoiningTests.Join(game);
+        game.CloseOffers();
+        game.JoinAlliance();
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);
@@ -89,7 +85,7 @@ public sealed class BesideTour
     [Fact]
     public void Tour_of_the_shop() => Play.AtStage(24, game =>
     {
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Click("Right_Top/Shop");
         game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
         Show(game, "shop");

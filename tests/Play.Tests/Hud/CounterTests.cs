@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 public sealed class CounterTests

@@ -1,7 +1,3 @@
-using Cfg;
-using cspb;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The first moments after a night away.</summary>
@@ -39,7 +35,7 @@ public sealed class HomecomingTests
     [Fact]
     public void What_was_lost_at_night_stands_first_and_fights_for_other_buildings_dont_hide_it() => Play.AtStage(24, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.First(row => row.Level == 1);
         long own = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);

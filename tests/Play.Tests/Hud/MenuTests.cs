@@ -1,9 +1,3 @@
-using Cfg.H;
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
-
 namespace Testing;
 
 /// <summary>The main screen of a player who has come as far as stage 6.</summary>

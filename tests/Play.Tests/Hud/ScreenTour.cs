@@ -1,6 +1,3 @@
-using DeepUI;
-using Guide;
-
 namespace Testing;
 
 /// <summary>One picture of each of the main windows. <c>./tour</c> shows how they look on other screens.</summary>

@@ -1,6 +1,3 @@
-using DeepUI;
-using LocalServer;
-using Render;
 using static Testing.Town;
 
 namespace Testing;
@@ -65,7 +62,7 @@ public sealed class WideDetailTests
     public void A_friends_page_opens_at_the_first_click_and_can_end_the_friendship() => Play.AtStage(22, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Player.Friendships.Friends[NeighbourFeature.FirstId + 3] = new();
         game.Click("Left_Top/Head/Bg/Mask/Head_q5");
         game.Click("Buttom/FriendBtn");
@@ -88,7 +85,7 @@ public sealed class WideDetailTests
     public void Another_page_of_the_shop_or_of_the_events_closes_what_stands_beside() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.IceBreak);
         game.WaitFor<UIGiftPop>();
         game.Click("IceBreak/Pages/Content/0/Tip");
@@ -114,7 +111,7 @@ public sealed class WideDetailTests
         const int throneEvent = 1100001;
         game.Resize(1280, 1024);
         game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? 12 : now);
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(throneEvent)?.Visible == true);
         ActivityMgr.ShowActivityByCfgId(throneEvent);
         game.WaitFor<UIActivityMain>();

@@ -1,5 +1,3 @@
-using DeepUI;
-
 namespace Testing;
 
 /// <summary>The player drags the window wide while playing.</summary>

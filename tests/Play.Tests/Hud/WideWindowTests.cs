@@ -1,6 +1,3 @@
-using DeepUI;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;
@@ -12,7 +9,7 @@ public sealed class WideWindowTests
     public void Who_stands_in_a_ranking_shows_beside_it_and_the_map_behind_both() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Click("Menu/World");
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         PopupManager.I.ShowLayer<UIRanking>();
@@ -32,7 +29,7 @@ public sealed class WideWindowTests
     public void The_chat_stands_over_its_buttons_from_its_first_opening() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click("Root/ChatButton/Button");
         game.Within(5, () => WndMgr.Get<UIChat>() is { IsShow: true });
@@ -46,7 +43,7 @@ public sealed class WideWindowTests
     public void Events_stand_in_a_list_beside_their_page() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         UIActivityMain.Open(null);
         game.WaitFor<UIActivityMain>();
         game.Seconds(1);
@@ -69,7 +66,7 @@ public sealed class WideWindowTests
     [Fact]
     public void A_page_looks_the_same_whether_the_screen_is_wide_already_or_becomes_so() => Play.AtStage(24, game =>
     {
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() > 0);
         Compare<UIRanking>(() => PopupManager.I.ShowLayer<UIRanking>());
         Compare<UIMailDetail>(() =>
@@ -108,8 +105,8 @@ public sealed class WideWindowTests
     {
         const int ferrywoman = 1005007;
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
-        foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+        game.CloseOffers();
+        game.SkipGuides();
         var row = game.Player.Tables.Get<Cfg.G.CR8Hero>(ferrywoman);
         game.Feature<HeroFeature>().Welcome(game.Player, [row, row], _ => 1);
         game.Click("Menu/Hero");
@@ -137,7 +134,7 @@ public sealed class WideWindowTests
     public void A_letter_that_the_list_beside_it_deletes_closes() => Play.AtStage(6, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
         PopupManager.I.ShowLayer<UIMail>();
         game.Click("Viewport/Content/item");
@@ -157,7 +154,7 @@ public sealed class WideWindowTests
     {
         const string title = "centre_other/sp_input_title_di/input_title";
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
         PopupManager.I.ShowLayer<UIMail>();
         Write();
@@ -183,7 +180,7 @@ public sealed class WideWindowTests
     public void A_pack_that_was_sold_out_beside_its_list_closes() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });
         game.WaitFor<UIVip>();
         game.Seconds(1);
@@ -209,7 +206,7 @@ public sealed class WideWindowTests
     public void The_gift_beside_a_vip_level_turns_to_the_next_with_it() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
+        game.CloseOffers();
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 1 });
         game.WaitFor<UIVip>();
         game.Click("Buttom/SpecificGift/TipBtn");
@@ -229,8 +226,8 @@ public sealed class WideWindowTests
     public void Who_leaves_his_alliance_leaves_what_stands_beside_its_home() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
-        JoiningTests.Join(game);
+        game.CloseOffers();
+        game.JoinAlliance();
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);
@@ -251,8 +248,8 @@ public sealed class WideWindowTests
     {
         const string banners = "Root/TopMask/Time/";
         game.Resize(1920, 1080);
-        HeroTests.CloseOffers(game);
-        JoiningTests.Join(game);
+        game.CloseOffers();
+        game.JoinAlliance();
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);

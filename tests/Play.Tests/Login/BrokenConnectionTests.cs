@@ -1,10 +1,5 @@
-using Cfg;
-using Cfg.G;
-using cspb;
 using Dizi.UI;
-using LocalServer;
 using static Testing.LevelScreen;
-using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing;
 

@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The heartbeat, the reconnect, and other clients at the same server.</summary>

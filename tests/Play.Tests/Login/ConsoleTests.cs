@@ -1,9 +1,3 @@
-using cspb;
-using LocalServer;
-using Render;
-using GMGameData = Game.Data.GMGameData;
-using LevelGameData = Game.Data.LevelGameData;
-
 namespace Testing;
 
 public sealed class ConsoleTests
@@ -65,7 +59,7 @@ public sealed class ConsoleTests
     [Fact]
     public void The_console_leads_to_a_random_place_and_builds_and_removes_a_fort_there() => Play.AtStage(24, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
 
         Run("Random place");
         game.Within(20, () => UIMainPopup.I?.CurrentTabKey == MainMenuConst.WORLD && !game.IsShown("CloudEffect(Clone)"));

@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing.Login;
 
 public sealed class DevelopmentTests

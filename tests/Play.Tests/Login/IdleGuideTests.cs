@@ -1,5 +1,3 @@
-using Cfg.H;
-
 namespace Testing;
 
 public sealed class IdleGuideTests

@@ -1,7 +1,3 @@
-using cspb;
-using GameState;
-using LocalServer;
-using Script.Logo;
 using static Logic.LoginFailEnum;
 
 namespace Testing;

@@ -1,6 +1,3 @@
-using cspb;
-using GameState;
-using LocalServer;
 using LocalServer.Tests;
 
 namespace Testing;

@@ -1,7 +1,3 @@
-using cspb;
-using LocalServer;
-using Script.Logo;
-
 namespace Testing;
 
 /// <summary>The ways from the gateway into play, and the windows with which a login stops.</summary>

@@ -1,4 +1,3 @@
-using cspb;
 using Skeln.Analytics;
 using static Logic.LSetting.NotifiSettingType;
 

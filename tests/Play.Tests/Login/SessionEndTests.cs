@@ -1,5 +1,4 @@
 using System.Reflection;
-using cspb;
 using THelper;
 
 namespace Testing;

@@ -1,7 +1,3 @@
-using cspb;
-using LocalServer;
-using Render;
-
 namespace Testing;
 
 /// <summary>The lid was closed with the game open: nothing has run, and the clock is hours ahead.</summary>

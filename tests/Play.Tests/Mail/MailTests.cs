@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-using Render;
 using ChatHandler = Plorn.Chat.InternalChatHandler;
 using MailFeature = LocalServer.MailFeature;
 

@@ -1,5 +1,3 @@
-using cspb;
-using LocalServer;
 using ReportFeature = LocalServer.ReportFeature;
 
 namespace Testing;

@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;
@@ -13,8 +10,8 @@ public sealed class AllianceLandPlayTests
     [Fact]
     public void Who_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
     {
-        VisitTests.Enter(game);
-        JoiningTests.Join(game);
+        game.EnterField();
+        game.JoinAlliance();
         Lead(game);
         game.Within(5, () => LAllianceTerritoryBuilding.I.HaveFort);
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -66,7 +63,7 @@ public sealed class AllianceLandPlayTests
     [Fact]
     public void A_leader_looks_at_the_land_and_places_a_flag() => Play.AtStage(24, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         Lead(game);
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));

@@ -1,8 +1,3 @@
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
-
 namespace Testing;
 
 /// <summary>What an alliance does together on the map, each begun where a player begins it and seen to its end.</summary>
@@ -10,7 +5,7 @@ public sealed class AlliesOnMapTests
 {
     static void InAlliance(Action<PlayDriver> test, int stage = 24) => Play.AtStage(stage, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);

@@ -1,9 +1,3 @@
-using Cfg.H;
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
-
 namespace Testing;
 
 /// <summary>An alliance takes an area of the world, from its guards to its gold.</summary>
@@ -14,7 +8,7 @@ public sealed class AreaPlayTests
     [Fact]
     public void Who_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
         game.WaitFor<UIAllianceWarTerritoryList>();
         game.Click("Root/TopBar/Tab/tabs/tab3");
@@ -28,7 +22,7 @@ public sealed class AreaPlayTests
     [Fact]
     public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
 
@@ -159,7 +153,7 @@ public sealed class AreaPlayTests
     {
         const long day = (long)TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
 
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
 

@@ -1,4 +1,3 @@
-using Render;
 using Skeln.Map;
 
 namespace Testing;

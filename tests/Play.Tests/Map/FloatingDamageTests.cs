@@ -1,5 +1,3 @@
-using Render;
-
 namespace Testing;
 
 /// <summary>The numbers that rise over what stands on the map.</summary>

@@ -1,8 +1,3 @@
-using Cfg.H;
-using Config;
-using cspb;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;

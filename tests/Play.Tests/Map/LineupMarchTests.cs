@@ -1,8 +1,3 @@
-using Cfg.H;
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;

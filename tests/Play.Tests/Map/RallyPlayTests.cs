@@ -1,9 +1,3 @@
-using Cfg.H;
-using cspb;
-using Game.Data;
-using LocalServer;
-using Render;
-
 namespace Testing;
 
 /// <summary>Rallies as a member of an alliance finds them, joins them and starts his own.</summary>
@@ -15,7 +9,7 @@ public sealed class RallyPlayTests
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(24, game =>
     {
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         game.Click("Menu/World");
         game.Within(20, () => IsSettled && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);

@@ -1,4 +1,3 @@
-using Render;
 using Skeln.Map;
 using Skeln.Map.config;
 using MapLayerData = Skeln.Map.config.MapLayerData;

@@ -1,6 +1,6 @@
-using Render;
 using Skeln.Map;
 using Skeln.TechArtTool;
+using Land = Skeln.Map.Land;
 
 namespace Testing;
 

@@ -1,12 +1,8 @@
 using System.Text.Json;
 using System.Xml.Linq;
-using cspb;
-using Game.Data;
-using LocalServer;
 using LocalServer.Tests;
 using Net.Xmpp;
 using ProtoBuf;
-using Render;
 
 namespace Testing;
 

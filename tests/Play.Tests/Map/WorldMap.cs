@@ -1,5 +1,5 @@
-using Script.Logo;
 using Skeln.Map;
+using Land = Skeln.Map.Land;
 
 namespace Testing;
 

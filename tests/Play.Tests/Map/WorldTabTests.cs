@@ -1,7 +1,4 @@
-using cspb;
 using Game.Config;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;
@@ -78,7 +75,7 @@ public sealed class WorldTabTests
         // The chat needs a moment to load, but only the first time.
         foreach (string page in (string[])["Alliance", "Alliance", "Hero"])
         {
-            HeroTests.CloseOffers(game);
+            game.CloseOffers();
             game.Click("Menu/World");
             game.Within(15, () => InSight() == (true, true) && !game.IsShown("CloudEffect(Clone)"));
             game.Seconds(1);

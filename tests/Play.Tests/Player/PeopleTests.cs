@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-using Render;
 using Skeln.Map;
 
 namespace Testing;

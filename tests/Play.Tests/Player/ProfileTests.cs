@@ -1,5 +1,3 @@
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The profile and the settings, reached from the head on the main screen.</summary>

@@ -1,5 +1,3 @@
-using cspb;
-
 namespace Testing;
 
 public sealed class PushSwitchTests

@@ -1,7 +1,4 @@
 using Cfg.Cm;
-using Cfg.H;
-using cspb;
-using LocalServer;
 
 namespace Testing;
 

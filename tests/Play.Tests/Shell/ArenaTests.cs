@@ -1,10 +1,7 @@
-using cspb;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
-using LocalServer;
 using static cspb.BattleformationTp;
 using static Testing.LevelScreen;
-using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Testing;
 

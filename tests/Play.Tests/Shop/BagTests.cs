@@ -1,6 +1,3 @@
-using Game.Data;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The bag and the item store, from the buttons that lead there.</summary>

@@ -1,6 +1,3 @@
-using Game.Data;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The gift centre and the store's sheet, with the real server behind them.</summary>

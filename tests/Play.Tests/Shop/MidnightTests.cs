@@ -1,7 +1,3 @@
-using cspb;
-using Game.Data;
-using LocalServer;
-
 namespace Testing;
 
 public sealed class MidnightTests
@@ -49,7 +45,7 @@ public sealed class MidnightTests
     public void The_open_alliance_shop_gets_the_new_goods_although_the_first_answer_is_lost() => Play.AtStage(24, game =>
     {
         AwaitEvening(game, days: 1);
-        JoiningTests.Join(game);
+        game.JoinAlliance();
         AllianceShopMgr.I.OpenAllianceShop();
         game.WaitFor<UIAllianceShopTech>();
         long end = AllianceShopGameData.I.allianceShopDaliyEndTime;

@@ -1,6 +1,3 @@
-using Game.Data;
-using LocalServer;
-
 namespace Testing;
 
 /// <summary>The shop's pages when something on them has been bought, claimed or used up.</summary>

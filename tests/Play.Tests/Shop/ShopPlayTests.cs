@@ -1,5 +1,4 @@
 using Dizi;
-using LocalServer;
 
 namespace Testing;
 

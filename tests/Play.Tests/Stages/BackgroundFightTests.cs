@@ -1,5 +1,3 @@
-using cspb;
-using LocalServer;
 using static Testing.LevelScreen;
 
 namespace Testing;

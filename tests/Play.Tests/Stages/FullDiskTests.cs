@@ -1,5 +1,4 @@
 using static Testing.LevelScreen;
-using Path = System.IO.Path;
 
 namespace Testing;
 

@@ -1,7 +1,4 @@
-using cspb;
-using Dizi.Game.Sprite;
 using Dizi.UI;
-using LocalServer;
 using static Testing.LevelScreen;
 
 namespace Testing;

@@ -1,8 +1,4 @@
-using Cfg;
-using Cfg.H;
-using LocalServer;
 using static Testing.LevelScreen;
-using HeroGameData = Game.Data.HeroGameData;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 

@@ -1,11 +1,8 @@
-using cspb;
 using Dizi.UI;
 using Launcher;
-using LocalServer;
 using LocalServer.Tests;
 using ProtoBuf;
 using static Testing.LevelScreen;
-using Path = System.IO.Path;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Testing;

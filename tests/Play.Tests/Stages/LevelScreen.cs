@@ -1,8 +1,5 @@
-using cspb;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
-using Guide;
-using LocalServer;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Testing;

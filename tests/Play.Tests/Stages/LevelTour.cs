@@ -1,4 +1,3 @@
-using LocalServer;
 using static Testing.LevelScreen;
 
 namespace Testing;

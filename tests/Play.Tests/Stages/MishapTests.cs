@@ -1,6 +1,4 @@
-using cspb;
 using Dizi.UI;
-using LocalServer;
 using static Testing.LevelScreen;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using FormationGameData = Dizi.Game.Data.FormationGameData;

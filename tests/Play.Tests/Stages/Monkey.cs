@@ -1,6 +1,4 @@
-using cspb;
 using Dizi.UI;
-using LocalServer;
 using static Testing.LevelScreen;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;

@@ -1,5 +1,4 @@
 using Dizi.UI;
-using LocalServer;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 

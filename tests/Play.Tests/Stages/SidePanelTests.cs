@@ -1,5 +1,3 @@
-using Cfg.H;
-using LocalServer;
 using static Testing.LevelScreen;
 
 namespace Testing;

@@ -1,6 +1,5 @@
 using Dizi.Game.Sprite;
 using Dizi.UI;
-using LocalServer;
 using static Testing.LevelScreen;
 
 namespace Testing;

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Kinds of map features that an event of the chronicle can open.</summary>

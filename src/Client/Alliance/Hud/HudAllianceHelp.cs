@@ -1,6 +1,4 @@
 using Dizi.UI;
-using Q5;
-using UI.Utils;
 
 namespace UI;
 

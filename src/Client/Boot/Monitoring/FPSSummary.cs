@@ -1,5 +1,3 @@
-using Q5;
-
 namespace Script.Logo;
 
 /// <summary>Samples frame rate and memory while the city or the world is shown, and reports them to the analytics.</summary>

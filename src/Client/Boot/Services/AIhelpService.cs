@@ -51,7 +51,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         if (MiniJSON.Deserialize(json) is not Dictionary<string, object?> notice) return;
 
         string count = MiniJSON.SafeGetString(notice.GetValueOrDefault("data") as Dictionary<string, object?>, "cs_message_count");
-        UnReadMessageCount = Game.Utils.ConvertUtils.GetIntFromString(count);
+        UnReadMessageCount = ConvertUtils.GetIntFromString(count);
     }
 
     /// <summary>Opens the conversation, and tells the staff who asks and how far the game has come.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>On the main screen's button for tasks: the day's points, how many rewards wait, and the way to the window.</summary>

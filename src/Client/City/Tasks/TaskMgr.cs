@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace Logic;
 
 /// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>

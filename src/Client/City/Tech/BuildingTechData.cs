@@ -1,5 +1,3 @@
-using Cfg;
-using UI.Utils;
 using static cspb.ErrCode;
 
 namespace Dizi.Game.Data;

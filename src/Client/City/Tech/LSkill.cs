@@ -1,5 +1,3 @@
-using Cfg;
-using Game.Data;
 using Game.Level;
 using static cspb.ErrCode;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;

@@ -1,4 +1,3 @@
-using Cfg;
 using Game.Level;
 
 namespace Game.Data;

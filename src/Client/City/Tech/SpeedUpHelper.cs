@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>What time and missing resources cost in diamonds, and how long research takes.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Game.Data;
 
 /// <summary>One technology. Beyond its last row the limits go on rising by fixed steps, and the last price stays.</summary>

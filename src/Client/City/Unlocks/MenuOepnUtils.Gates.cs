@@ -1,4 +1,3 @@
-using Game.Data;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 

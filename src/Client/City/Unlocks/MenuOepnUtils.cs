@@ -1,6 +1,3 @@
-using Game.Data;
-using Guide;
-
 namespace UI.Utils;
 
 /// <summary>Says which features are open, by the rows of the unlock table and the player's state of this moment.</summary>

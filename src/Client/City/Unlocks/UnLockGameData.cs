@@ -1,6 +1,4 @@
-using Game.Map.MapLand;
 using Game.Sprite.Fight;
-using UI.Utils;
 
 namespace Game.Data;
 

@@ -1,6 +1,3 @@
-using Game.Map.MapLand;
-using Q5;
-
 namespace UI.UnlockTips;
 
 /// <summary>

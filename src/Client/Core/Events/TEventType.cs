@@ -1,7 +1,4 @@
 using System.Net.Sockets;
-using Game.Data;
-using Game.Map.MapLand;
-using Plorn.Chat;
 
 namespace Common;
 

@@ -1,5 +1,3 @@
-using GameState;
-
 namespace THelper;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace Skeln;
 
 /// <summary>One value that remembers its type, and is read back only as exactly that.</summary>

@@ -1,5 +1,6 @@
 using Dizi.Game.Data;
 using static cspb.ErrCode;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Game.Data;
 

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Logic;
 
 // Whether the player can pay, and the way to what is missing.

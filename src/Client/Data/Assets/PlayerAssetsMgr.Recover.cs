@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Logic;
 
 // Amounts that grow back by themselves. Between two notices the GetShow… methods work out how far they have come.

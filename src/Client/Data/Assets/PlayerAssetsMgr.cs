@@ -1,6 +1,3 @@
-using Cfg;
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>

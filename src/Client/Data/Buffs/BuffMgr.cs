@@ -53,7 +53,7 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
             .ConvertAll(row => new BuffDataInfo(row.Id, ComputeBuffCategoryInfo(row.Id).value, row.ValFormat));
 
     public long GetCfgTotalPowerVal(IEnumerable<CValTypId_isi> status) =>
-        status.Where(entry => entry.Typ == Cfg.StatusType.Power).Sum(entry => (long)entry.Val);
+        status.Where(entry => entry.Typ == StatusType.Power).Sum(entry => (long)entry.Val);
 
     /// <summary>The category of a row, where both tables go by a kind's name, such as "buff" or "power".</summary>
     public static ICfg? GetTypeCategoryCfg(string fileName, int rowId)

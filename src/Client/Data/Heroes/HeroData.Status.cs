@@ -1,4 +1,3 @@
-using UI.Utils;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Game.Data;

@@ -37,6 +37,9 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>Null only for a row that this client's tables lack.</summary>
     public CR8Hero? HeroCfg { get; private set; }
 
+    /// <summary>In the player's language.</summary>
+    public string Name => LocalizationMgr.Get(HeroCfg?.Name ?? "");
+
     /// <summary>Of the older growth screens; 0 for a hero that the server sent. See <see cref="StarLv"/>.</summary>
     public int Star { get; set; }
 

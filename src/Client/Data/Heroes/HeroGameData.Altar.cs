@@ -1,4 +1,3 @@
-using UI.Utils;
 using static cspb.ErrCode;
 
 namespace Game.Data;

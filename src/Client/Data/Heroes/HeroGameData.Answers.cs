@@ -87,7 +87,7 @@ public sealed partial class HeroGameData
 
         UpdateHeroGameData(answer.heros);
         UseUp(answer.IDs);
-        answer.revert.AddRange(answer.heros.Select(hero => new TypIDVal { typ = Cfg.AssetType.HeroReward, ID = hero.cfgId, val = 1 }));
+        answer.revert.AddRange(answer.heros.Select(hero => new TypIDVal { typ = AssetType.HeroReward, ID = hero.cfgId, val = 1 }));
         EventMgr.FireEvent(TEventType.OnUIHeroOneKeyUpStar, answer.revert);
     }
 

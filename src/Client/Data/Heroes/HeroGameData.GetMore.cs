@@ -1,4 +1,3 @@
-using UI.Utils;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace Game.Data;

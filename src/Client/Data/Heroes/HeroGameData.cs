@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace Game.Data;
 
 public enum HeroSortType { QUALITY = 1, LEVEL, POWER }

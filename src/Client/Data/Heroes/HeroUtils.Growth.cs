@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Game.Utils;
 
 // Experience and power, as the client works them out for previews.

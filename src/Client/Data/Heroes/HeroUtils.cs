@@ -1,4 +1,3 @@
-using UI.Utils;
 using static Game.Config.HeroConst;
 
 namespace Game.Utils;

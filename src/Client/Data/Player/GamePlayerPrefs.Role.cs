@@ -14,7 +14,7 @@ public static partial class GamePlayerPrefs
     public static bool TryGetVector3ByRole(string key, out Vector3 position)
     {
         string text = GetByRole(key);
-        float[] parts = [.. text.Split(',').Select(Game.Utils.ConvertUtils.GetFloatFromString), 0, 0];
+        float[] parts = [.. text.Split(',').Select(ConvertUtils.GetFloatFromString), 0, 0];
         position = new(parts);
         return text != "";
     }

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 // The two sets of the logic engine in which the player's bonuses are kept.

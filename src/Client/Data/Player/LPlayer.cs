@@ -1,4 +1,3 @@
-using Game.Data;
 using Skeln.Map;
 
 namespace Logic;
@@ -70,7 +69,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, notice => ThroneWarPositionId = notice.position);
         MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
-        MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => Guide.GuideConfig.UpdateGuideRecord(notice.id));
+        MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => GuideConfig.UpdateGuideRecord(notice.id));
         MessageMgr.RegisterMsg<WatchTowerAck>(this, _ => { }, silentRefusal: true);
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();

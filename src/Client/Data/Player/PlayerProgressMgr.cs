@@ -1,4 +1,3 @@
-using Game.Data;
 using static cspb.SelfProcessTp;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The general message box: a title, a text and up to two buttons. A new one covers the last until it is answered.</summary>

@@ -11,8 +11,10 @@ public interface IHistoricPopup
 /// A popup with the hooks of the older windows: OnLoad and SetStaticText once; RegisterEvent, OnPreShown and OnShown at each
 /// opening; OnHidden and UnregisterEvent at each close; OnDestroyed. Being covered runs none of them.
 /// </summary>
-public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
+public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 {
+    WindowPart[] parts = [];
+
     /// <summary>Raised once, after the first start.</summary>
     public event UILoadedEvent? UILoaded;
 
@@ -85,6 +87,8 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
     protected sealed override void OnStart()
     {
         OnLoad();
+        parts = FindParts<WindowPart>();
+        foreach (var part in parts) part.Load(this);
         SetStaticText();
         PopupEffectConfigurator.ResetOrderLayer(SceneObject);
         if (DirtyFlag) Refresh();
@@ -102,6 +106,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
     {
         InitData?.onShown?.Invoke(this);
         EventMgr.FireEvent(TEventType.ShowUI, Name, this);
+        foreach (var part in parts) part.Show();
         OnShown();
         if (RedPointManager.exists()) RedPointManager.getSingletonPtr().touch(GetType().FullName!);
     }
@@ -124,6 +129,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
     {
         EventMgr.FireEvent(TEventType.HideUI, Name, this);
         EventMgr.UnregisterEvent(this);
+        foreach (var part in parts) part.Hide();
         OnHidden();
     }
 

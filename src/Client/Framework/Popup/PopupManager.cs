@@ -216,7 +216,7 @@ public sealed class PopupManager : Ins<PopupManager>
 
         // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.
         if (level == layerController) panelController.CloseTops(type =>
-            FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && UI.TabWindows.IsOverTab(type));
+            FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }
 

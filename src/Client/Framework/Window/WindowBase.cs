@@ -66,6 +66,10 @@ public abstract class WindowBase : AllocatedObject
     /// <summary>Repeats a step after every so many seconds of game time, until the window closes. A window has one such step.</summary>
     protected void Every(float seconds, Action step) => NTimer.TickNoPool(ref ticker, NTimer.INF, seconds, step);
 
+    /// <summary>The parts among the declared fields.</summary>
+    private protected TPart[] FindParts<TPart>() where TPart : WindowPart =>
+        [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<TPart>()];
+
     /// <summary>Frame updates, the repeated step and the handlers of server messages end with the display.</summary>
     private protected void StopUpdates()
     {

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Logic;
 
 // What the login sends.

@@ -1,6 +1,3 @@
-using GameState;
-using Plorn;
-
 namespace Logic;
 
 /// <summary>Who is logged in, on which server, and who else could be. It lives as long as the process.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using Plorn;
 using Channels = Plorn.SDKLogin;
 
 namespace Logic;

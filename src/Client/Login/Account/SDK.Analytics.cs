@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Plorn;
 using static Logic.SDKConfig;
 using static Skeln.SDKAnalytics.Mode;
 

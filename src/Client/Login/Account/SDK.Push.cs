@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Logic;
 
 // The device's push token, which the game server and the support desk want to know.

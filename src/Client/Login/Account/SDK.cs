@@ -1,5 +1,3 @@
-using GameState;
-using Plorn;
 using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Logic;

@@ -1,4 +1,3 @@
-using GameState;
 using Skeln.Act;
 using Skeln.Map;
 

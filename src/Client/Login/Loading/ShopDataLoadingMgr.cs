@@ -1,5 +1,3 @@
-using q5;
-
 namespace Logic;
 
 /// <summary>Lets the login go on, once: when the player's record, the scenes and the city's skins are there.</summary>

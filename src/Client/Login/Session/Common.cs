@@ -1,6 +1,3 @@
-using Cfg;
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Checks that many features share. Outside this namespace it is written Logic.Common.</summary>

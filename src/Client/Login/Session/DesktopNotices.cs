@@ -1,6 +1,5 @@
 using Dizi.Game.FakeHand;
 using G4;
-using UI.Utils;
 using static cspb.SelfProcessTp;
 using static Logic.LSetting.NotifiSettingType;
 
@@ -34,7 +33,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => WatchStores());
     }
 
-    static void OnReminder(UI.PlayerProgressData reminder)
+    static void OnReminder(PlayerProgressData reminder)
     {
         if (reminders.TryGetValue((SelfProcessTp)reminder.id, out var kind)) Tell(kind, reminder.des);
     }

@@ -1,6 +1,3 @@
-using Cfg;
-using Q5;
-
 namespace Render;
 
 // The sounds that events make by themselves, from login to logout.

@@ -1,5 +1,3 @@
-using GameState;
-
 namespace Common;
 
 /// <summary>What the player sees when the connection is lost during login, or to a login on another device.</summary>

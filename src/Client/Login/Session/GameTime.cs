@@ -1,5 +1,3 @@
-using GameState;
-
 namespace Logic;
 
 /// <summary>The server's clock, and the heartbeat that sets it and watches the connection. Times are milliseconds unless said.</summary>

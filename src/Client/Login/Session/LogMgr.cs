@@ -8,6 +8,6 @@ public sealed class LogMgr : Ins<LogMgr>
     static void OnLogNtf(OpenLogNtf notice)
     {
         D.EnableHostLog(notice.open || D.ForceOpenLog);
-        Plorn.Utils.LogUtil.SetInternalLogEnable(notice.open);
+        LogUtil.SetInternalLogEnable(notice.open);
     }
 }

@@ -1,5 +1,3 @@
-using Game.Data;
-using q5;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace GameState;

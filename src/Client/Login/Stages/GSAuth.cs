@@ -1,6 +1,3 @@
-using Game.Data;
-using q5;
-
 namespace GameState;
 
 /// <summary>Asks the game server for the account, its characters and the servers: up to three times, five seconds apart.</summary>

@@ -1,4 +1,3 @@
-using Plorn;
 using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace GameState;

@@ -1,6 +1,3 @@
-using Game.Utils;
-using q5;
-
 namespace GameState;
 
 /// <param name="characterData">Null asks for a new character on the recommended server.</param>

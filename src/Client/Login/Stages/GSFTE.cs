@@ -1,4 +1,3 @@
-using q5;
 using Skeln.Map;
 
 namespace GameState;

@@ -1,5 +1,3 @@
-using q5;
-using Q5;
 using Skeln.Act;
 using DataRedPoint = GameEngine.DataRedPoint;
 using RedPointManager = GameEngine.RedPointManager;

@@ -1,6 +1,4 @@
 using System.Net.Sockets;
-using Game.Data;
-using q5;
 
 namespace GameState;
 

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace GameState;
 
 /// <summary>
@@ -71,7 +69,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         if (Prepared) return;
 
         // What a failed sign-in leaves behind must not be reused as a good one.
-        BindGameData.I.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = Plorn.SDKAuth.AnonymousPassword };
+        BindGameData.I.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = SDKAuth.AnonymousPassword };
         BindGameData.I.userdata = isok ? data : LoginUserData.OfDevice(SDKLoginType.Anonymous);
         LoginTrail.Note($"{type} Login {isok}!");
         if (!isok) D.Error("[GSSDK] Failed to login , error code: {0}", type);
@@ -104,7 +102,7 @@ public sealed class HLSDK : ConnectedHandler
         else
         {
             LoginTrail.Note("三方登录失败，使用匿名登录");
-            login.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, Plorn.SDKAuth.AnonymousPassword);
+            login.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, SDKAuth.AnonymousPassword);
             GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: false));
         }
     }

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The players' troops, the own ones first of all: what changes about them, and the orders that they get.</summary>
 public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUnitPlayerTroop)
 {
-    const int MarchSound = Cfg.AudioID.LaunchMarch;
+    const int MarchSound = AudioID.LaunchMarch;
     const float HomeDistance = 4;
 
     readonly OrderedDictionary<long, EntityInfo> playerSelfTroops = [];

@@ -1,6 +1,4 @@
-using Game.Data;
 using Skeln.Map;
-using UI.Utils;
 
 namespace UI;
 

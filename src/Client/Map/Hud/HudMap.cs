@@ -1,9 +1,5 @@
-using Game.Data;
 using Game.Sprite.Fight;
-using q5;
-using Q5;
 using Skeln.Map;
-using UI.Utils;
 
 namespace UI;
 

@@ -1,4 +1,3 @@
-using Game.Data;
 using Skeln.Map.Geo;
 using Skeln.Map.Nav;
 
@@ -80,8 +79,8 @@ public static class MarchUtils
             { type: MapUnitType.MapUnitPlayerCity } when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { type: MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
             { NpcTroop: { IsRallyNpc: true } monster } =>
-                monster.Type == Cfg.NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
-            { NpcTroop: { Type: not Cfg.NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
+                monster.Type == NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { NpcTroop: { Type: not NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
             { type: MapUnitType.MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             null when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             _ => 0,

@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>What a rally goes against: monsters, a city, or a building that alliances fight for.</summary>

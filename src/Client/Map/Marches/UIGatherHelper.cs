@@ -1,6 +1,3 @@
-using UI.Utils;
-using TaskGameData = Game.Data.TaskGameData;
-
 namespace UI;
 
 public static class UIGatherHelper

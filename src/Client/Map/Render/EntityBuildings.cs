@@ -1,5 +1,3 @@
-using ThroneWarGameData = Game.Data.ThroneWarGameData;
-
 namespace Render;
 
 /// <summary>Something that alliances build or fight over. It shows whether it burns, is worked at, or stands under a shield.</summary>

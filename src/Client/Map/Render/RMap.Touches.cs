@@ -1,4 +1,3 @@
-using Q5;
 using Skeln.Map;
 
 namespace Render;

@@ -324,7 +324,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     protected override FormationType FormationType => FormationType.NpcTroop;
 
     /// <summary>What it takes a rally to beat stands there by itself. Its face and its figure have the same name.</summary>
-    protected override string? Giant => EntityInfo?.NpcTroop is { Type: not Cfg.NpcType.Classic } troop
+    protected override string? Giant => EntityInfo?.NpcTroop is { Type: not NpcType.Classic } troop
         ? CH<CDisplayKey>.I(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0)?.Icon.Split('/')[^1]
         : null;
 
@@ -349,10 +349,10 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     {
         if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
 
-        if (troop.Type == Cfg.NpcType.SummonBoss)
+        if (troop.Type == NpcType.SummonBoss)
             PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
                 new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
-        else if (troop.Type == Cfg.NpcType.DragonBossGuard)
+        else if (troop.Type == NpcType.DragonBossGuard)
             PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
         else if (troop.IsRallyNpc)
             PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
@@ -409,7 +409,7 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
     public override void OnClick()
     {
         GameAudio.PlayAudio(ClickSound);
-        if (Game.Data.RallyGameData.I.GetRallyInfo(Id) is { } rally)
+        if (RallyGameData.I.GetRallyInfo(Id) is { } rally)
             PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
     }
 

@@ -1,5 +1,4 @@
 using Game.Level;
-using Q5;
 using Skeln.Map;
 
 namespace Render;
@@ -90,7 +89,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     /// <summary>Treasures have a button of their own to go to.</summary>
     static bool IsShownByItself(TypIDVal spoil) =>
-        spoil.typ == Cfg.AssetType.Item && CH<CItem>.I(spoil.ID) is { Class: not UIHelper.ItemClassDispFolderType.CommonTreasure };
+        spoil.typ == AssetType.Item && CH<CItem>.I(spoil.ID) is { Class: not UIHelper.ItemClassDispFolderType.CommonTreasure };
 
     void OnEntityEnterBattle(long id, long targetId)
     {

@@ -1,5 +1,4 @@
 using Skeln.Map;
-using UI.Utils;
 
 namespace G4;
 

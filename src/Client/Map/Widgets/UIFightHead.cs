@@ -187,7 +187,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         var city = LMapEntityManager.I.GetEntityInfo(entityInfo.PlayerTroop?.defendCityId ?? 0);
         var heroes = entityInfo.PlayerTroop?.heros ?? entityInfo.NpcTroop?.heros;
         int leader = heroes is [var first, ..] ? first.cfgID : entityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
-        bool isGiant = entityInfo.NpcTroop is { Type: not Cfg.NpcType.Classic };
+        bool isGiant = entityInfo.NpcTroop is { Type: not NpcType.Classic };
         if (city == null && !isGiant && CH<CR8Hero>.I(leader) is { } hero)
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         else

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>

@@ -1,6 +1,4 @@
-using Cfg;
 using G4;
-using Game.Data;
 
 namespace UI;
 

@@ -1,5 +1,4 @@
 using Plorn.Login;
-using Plorn.Utils;
 using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Plorn;

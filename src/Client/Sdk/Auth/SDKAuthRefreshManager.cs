@@ -1,5 +1,3 @@
-using Plorn.Utils;
-
 namespace Plorn;
 
 /// <summary>Renews the account token every hour, and the character token with it. What fails waits for the next hour.</summary>

@@ -1,4 +1,3 @@
-using Plorn.Utils;
 using static Plorn.Names.ServerName;
 
 namespace Plorn;

@@ -1,5 +1,4 @@
 using Plorn.Login;
-using Plorn.Utils;
 
 namespace Plorn;
 

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Public;
 
 // The ids under which this device signs in.

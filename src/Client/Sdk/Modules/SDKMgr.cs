@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Skeln;
 
 /// <summary>One group of outside services, such as analytics. Smaller orders are started and driven first.</summary>

@@ -1,4 +1,3 @@
-using Plorn.Utils;
 using static Plorn.SDKPayV3ErrorCode;
 
 namespace Plorn;

@@ -1,5 +1,3 @@
-using Plorn.Utils;
-
 namespace Plorn;
 
 /// <summary>

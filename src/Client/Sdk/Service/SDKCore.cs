@@ -1,4 +1,3 @@
-using Plorn.Utils;
 using Values = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Plorn;

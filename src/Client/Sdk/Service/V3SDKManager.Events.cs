@@ -1,5 +1,3 @@
-using Plorn.Utils;
-
 namespace Plorn;
 
 // Events are keyed by a type or by a name. A listener has one callback for each; changes during a dispatch count from the next.

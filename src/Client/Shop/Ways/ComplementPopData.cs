@@ -1,4 +1,3 @@
-using Game.Data;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Logic;
 
 public enum CustomContentValueType { ShareCoordinate, AllianceRecruit, ShareMail }

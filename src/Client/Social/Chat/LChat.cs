@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Logic;
 
 /// <summary>The game's way to the chat service: it signs in with the character and tells the other managers what comes.</summary>

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Logic;
 
 // What was said before, a page at a time. At most one question leaves in half a second, so a long list of conversations is no burden.

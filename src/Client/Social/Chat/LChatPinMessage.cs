@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Logic;
 
 /// <summary>

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Plorn;
-using Plorn.Chat;
 
 namespace Logic;
 

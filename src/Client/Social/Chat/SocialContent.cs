@@ -1,4 +1,3 @@
-using Plorn.Chat;
 using Skeln.Social;
 using Translations = System.Collections.Generic.Dictionary<string, string>;
 

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Logic;
 
 /// <summary>A line of the list of private chats.</summary>

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text.RegularExpressions;
-using Plorn;
 using Skeln.Map;
 
 namespace UI;
@@ -59,7 +58,7 @@ public static partial class UIChatHelper
     };
 
     /// <summary>Somebody of another server: with that server, and with the alliance's tag.</summary>
-    public static string FormatPlayerNameInSocialByUnifyInfo(Plorn.Chat.PlayerData player) =>
+    public static string FormatPlayerNameInSocialByUnifyInfo(PlayerData player) =>
         $"<color=#00FF00>[S{player.serverID}]</color> {FormatPlayerNameInSocial(player.playerName, player.uniNickName)}";
 
     /// <summary>Whether the player may write there now. If not, a toast says why.</summary>
@@ -143,7 +142,7 @@ public static partial class UIChatHelper
     static void Share(string? room, CustomContent content, string toastKey)
     {
         if (room != null && !IsMuted() && ChatMessageCheck(room)
-            && LChatMessageMgr.I.SendUserDefinedMessage(room, Plorn.Chat.MsgType.PeerToGroup, content.ToJson()))
+            && LChatMessageMgr.I.SendUserDefinedMessage(room, MsgType.PeerToGroup, content.ToJson()))
             FloatTips.FloatKey(toastKey);
     }
 

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace Logic;
 
 /// <summary>A line as the game shows it, with what its sender's program says of the sender.</summary>

@@ -1,6 +1,4 @@
 using Game.Level;
-using Guide;
-using UI.Utils;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using Plorn;
-using Plorn.Chat;
 using static Plorn.V3SDKManager;
 
 namespace Logic;

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Logic;
 
 public sealed partial class LMail

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Logic;
 
 /// <summary>Reads letters as the mail service hands them out.</summary>

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace Skeln;
 
 /// <summary>Pictures and files that players share. It needs no setting up.</summary>

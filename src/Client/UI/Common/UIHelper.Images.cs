@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace Public;
 
 public static partial class UIHelper

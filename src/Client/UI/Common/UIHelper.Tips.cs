@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Public;
 
 public static partial class UIHelper

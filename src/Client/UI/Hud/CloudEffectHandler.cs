@@ -25,7 +25,7 @@ public sealed class CloudEffectHandler : Component
     static bool IsGroundAwaited => Skeln.Map.Land.IsAwaited || AreWoodsAwaited || UIGameChapter.IsLandAwaited;
 
     static bool AreWoodsAwaited =>
-        Q5.WorldSwitchMgr.I.IsMapShown && Skeln.Map.Map.currentMap?.frontLayer?.layerView is { IsComplete: false };
+        WorldSwitchMgr.I.IsMapShown && Skeln.Map.Map.currentMap?.frontLayer?.layerView is { IsComplete: false };
 
     /// <summary>Starts with the screen covered.</summary>
     /// <param name="action">Runs when it is free.</param>

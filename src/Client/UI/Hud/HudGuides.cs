@@ -1,7 +1,3 @@
-using Guide;
-using UI.Utils;
-using UnLockGameData = Game.Data.UnLockGameData;
-
 namespace UI;
 
 public sealed partial class UIMainPopup

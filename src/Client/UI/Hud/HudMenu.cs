@@ -1,5 +1,4 @@
 using Game.Level;
-using UI.Utils;
 
 namespace UI;
 

@@ -1,8 +1,3 @@
-using Guide;
-using UI.Utils;
-using LevelGameData = Game.Data.LevelGameData;
-using UnLockGameData = Game.Data.UnLockGameData;
-
 namespace UI;
 
 /// <summary>A part of the main screen, with further hooks for its tabs.</summary>

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 public enum MainUIRightSidebarStatus { Unfold, Fold }

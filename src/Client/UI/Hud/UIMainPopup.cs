@@ -1,13 +1,10 @@
-using Q5;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>
 /// The main screen, which stays under all other windows for the whole session. It only holds its parts together: each has a file of its
 /// own, in the folder of its area, which also adds to this class what other windows ask of the part.
 /// </summary>
-public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen
+public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasParts
 {
     /// <summary>The bit of the bottom menu in <see cref="SetGVActivity"/>.</summary>
     public const int MenuRootGroup = 256;
@@ -75,7 +72,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen
     {
         effects = sceneObject.AllBelow<UIBaseSetOrderByEditor>(inactive: true);
         gvObject = [.. groupPaths.Select(sceneObject.Child)];
-        Parts = [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<HudPart>()];
+        Parts = FindParts<HudPart>();
         foreach (var part in Parts) part.Load(this);
         WndMgr.Show<UIPlayerProgress>();
     }

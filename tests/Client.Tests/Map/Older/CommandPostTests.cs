@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>The rallies as the command post lists them.</summary>

@@ -1,6 +1,3 @@
-using Cfg;
-using Game.Data;
-
 namespace Client.Tests;
 
 /// <summary>Rows that tell how to get more of something, each with the one button that fits.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace Client.Tests;
 
 public class UseItemTests

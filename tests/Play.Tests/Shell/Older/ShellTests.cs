@@ -1,7 +1,6 @@
 using Dizi;
 using Dizi.Game.Tutorial;
 using Dizi.UI;
-using Public;
 using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Testing;

@@ -7,7 +7,7 @@ public enum ResultCode { OK = 1, Error }
 public abstract class Proxy(Platform mode) : ServiceProxy<Platform, Proxy>(mode)
 {
     /// <summary>Who signed in last, with whichever of these channels.</summary>
-    public static Plorn.SDKAuthChannelUserInfo Identity { get; protected set; } = new();
+    public static SDKAuthChannelUserInfo Identity { get; protected set; } = new();
 
     public static bool IsTokenExpires() =>
         !long.TryParse(Identity.ExpiresTime, out long ticks) || ticks <= Clock.UtcNow.ToLocalTime().Ticks;

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Flies the icon of what has just been unlocked to a point of the level, and then unlocks it there.</summary>

@@ -1,5 +1,4 @@
 using Common.Cache;
-using Q5;
 
 namespace UI;
 

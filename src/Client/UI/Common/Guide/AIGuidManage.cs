@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Game.Data;
 using Game.Level;
 using Game.Sprite;
 

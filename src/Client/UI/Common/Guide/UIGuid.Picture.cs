@@ -1,5 +1,3 @@
-using Guide;
-
 namespace UI;
 
 public sealed partial class UIGuid

@@ -1,5 +1,4 @@
 using Dizi;
-using Guide;
 
 namespace UI;
 

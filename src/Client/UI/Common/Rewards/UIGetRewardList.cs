@@ -1,5 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIGetRewardListData : PopupData
@@ -66,7 +64,7 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
     public static void Show(List<TypIDVal> rewards)
     {
-        int[] heroes = [.. rewards.Where(reward => reward.typ == Cfg.AssetType.HeroReward).Select(hero => hero.ID)];
+        int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];
         if (heroes is [var first, ..]) ShowHero(first, Priority.High);
 
         // What waits goes right beneath the hero who is shown, so the last comes first.

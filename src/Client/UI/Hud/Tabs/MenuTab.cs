@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>A tab of the bottom menu: its button, what opens with it, and what a click on it does while it is the current one.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The steps of the battle pass, with a free and a paid side.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Which events have a tab, and which page is in sight.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The tasks of the day. Those that are done and claimed sink to the end.</summary>

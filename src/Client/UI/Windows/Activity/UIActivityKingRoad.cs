@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 /// <summary>The tasks of the king's road, by day and by group.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A part of an event's page: the page itself or its banner. It is made with its nodes when the event is first shown.</summary>

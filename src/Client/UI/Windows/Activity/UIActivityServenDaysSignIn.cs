@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 /// <summary>The seven days of the sign-in.</summary>

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>It is fought on the map: the banner shows what the monsters bring and leads there.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The war for the throne: who is king, when the battle is, and the ways to both.</summary>

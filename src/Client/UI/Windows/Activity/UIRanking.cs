@@ -1,4 +1,3 @@
-using Game.Utils;
 using static cspb.RankType;
 
 namespace UI;

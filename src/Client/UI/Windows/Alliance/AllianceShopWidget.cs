@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The page of the alliance's shop: daily and weekly goods on shelves, some of which a technology opens.</summary>

@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>The page with the tree of the alliance's technologies.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-using Game.Utils;
 using static cspb.RankType;
 
 namespace UI;

@@ -1,7 +1,3 @@
-using Game.Data;
-using Game.Utils;
-using UI.Utils;
-
 namespace UI;
 
 public enum UIAllianceBtnListItemEnum { War = 1, Gift, Territory, Tech, Mail, TotalCount }

@@ -77,8 +77,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     static bool CanPay(CUnionTerritory row) => row.Cost.All(cost => CountOf(cost) >= cost.Val);
 
-    static long CountOf(Cfg.Cm.CValTypId_isi cost) =>
-        cost.Typ == Cfg.AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
+    static long CountOf(CValTypId_isi cost) =>
+        cost.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
 
     /// <summary>The key of what to tell about the place; null for a good one.</summary>
     string? ReasonAgainst

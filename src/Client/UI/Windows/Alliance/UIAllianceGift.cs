@@ -1,6 +1,4 @@
-using Game.Data;
 using Game.Level;
-using UI.Utils;
 
 namespace UI;
 

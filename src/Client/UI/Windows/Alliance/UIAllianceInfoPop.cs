@@ -1,5 +1,4 @@
 using G4;
-using UI.Utils;
 
 namespace UI;
 

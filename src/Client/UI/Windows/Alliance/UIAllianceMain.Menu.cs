@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 // The round buttons beside the alliance's card.

@@ -1,6 +1,4 @@
-using Game.Data;
 using Game.Level;
-using Q5;
 
 namespace UI;
 
@@ -496,7 +494,7 @@ public sealed class AltarPanel
 
     static long StoredAt(int altar)
     {
-        string kind = altar == ClientAltarInfo.GoldAltar ? Cfg.AssetType.Vm : Cfg.AssetType.Item;
+        string kind = altar == ClientAltarInfo.GoldAltar ? AssetType.Vm : AssetType.Item;
         return LAllianceAltar.I.Assets.Where(asset => asset.typ == kind).Sum(asset => asset.val);
     }
 }

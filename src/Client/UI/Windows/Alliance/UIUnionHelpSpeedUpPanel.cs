@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The player's own help energy: whoever helps fills it, and a full one lets fights run at double speed for a while.</summary>

@@ -1,5 +1,3 @@
-using ArenaGameData = Game.Data.ArenaGameData;
-
 namespace UI;
 
 /// <summary>

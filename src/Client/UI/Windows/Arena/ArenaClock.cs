@@ -1,5 +1,3 @@
-using ArenaGameData = Game.Data.ArenaGameData;
-
 namespace UI;
 
 /// <summary>Where the arena's season stands, by the server's clock.</summary>

@@ -1,8 +1,6 @@
 using Dizi;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
-using ArenaGameData = Game.Data.ArenaGameData;
-using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using ArenaGameData = Game.Data.ArenaGameData;
-
 namespace UI;
 
 /// <summary>What pays for the next fight: the free ones that the day has left, then tickets.</summary>

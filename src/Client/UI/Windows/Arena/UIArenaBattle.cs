@@ -1,6 +1,5 @@
 using Dizi.Game.Data;
 using static cspb.BattleformationTp;
-using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Dizi.UI;
 

@@ -1,6 +1,4 @@
 using static cspb.ArenaBattleTp;
-using ArenaGameData = Game.Data.ArenaGameData;
-using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
 
 namespace UI;
 

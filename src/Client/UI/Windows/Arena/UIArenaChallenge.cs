@@ -1,6 +1,4 @@
 using static cspb.ArenaChallengerTp;
-using ArenaGameData = Game.Data.ArenaGameData;
-using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace UI;

@@ -2,7 +2,6 @@ using Dizi;
 using Dizi.Game.Data;
 using Dizi.UI;
 using static cspb.RankType;
-using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 

@@ -1,7 +1,3 @@
-using ArenaGameData = Game.Data.ArenaGameData;
-using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIArenaPlayerInfoData : PopupData
@@ -78,7 +74,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         bool isHero = defence.heros.TryGetValue(unit, out var hero);
         (heroCard.Active, soldierCard.Active) = (isHero, !isHero);
         if (isHero)
-            Public.UIHeroNewUtils.SetHeroItemData(heroCard, HeroGameData.I.GenVirtualHeroData(hero!.CfgID, hero.Level));
+            UIHeroNewUtils.SetHeroItemData(heroCard, HeroGameData.I.GenVirtualHeroData(hero!.CfgID, hero.Level));
         else
             UIItemUtils.SetArmy(soldierCard, (int)unit);
     }

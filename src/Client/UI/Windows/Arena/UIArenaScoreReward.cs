@@ -1,5 +1,3 @@
-using ArenaGameData = Game.Data.ArenaGameData;
-
 namespace UI;
 
 public sealed class UIArenaScoreRewardData : PopupData;

@@ -1,5 +1,4 @@
 using Dizi.Game.Sprite.Fight;
-using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Dizi.UI;
 

@@ -45,7 +45,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     static IEnumerable<CommonItem.ItemData> RewardsOf(CChapterQuest row)
     {
-        if (row.DragonEXP > 0) yield return new() { Typ = Cfg.AssetType.DragonExp, Val = row.DragonEXP };
+        if (row.DragonEXP > 0) yield return new() { Typ = AssetType.DragonExp, Val = row.DragonEXP };
         foreach (var reward in CH<CReward>.I(row.RewardId)?.View ?? []) yield return new(reward);
     }
 

@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>Puts the whole figure of a hero into a window.</summary>

@@ -1,7 +1,3 @@
-using Game.Data;
-using Game.Utils;
-using Guide;
-
 namespace UI;
 
 public sealed class UIChapterAwardDataHero : PopupData

@@ -1,6 +1,3 @@
-using Game.Data;
-using Guide;
-
 namespace UI;
 
 /// <summary>Flies the rewards of a stage to their places, and closes by itself.</summary>

@@ -1,6 +1,3 @@
-using Game.Data;
-using Guide;
-
 namespace UI;
 
 /// <summary>The city that a stage has opened bursts into tasks, which fly to the guide hero. It closes by itself.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-using UI.Utils;
 using static cspb.QuestState;
 
 namespace UI;

@@ -1,5 +1,4 @@
 using Dizi.Game.FakeHand;
-using UI.Utils;
 
 namespace UI;
 

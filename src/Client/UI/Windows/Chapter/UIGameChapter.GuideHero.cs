@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 // The hero by the roadside, who hands out the tasks of the first era.

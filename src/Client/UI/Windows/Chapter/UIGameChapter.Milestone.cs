@@ -1,5 +1,4 @@
 using Dizi.UI;
-using UI.Utils;
 
 namespace UI;
 

@@ -1,6 +1,4 @@
 using Dizi.UI;
-using Game.Data;
-using UI.Utils;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The land behind the main menu: the road through the current five stages, and what waits at its end.</summary>

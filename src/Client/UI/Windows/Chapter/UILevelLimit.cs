@@ -27,7 +27,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
         if (Data is not CreateData refused) return;
 
         int needed = TableSet.Current.Stage(refused.level).MainCityLevel;
-        long milliseconds = (BuildingTechData.I.Find(Cfg.TechType.Castle)?.EndStamp ?? 0) - GameTime.Time;
+        long milliseconds = (BuildingTechData.I.Find(TechType.Castle)?.EndStamp ?? 0) - GameTime.Time;
         labDesc.Value = milliseconds > 0
             ? LocalizationMgr.Format("MainCity_Limit_Level_wait", needed, UIStringUtils.SecondsToDHMS(milliseconds / 1000))
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);

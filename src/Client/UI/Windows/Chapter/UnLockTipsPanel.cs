@@ -1,5 +1,4 @@
 using Common.Cache;
-using Game.Map.MapLand;
 using UI.UnlockTips;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 // What the buttons of the home lead to.

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The home of the player's alliance, above its talk: who it is, what it has, and the ways to all that happens in it.</summary>

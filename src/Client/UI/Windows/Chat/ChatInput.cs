@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace UI;
 
 /// <summary>The row to write in. What can't be sent stays there, and what was begun in one channel never comes into another.</summary>

@@ -66,7 +66,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     }
 
     /// <summary>Somebody of another server, who says himself who he is.</summary>
-    void ShowStranger(Plorn.Chat.PlayerData stranger)
+    void ShowStranger(PlayerData stranger)
     {
         nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(stranger);
         head!.InitData(stranger);

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace UI;
 
 // A word to the other servers costs a bottle. The words wait in the row until it is paid.

@@ -1,5 +1,4 @@
 using G4;
-using Plorn.Chat;
 using Skeln.Social;
 
 namespace UI;

@@ -1,6 +1,3 @@
-using Plorn.Chat;
-using UI.Utils;
-
 namespace UI;
 
 // Talks with one or a few others: a list of them, and one that is open. A room comes to be with the first words that are said in it.

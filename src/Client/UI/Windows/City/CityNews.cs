@@ -1,7 +1,3 @@
-using Cfg;
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>Whether something waits for the player in a building: the rules of the city's red dots.</summary>

@@ -1,5 +1,3 @@
-using Q5;
-
 namespace UI;
 
 /// <summary>The city as a tab shows it: behind the main screen, and the back key leads away from it.</summary>

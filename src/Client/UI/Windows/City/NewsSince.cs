@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>One line of what has happened while the player was away, and where it leads.</summary>

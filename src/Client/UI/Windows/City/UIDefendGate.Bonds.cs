@@ -1,6 +1,3 @@
-using Guide;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 // The bonds: cards in a fan. The one in the middle shows its heroes and bonuses, and can be sealed once all of them have joined.

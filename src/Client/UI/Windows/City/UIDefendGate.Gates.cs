@@ -1,9 +1,3 @@
-using Game.Utils;
-using Guide;
-using UI.Utils;
-using CityDefenseGameData = Game.Data.CityDefenseGameData;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 // The heroes at the gates. The one with the fewest stars decides about a gate's bonuses.

@@ -1,6 +1,3 @@
-using UI.Utils;
-using CityDefenseGameData = Game.Data.CityDefenseGameData;
-
 namespace UI;
 
 public sealed class UIDefendGateData : PopupData;

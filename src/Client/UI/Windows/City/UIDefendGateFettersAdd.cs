@@ -1,5 +1,3 @@
-using CityDefenseGameData = Game.Data.CityDefenseGameData;
-
 namespace UI;
 
 /// <summary>What all bonds bring together: first those that work, then what the others would add.</summary>

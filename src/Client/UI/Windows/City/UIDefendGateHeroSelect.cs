@@ -1,6 +1,3 @@
-using CityDefenseGameData = Game.Data.CityDefenseGameData;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIDefendGateHeroSelectData : PopupData

@@ -1,6 +1,4 @@
 using Game.Level;
-using LevelGameData = Game.Data.LevelGameData;
-using PlayerGameData = Game.Data.PlayerGameData;
 
 namespace UI;
 

@@ -1,6 +1,3 @@
-using ErrCode = cspb.ErrCode;
-using LineUpGameData = Game.Data.LineUpGameData;
-
 namespace UI;
 
 public sealed class UIHero_CureParam : PopupData
@@ -67,7 +64,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowItems() => powerCureWidget.SetData(
-        [.. CH<CItem>.RawList().Where(row => row.Class == Config.ConfigItemClass.item_heal)
+        [.. CH<CItem>.RawList().Where(row => row.Class == ConfigItemClass.item_heal)
             .Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
         UseItem);
 

@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 // What hangs over the buildings: the dragon's reward, the training in the barracks, a full mine and news of the world.

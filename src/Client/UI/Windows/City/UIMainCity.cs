@@ -1,6 +1,3 @@
-using Guide;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>The city tab: nine buildings, each the door to a window of its own.</summary>

@@ -1,6 +1,3 @@
-using UI.Utils;
-using TaskGameData = Game.Data.TaskGameData;
-
 namespace UI;
 
 /// <summary>The city's depots: what each holds, how fast it fills, and one button that brings in everything.</summary>

@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>The labels of the resource view that code fills.</summary>

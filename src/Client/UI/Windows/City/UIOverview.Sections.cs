@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>A line of the overview. What it doesn't have stays null.</summary>

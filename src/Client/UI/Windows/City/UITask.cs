@@ -1,6 +1,3 @@
-using Game.Data;
-using Q5;
-
 namespace UI;
 
 /// <summary>

@@ -1,6 +1,4 @@
-using Cfg;
 using Game.Sprite;
-using UI.Utils;
 using static Game.Data.GMGameData.GMBuildFortType;
 
 namespace Game.Data;

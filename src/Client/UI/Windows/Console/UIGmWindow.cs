@@ -1,6 +1,3 @@
-using Game.Data;
-using UIComponent;
-
 namespace UI;
 
 /// <summary>The developer console: a button that floats above everything, and the panel that it opens.</summary>

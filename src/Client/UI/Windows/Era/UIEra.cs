@@ -1,7 +1,3 @@
-using Game.Data;
-using Guide;
-using UI.Utils;
-
 namespace UI;
 
 public sealed class UIEraData : PopupData

@@ -1,6 +1,3 @@
-using Guide;
-using TaskGameData = Game.Data.TaskGameData;
-
 namespace UI;
 
 /// <summary>The controls of <see cref="UIEraUpgrade"/>.</summary>

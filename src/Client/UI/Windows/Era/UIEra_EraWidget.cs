@@ -1,4 +1,3 @@
-using TaskGameData = Game.Data.TaskGameData;
 namespace UI;
 
 /// <summary>The controls of the page of tasks.</summary>

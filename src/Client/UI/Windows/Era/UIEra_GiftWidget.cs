@@ -1,4 +1,3 @@
-using TaskGameData = Game.Data.TaskGameData;
 namespace UI;
 
 /// <summary>The controls of one gift.</summary>

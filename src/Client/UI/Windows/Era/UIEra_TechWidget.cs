@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A heading for each era that has technologies, up to the chosen one. One of them is unfolded and shows its tree.</summary>

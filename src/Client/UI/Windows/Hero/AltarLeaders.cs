@@ -1,5 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>The five strongest heroes. Until the altar is unsealed, they give it their lowest level.</summary>

@@ -1,5 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>The level of the unsealed altar, which the player buys.</summary>
@@ -31,7 +29,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>What the five strongest are worth together.</summary>
     public static long GetTop5HeroTotalPower() =>
-        HeroGameData.I.GetAllHeroDataList(Game.Data.HeroSortType.POWER).Take(HeroGameData.alterData.Leaders).Sum(hero => hero.Power);
+        HeroGameData.I.GetAllHeroDataList(HeroSortType.POWER).Take(HeroGameData.alterData.Leaders).Sum(hero => hero.Power);
 
     public void Show()
     {

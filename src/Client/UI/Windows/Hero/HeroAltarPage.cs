@@ -1,8 +1,4 @@
-using Guide;
-using UI.Utils;
-using UIComponent;
 using AltarData = Game.Data.HeroGameData.alterData;
-using HeroGameData = Game.Data.HeroGameData;
 using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 
 namespace UI;
@@ -42,14 +38,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!Altar.secondType) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
     }
 
-    /// <summary>Once a second.</summary>
-    public void UpdatePage1Time()
-    {
-        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
-
-        foreach (var item in altarItems.Values) item.Alive?.UpdateTime();
-    }
-
     public void HandleTab1BtnClick()
     {
         if (CanUnseal) MessageMgr.Send(new HeroAltarChangeStatusReq());
@@ -57,7 +45,16 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnLoad() => rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Symbiosis_Altar_Tips"));
 
+    protected override void OnShown() => Every(1, UpdatePage1Time);
+
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
+
+    void UpdatePage1Time()
+    {
+        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+
+        foreach (var item in altarItems.Values) item.Alive?.UpdateTime();
+    }
 
     void UpdateAltarSlotNumTxt() =>
         placesTaken.Value = $"<color=#63FE36>{Altar.slotList.Count(slot => slot.heroId > 0)}</color>/{Altar.slotList.Count}";
@@ -167,7 +164,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         p1SlotNumEffect.Play();
         if (takenOff is []) return;
 
-        var pieces = takenOff.ConvertAll(id => new TypIDVal { typ = Cfg.AssetType.Item, ID = id, val = 1 });
+        var pieces = takenOff.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
     }
 

@@ -1,5 +1,3 @@
-using UIComponent;
-
 namespace UI;
 
 /// <summary>Chooses one hero of those that fit, the best first.</summary>

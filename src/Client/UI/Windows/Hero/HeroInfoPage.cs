@@ -1,6 +1,3 @@
-using UI.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>The hero's page: who it is and what it is worth. Below stand the <see cref="HeroPanels"/>.</summary>
@@ -27,7 +24,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     public void ShowPage2()
     {
-        heroList = HeroGameData.I.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        heroList = HeroGameData.I.GetAllHeroDataList(HeroSortType.QUALITY);
         if (Window.GetCurHeroData() == null && heroList is [var best, ..]) Window.SetCurHeroId(best.HeroId);
 
         UpdatePage2(isRollingNum: false, playHeroVoice: true);

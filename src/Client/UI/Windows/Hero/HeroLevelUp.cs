@@ -1,5 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>The chosen second tab is the level-up button. The holder applies the answers; here they are only shown.</summary>

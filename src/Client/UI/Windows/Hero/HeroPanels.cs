@@ -1,5 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>The lower part of the hero's page, with its two sides: equipment and skills.</summary>

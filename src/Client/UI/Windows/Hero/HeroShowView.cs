@@ -35,7 +35,7 @@ public sealed class HeroShowView : HistoricPopupLayer
     void GoAndGet()
     {
         Hide();
-        Game.Utils.HeroUtils.GetHero(Info.heroData!.HeroCfg!);
+        HeroUtils.GetHero(Info.heroData!.HeroCfg!);
     }
 
     void GoAndGrow()

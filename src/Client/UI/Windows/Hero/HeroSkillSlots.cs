@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>One of a hero's skills. The row of its level L has the id <paramref name="BaseId"/> + L.</summary>

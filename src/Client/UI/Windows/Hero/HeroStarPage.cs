@@ -1,8 +1,4 @@
-using Game.Utils;
-using Guide;
-using UIComponent;
 using Choice = Game.Data.HeroGameData.awakeData;
-using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 

@@ -85,7 +85,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>The page has no counters; they come for what flies into them. Equipment goes into the bag unseen.</summary>
     void FlyMaterials(List<TypIDVal> materials)
     {
-        bool hasExperience = materials.Exists(part => part.typ == Cfg.AssetType.Vm);
+        bool hasExperience = materials.Exists(part => part.typ == AssetType.Vm);
         bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
         if (!hasExperience && !hasStones) return;
 

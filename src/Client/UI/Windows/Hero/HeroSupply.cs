@@ -1,6 +1,3 @@
-using UI.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-using LevelGameData = Game.Data.LevelGameData;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
@@ -67,7 +64,7 @@ public static class HeroSupply
         Offer(new()
         {
             popShowEnum = UIComplementPopEnum.Item,
-            needData = new() { Typ = Cfg.AssetType.Item, Id = SealStone },
+            needData = new() { Typ = AssetType.Item, Id = SealStone },
             datas = ways,
         });
     }
@@ -90,7 +87,7 @@ public static class HeroSupply
             Offer(new()
             {
                 popShowEnum = UIComplementPopEnum.Item,
-                needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId },
+                needData = new() { Typ = AssetType.Item, Id = pieceId },
                 datas = ways,
             });
 

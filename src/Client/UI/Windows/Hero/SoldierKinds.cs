@@ -1,7 +1,8 @@
 using Dizi;
 using Dizi.Game.Data;
 using Dizi.UI;
-using UIComponent;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 

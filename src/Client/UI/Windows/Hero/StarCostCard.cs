@@ -1,6 +1,3 @@
-using Game.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>Shows on a hero's card which hero a star asks for.</summary>

@@ -112,7 +112,7 @@ public sealed class UICampTiesRewardPop : HistoricPopup
 
         heroName.Value = LocalizationMgr.Get(hero.Name);
         HeroFigure.ShowGrade(qualityBG, qualityIcon, hero);
-        Game.Utils.HeroUtils.SetHeroStarItem(starNode, hero.StarRating);
+        HeroUtils.SetHeroStarItem(starNode, hero.StarRating);
         voice.SetHeroData(hero.Id, HeroFigure.Show(skeletalRoot, hero, hero.BustIcon), true);
         ShowSteps();
     }

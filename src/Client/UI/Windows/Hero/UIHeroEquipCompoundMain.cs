@@ -1,6 +1,3 @@
-using Guide;
-using UIComponent;
-
 namespace UI;
 
 public sealed class UIHeroEquipCompoundMainData : PopupData

@@ -1,7 +1,3 @@
-using UIComponent;
-using Game.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIHeroEquipSelectData : PopupData
@@ -78,7 +74,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void Wear(int piece) => Leave(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
 
-    void Leave(ProtoBuf.IMessage request)
+    void Leave(IMessage request)
     {
         Close();
         MessageMgr.Send(request);

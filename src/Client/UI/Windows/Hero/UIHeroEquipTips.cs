@@ -1,6 +1,3 @@
-using UI.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIHeroEquipTipsData : PopupData

@@ -1,8 +1,3 @@
-using Guide;
-using UI.Utils;
-using UIComponent;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 /// <summary>The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers.</summary>
@@ -157,7 +152,7 @@ public sealed class UIHeroListNew : SceneUI
     void InitHeroList()
     {
         isOutdated = false;
-        herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        herosData = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
         heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
     }

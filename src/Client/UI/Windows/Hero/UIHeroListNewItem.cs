@@ -1,6 +1,3 @@
-using UI.Utils;
-using LineUpGameData = Game.Data.LineUpGameData;
-
 namespace UI;
 
 /// <summary>A card of the hero list, with marks for where the hero serves and for what could be done for it.</summary>
@@ -24,7 +21,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         chosenMark.SiblingIndex = 0;
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
         SceneObject.OnClick(() => ShowPageOf(hero));
-        nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
+        nameTx.Value = hero.Name;
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         redIcon.Active = hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
 

@@ -1,6 +1,3 @@
-using Guide;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIHeroLvBackData : PopupData

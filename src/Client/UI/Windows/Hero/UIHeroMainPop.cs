@@ -1,6 +1,3 @@
-using UI.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public enum ShowTabIndex { NONE, TAB_1, TAB_2, TAB_3, TAB_4 }
@@ -45,7 +42,6 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     [PopupField("Root/FlyHeroExp")] SceneObject flyHeroExp;
     [PopupField("Root/FlyHeroStone")] SceneObject flyHeroStone;
 
-    WindowPart<UIHeroMainPop>[] parts = [];
     ShowTabIndex curTabIndex = ShowTabIndex.TAB_1, lastTabIndex;
 
     public override int PanelId { get; set; } = 44;
@@ -113,22 +109,16 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     {
         foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
-
-        parts = [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<WindowPart<UIHeroMainPop>>()];
-        foreach (var part in parts) part.Load(this);
     }
 
     protected override void OnShown()
     {
-        foreach (var part in parts) part.Show();
-
         var wanted = Data as UIHeroMainData;
         if (wanted is { heroUniqueId: > 0 }) SetCurHeroId(wanted.heroUniqueId);
 
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroAltarPage.IsOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
-        Every(1, Altar.UpdatePage1Time);
     }
 
     /// <summary>The player has chosen another hero in the roster beside it.</summary>
@@ -144,7 +134,6 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     protected override void OnHidden()
     {
         SetCurHeroId(0);
-        foreach (var part in parts) part.Hide();
         EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
     }
 

@@ -1,4 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
 using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 
 namespace UI;

@@ -1,5 +1,4 @@
 using Choice = Game.Data.HeroGameData.awakeData;
-using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using UIComponent;
-using HeroGameData = Game.Data.HeroGameData;
 using Step = Game.Data.HeroGameData.oneKeyStarUpItemInfo;
 
 namespace UI;

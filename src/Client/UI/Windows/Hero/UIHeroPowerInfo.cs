@@ -1,6 +1,3 @@
-using Game.Utils;
-using LineUpGameData = Game.Data.LineUpGameData;
-
 namespace UI;
 
 public sealed class UIHeroPowerInfoData : PopupData

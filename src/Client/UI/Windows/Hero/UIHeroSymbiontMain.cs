@@ -1,6 +1,3 @@
-using Game.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public class UIHeroSymbiontMainData : PopupData

@@ -1,5 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIHeroSymbiontTipsData : PopupData
@@ -39,7 +37,7 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        sceneObject.Get<Text>("Root/NameText").Value = LocalizationMgr.Get(Symbiont?.HeroCfg?.Name ?? "");
+        sceneObject.Get<Text>("Root/NameText").Value = Symbiont?.Name ?? "";
         UIHeroNewUtils.SetHeroItemData(right, Partner, UIHeroNewUtils.LevelText(1));
         Begin();
     }

@@ -1,6 +1,3 @@
-using UIComponent;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace UI;
 
 public sealed class UIHeroUpStarPreviewData : PopupData

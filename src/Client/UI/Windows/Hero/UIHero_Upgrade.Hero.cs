@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 // The shown hero: figure, name, power, experience and skills.

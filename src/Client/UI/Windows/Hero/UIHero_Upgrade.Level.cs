@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 // The level panel: the experience that the hero holds, the level which that reaches, and the request for one level more.

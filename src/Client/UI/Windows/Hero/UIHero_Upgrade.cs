@@ -1,8 +1,3 @@
-using UI.Utils;
-using UIComponent;
-using HeroGameData = Game.Data.HeroGameData;
-using LineUpGameData = Game.Data.LineUpGameData;
-
 namespace UI;
 
 public sealed class UIHero_UpgradeData : UIData

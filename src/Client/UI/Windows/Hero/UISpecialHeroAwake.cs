@@ -1,5 +1,4 @@
 using static cspb.ErrCode;
-using LevelGameData = Game.Data.LevelGameData;
 
 namespace UI;
 

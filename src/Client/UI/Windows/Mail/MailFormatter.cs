@@ -97,7 +97,7 @@ public static partial class MailFormatter
     /// <summary>Words may come in several languages, as an object with a member for each. All others stay as they are.</summary>
     static string InReadersLanguage(string words)
     {
-        if (!words.StartsWith('{') || Plorn.JsonMembers.Of(words) is not { } languages) return words;
+        if (!words.StartsWith('{') || JsonMembers.Of(words) is not { } languages) return words;
 
         return languages.Has(LocalizationMgr.CurrentLanguage) ? languages.Text(LocalizationMgr.CurrentLanguage)
             : languages.Text("en") is { Length: > 0 } english ? english

@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 public sealed class UIMaillData : PopupData

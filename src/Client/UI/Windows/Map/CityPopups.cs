@@ -1,7 +1,4 @@
-using Game.Data;
-using Guide;
 using UI.TroopPopup;
-using UI.Utils;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI.TroopPopup;
 
 /// <summary>Something that the player can order about a troop on the map.</summary>

@@ -1,5 +1,4 @@
 using Game.Level;
-using Game.Utils;
 using Skeln.Map;
 
 namespace UI;

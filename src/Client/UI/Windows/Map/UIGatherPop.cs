@@ -1,4 +1,3 @@
-using Game.Utils;
 using UI.TroopPopup;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Game.Data;
-using Game.Utils;
 using UI.TroopPopup;
 
 namespace UI;

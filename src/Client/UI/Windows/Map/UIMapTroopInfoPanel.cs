@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>A troop of the player's that is out: its heroes, how much of its strength is left, and its soldiers.</summary>

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace UI;
 
 // A picture of the player's own as the head.

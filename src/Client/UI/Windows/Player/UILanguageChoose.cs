@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Offers the languages that have texts. Another one starts the game again, so that every screen is built anew.</summary>

@@ -1,6 +1,3 @@
-using Guide;
-using UI.Utils;
-
 namespace UI;
 
 public sealed class UIOtherPlayerIdData : PopupData

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The details of the own profile: battles and the power of each line-up.</summary>

@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 // The buttons and their badges.

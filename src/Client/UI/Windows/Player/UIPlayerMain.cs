@@ -1,6 +1,3 @@
-using Game.Data;
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>The player's own profile, and the way to everything that belongs to it.</summary>

@@ -1,4 +1,3 @@
-using Game.Data;
 using Game.Sprite.Fight;
 
 namespace UI;

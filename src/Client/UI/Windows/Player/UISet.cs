@@ -1,4 +1,3 @@
-using UI.Utils;
 using static Logic.LSetting.NotifiSettingType;
 
 namespace UI;

@@ -1,6 +1,3 @@
-using Game.Data;
-using Plorn;
-
 namespace UI;
 
 // Switching. Until the other account has signed in and shown a character, nothing of the present one is given up.

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A battle of the alliance: its own side on the left, the other one on the right.</summary>

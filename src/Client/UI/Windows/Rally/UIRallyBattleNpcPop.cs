@@ -1,5 +1,3 @@
-using TaskGameData = Game.Data.TaskGameData;
-
 namespace UI;
 
 public class RallyMonsterData : PopupData

@@ -1,6 +1,3 @@
-using Game.Data;
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>The alliance's rallies, and on a second page the battles that go on.</summary>
@@ -192,7 +189,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         SceneObject.Child("LeftInfo/Paint").Active = monster != null && kind is not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
-        name.Color = kind == Cfg.NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
+        name.Color = kind == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
         name.Value = target.Title;
 
         var state = SceneObject.Get<Text>("Power/Text/State");

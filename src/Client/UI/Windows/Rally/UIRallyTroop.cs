@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 public enum RallyTroopTabs { None = -1, Troop, Reward }
@@ -80,7 +78,7 @@ public sealed class UIRallyTroop : HistoricPopup
         RefreshRally(rally, isInit: true);
 
         // Only common monsters leave chests, which are counted. A building brings land, which nobody carries home.
-        bool hasChests = rally.TargetDetail?.NpcTroop is { Type: not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss) };
+        bool hasChests = rally.TargetDetail?.NpcTroop is { Type: not (NpcType.DragonBossGuard or NpcType.SummonBoss) };
         bool hasSpoils = hasChests || rally.playerCity != null;
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);

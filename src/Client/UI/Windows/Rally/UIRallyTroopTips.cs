@@ -1,6 +1,3 @@
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>A button that leads to the rallies: how many have joined the first one, and how many there are.</summary>

@@ -1,6 +1,3 @@
-using UI.Utils;
-using HeroGameData = Game.Data.HeroGameData;
-
 namespace Dizi.UI;
 
 public abstract partial class SettlementWindow

@@ -1,7 +1,6 @@
-using Cfg;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
-using Script.Utils;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.UI;
 

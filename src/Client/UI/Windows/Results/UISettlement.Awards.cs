@@ -1,6 +1,5 @@
-using Cfg;
 using Dizi.Game.Data;
-using UI.Utils;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 

@@ -1,5 +1,4 @@
 using Dizi.Game.Sprite.Fight;
-using UI.Utils;
 
 namespace Dizi.UI;
 

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Dizi.UI;
 
 /// <summary>The chapters of the running series of special levels: those still ahead first, then the finished ones.</summary>

@@ -1,7 +1,3 @@
-using Game.Data;
-using Game.Utils;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>What the player holds, to be used or merged.</summary>

@@ -1,5 +1,3 @@
-using Plorn;
-
 namespace UI;
 
 public sealed class StoreSheetData : PopupData

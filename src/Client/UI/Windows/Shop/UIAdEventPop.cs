@@ -1,4 +1,3 @@
-using Game.Data;
 using static Game.Data.AdEventEnum;
 
 namespace UI;

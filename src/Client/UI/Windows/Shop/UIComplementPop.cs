@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 /// <summary>Names what the player lacks, and lists the ways to get more. What a way does is up to whoever opened it.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-using Game.Utils;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
@@ -86,7 +84,7 @@ public sealed class UIComplementPopItem : UIGridItem
         if (stock.costItemList.Find(item => item is { Count: > 0, Cfg: not null }) is not { } first) return;
 
         Offer(btnQuickCost, true, stock.quickClick);
-        RewardLook.Of(Cfg.AssetType.Item, first.ConfigID).ShowIcon(btnQuickCostIcon);
+        RewardLook.Of(AssetType.Item, first.ConfigID).ShowIcon(btnQuickCostIcon);
         mName.Value = LocalizationMgr.Get("Quick_Access_Hourglass_EXP");
         btnDescText.Value = LocalizationMgr.Get("Hourglass_EXP_use");
         btnQuickBuyNum.Value = LocalizationMgr.Get("Hourglass_EXP_use_all");

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Offers what is in a box, of which the player may take one thing.</summary>

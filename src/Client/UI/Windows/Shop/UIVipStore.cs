@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The VIP shop: the goods that each level opens.</summary>

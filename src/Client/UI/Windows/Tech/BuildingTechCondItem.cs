@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>One thing that a research needs, and whether the player has it.</summary>

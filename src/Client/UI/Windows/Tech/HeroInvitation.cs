@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Heroes for the conditions of a task. Each stands for one condition that they meet.</summary>

@@ -1,4 +1,3 @@
-using Cfg;
 using Dizi;
 using Dizi.Game.Data;
 

@@ -1,4 +1,3 @@
-using Game.Data;
 using BuildingItem = UI.UIEra_TechWidget.BuildingItem;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 // The step to the next level: what stands in its way, what it costs or how far it is, and the buttons for each case.

@@ -1,6 +1,4 @@
-using UI.Utils;
 using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
-using TaskGameData = Game.Data.TaskGameData;
 
 namespace UI;
 

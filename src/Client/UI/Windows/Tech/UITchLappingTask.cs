@@ -1,5 +1,3 @@
-using Cfg;
-using Game.Data;
 using static cspb.QuestState;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Who has fought hardest for the throne, and what the places bring.</summary>

@@ -1,4 +1,3 @@
-using Game.Data;
 using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace UI;

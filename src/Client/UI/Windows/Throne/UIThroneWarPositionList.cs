@@ -1,4 +1,3 @@
-using Game.Data;
 using static UI.UIThroneWarSelectRoleData;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The line-ups that hold the throne. The player calls his own home from here, or sends another.</summary>

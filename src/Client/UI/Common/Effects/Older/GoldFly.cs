@@ -1,5 +1,4 @@
 using Common.Cache;
-using Game.Data;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Guide;
 
 /// <summary>Shows a drag from one land of the board to another, and allows no other.</summary>

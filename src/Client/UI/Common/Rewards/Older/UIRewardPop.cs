@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace DeepUI;
 
 public sealed class UIRewardPopData : PopupData

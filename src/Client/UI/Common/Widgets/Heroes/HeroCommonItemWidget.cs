@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>The large card of a hero, with grade, level and rows of stars.</summary>

@@ -43,7 +43,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
         SetFrame(icon.isForeverCard);
     }
 
-    public void InitData(Plorn.Chat.PlayerData playerData) =>
+    public void InitData(PlayerData playerData) =>
         Show(playerData.iconCfgID, playerData.useCustomHead ? playerData.customHead : "", async: true);
 
     public void SetFrame(bool isShow)

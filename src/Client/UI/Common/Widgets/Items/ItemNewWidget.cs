@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 // The batch: how many, for what, and how long it still takes.

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 public sealed class EvoOpenData : PopupData
@@ -35,7 +33,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
         sceneObject.Child("Root/Tab/helpBtn2").OnClick(() => PopupManager.I.ShowPanel<UITechSoldierTip>());
         evolutionLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
         food.OnClick(() =>
-            PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = Cfg.AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
+            PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
         BindTraining();
     }
 

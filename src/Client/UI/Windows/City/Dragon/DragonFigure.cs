@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>The player's dragon on a stand in a window, as it looks at its age.</summary>

@@ -1,7 +1,3 @@
-using Cfg;
-using Game.Data;
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>A house of the older city: whether it is open, what waits in it, and a tap that enters it.</summary>

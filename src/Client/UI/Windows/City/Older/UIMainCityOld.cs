@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>The older city, with six houses and buttons of its own. Nothing leads to it any more.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 /// <summary>What pays for a draw of heroes.</summary>

@@ -1,6 +1,3 @@
-using Game.Data;
-using Game.Utils;
-
 namespace UI;
 
 /// <summary>Luck buys one of these heroes, whom the player chooses.</summary>

@@ -1,4 +1,3 @@
-using HeroGameData = Game.Data.HeroGameData;
 using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;

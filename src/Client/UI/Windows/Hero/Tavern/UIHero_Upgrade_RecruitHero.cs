@@ -1,6 +1,3 @@
-using Guide;
-using TaskGameData = Game.Data.TaskGameData;
-
 namespace UI;
 
 public sealed class UIHero_Upgrade_RecruitHeroData : PopupData

@@ -1,4 +1,3 @@
-using Cfg;
 using Cfg.Helper;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The older list of the server's chapters. Only <see cref="ChronicleMgr"/> opens it.</summary>

@@ -1,5 +1,6 @@
 using Dizi.Game.Data;
-using UIComponent;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 

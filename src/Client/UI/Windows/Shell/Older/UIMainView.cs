@@ -1,5 +1,6 @@
 using Dizi.Game.Data;
 using Dizi.Game.Tutorial;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 /// <summary>One reward of a draw: the card that flies out of the chest, and under it the sheet that says what it is.</summary>

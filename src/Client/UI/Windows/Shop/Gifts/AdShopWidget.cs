@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>Free gifts for a video. No video is played here, so the gift centre has no tab for them.</summary>

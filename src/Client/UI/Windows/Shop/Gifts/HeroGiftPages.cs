@@ -1,6 +1,3 @@
-using Game.Data;
-using Game.Utils;
-
 namespace UI;
 
 public sealed class UIIceBreakPop : UIGiftPopupWidget

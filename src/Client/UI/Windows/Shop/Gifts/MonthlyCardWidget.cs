@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A page that may also stand in the window of the offers that open by themselves.</summary>

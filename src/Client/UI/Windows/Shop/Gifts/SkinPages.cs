@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A page with a plain list of packs. A tap on a pack shows all that is in it.</summary>

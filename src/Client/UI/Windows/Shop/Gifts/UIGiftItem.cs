@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>What a pack's cells show: nothing for a card, whose page shows its benefits itself, or for a step of the fund.</summary>

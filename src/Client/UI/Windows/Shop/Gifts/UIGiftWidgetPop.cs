@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A page of the gift centre that lists the packs of one kind, and sells them.</summary>

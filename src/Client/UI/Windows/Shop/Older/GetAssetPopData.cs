@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>One offer of gold or diamonds: a gift pack, or a row of the advert shop.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>One way to get an item, with the one button that fits it.</summary>

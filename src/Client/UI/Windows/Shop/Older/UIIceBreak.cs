@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The first gifts by themselves, in the window in which they elsewhere stand among all offers.</summary>

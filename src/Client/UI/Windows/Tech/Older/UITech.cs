@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The player's technologies in rows of three, where the table places them. The castle isn't among them.</summary>
@@ -20,7 +18,7 @@ public sealed class UITech : BasePopupLayer
 
     protected override void OnOpenStart()
     {
-        var rows = Techs.Values.Where(tech => tech.Type != Cfg.TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow)
+        var rows = Techs.Values.Where(tech => tech.Type != TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow)
             .ToLookup(tech => PlaceOf(tech).Row);
         var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
         int slots = rows.SelectMany(row => row).Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
@@ -32,7 +30,7 @@ public sealed class UITech : BasePopupLayer
     static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
         from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
         let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
-        where needed != null && needed.Type != Cfg.TechType.Castle && PlaceOf(needed).Row < PlaceOf(tech).Row
+        where needed != null && needed.Type != TechType.Castle && PlaceOf(needed).Row < PlaceOf(tech).Row
         select new TechLineCorner.LineDrawPoint(PlaceOf(needed), PlaceOf(tech), id);
 
     internal static TechPlace PlaceOf(TechData tech) =>

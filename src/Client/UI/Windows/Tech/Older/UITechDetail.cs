@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>One technology of the tree: what it does, what its next level takes, and the button for it.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>What the throne brings its king, and until when it is safe.</summary>

@@ -1,0 +1,51 @@
+namespace UI;
+
+/// <summary>What the numbers of buff properties mean to the player.</summary>
+public static class PlayerBuffHelper
+{
+    /// <summary>The bonus to what a soldier carries.</summary>
+    public const int SOLDIER_LOAD_UP = 51012;
+
+    /// <summary>Every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
+    public static bool TechDonateFull { get; set; }
+
+    /// <summary>Fractional properties travel in ten-thousandths.</summary>
+    public static float GetRealPropValue(CBuffProperty? row, float value) => row is { ValueType: not 0 } ? value / 10000 : value;
+
+    /// <inheritdoc cref="GetRealPropValue(CBuffProperty, float)"/>
+    public static float GetRealPropValue(int valueID, float value) => GetRealPropValue(CH<CBuffProperty>.I(valueID), value);
+
+    /// <summary>The property's own words around the value, such as "Attack +15%".</summary>
+    public static string GetPropDes(CBuffProperty? row, float value) =>
+        row == null ? $"{value}" : LocalizationMgr.Format(row.Name, row.ValueType != 0 ? $"{value / 100}%" : $"{value}");
+
+    /// <inheritdoc cref="GetPropDes(CBuffProperty, float)"/>
+    public static string GetPropDes(int valueID, float value) => GetPropDes(CH<CBuffProperty>.I(valueID), value);
+
+    /// <summary>What one soldier of a line-up carries: the same sum as the server's.</summary>
+    public static double GetSingleSoldierLoad(int teamIndex)
+    {
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
+        double bonus = PlayerPropGameData.Bonus(SOLDIER_LOAD_UP) + BonusOfHeroes(lineup, SOLDIER_LOAD_UP);
+        return TableSet.Current.LoadOfSoldier(bonus / 10_000);
+    }
+
+    /// <summary>What a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
+    public static double BonusOfHeroes(Lineup? lineup, int property) =>
+        FormulaCalculate.HeroesOf(lineup).Sum(hero => BonusOf(hero, TableSet.PropertyByHero(property)));
+
+    static double BonusOf(HeroData hero, int property) => hero.HeroCfg is { } row
+        ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips).Where(bonus => bonus.Key == property).Sum(bonus => bonus.Value)
+        : 0;
+
+    /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing takes them.</summary>
+    public static int GetAllianceTechDonateNum()
+    {
+        TechDonateFull = TechDonateFull || AllianceTechGameData.I.techLineData.SelectMany(line => line).OfType<AllianceTechData>()
+            .GroupBy(tech => tech.groupId).All(group => group.Any(tech => tech.curLevel == tech.techCfg?.MaxLv));
+        if (TechDonateFull || !AllianceTechGameData.I.CheckTechIsShowRed()) return 0;
+
+        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long points, out _);
+        return points >= MetaConfig.Alliance_Technology_Red_Dot ? (int)points : 0;
+    }
+}

@@ -1,0 +1,61 @@
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>Who an actor of the field is, and how it fares.</summary>
+/// <param name="type">One of the kinds in <see cref="SpriteConfig"/>.</param>
+/// <param name="spriteId">Its row, in the table of its kind.</param>
+/// <param name="spriteSubType">Of a soldier the kind, of a monster the bonus that works against it.</param>
+public sealed class SpriteData(int type, int spriteId, int spriteSubType)
+{
+    static int lastId = 1000;
+
+    readonly Dictionary<int, int> attributeDic = [];
+
+    /// <summary>Never given twice.</summary>
+    public int Id { get; } = ++lastId;
+
+    public int SpriteType => type;
+    public int SpriteSubType { get; private set; } = spriteSubType;
+    public int SpriteId { get; set; } = spriteId;
+    public int Level { get; set; }
+
+    /// <summary>The row of its model.</summary>
+    public int ModelId { get; set; }
+
+    public bool IsDie { get; set; }
+
+    /// <summary>The land that a soldier stands on.</summary>
+    public MapLandInfo? MapLandInfo { get; set; }
+
+    /// <summary>The soldier is being merged or exchanged by itself, and nobody else may touch it.</summary>
+    public bool IsUseAutoMerage { get; set; }
+
+    /// <summary>A guest that an offer has brought: its fall pays in another way.</summary>
+    public bool IsAdEventMonster { get; set; }
+
+    /// <summary>Of a hero: he strikes from a distance.</summary>
+    public bool IsFar { get; set; }
+
+    public int[] SkillIdArr { get; set; } = [];
+
+    public bool IsEnemy => type < SPRITE_TYPE_TOWER_SOLIDER;
+    public bool IsBoss => type == SPRITE_TYPE_BOSS;
+    public bool IsSolider => type == SPRITE_TYPE_TOWER_SOLIDER;
+    public bool IsHero => type == SPRITE_TYPE_HERO;
+    public bool IsSummon => type == SPRITE_TYPE_SUMMON;
+    public bool IsDragon => type == SPRITR_TYPE_DRAGON;
+
+    public bool IsOnTower => MapLandInfo?.landType == MapLandType.LAND_TOWER;
+
+    /// <summary>0 for one that was never set.</summary>
+    public int GetAttribute(int attribute) => attributeDic.GetValueOrDefault(attribute);
+
+    public void SetAttribute(int attribute, int value) => attributeDic[attribute] = value;
+
+    /// <summary>For those that are kept in thousandths.</summary>
+    public float GetUnits(int attribute) => GetAttribute(attribute) * .001f;
+
+    /// <summary>The soldier has changed its look, and with it perhaps its kind.</summary>
+    public void UpdateSpriteDisplay(int subType, int id, int modelId) => (SpriteSubType, SpriteId, ModelId) = (subType, id, modelId);
+}

@@ -1,0 +1,135 @@
+using Game.Sprite.Fight;
+
+namespace Game.Sprite;
+
+/// <summary>
+/// All actors of the field, in the order in which they came. Whoever has fallen waits, with the model, for the next life.
+/// </summary>
+public sealed class SpriteManager : SessionIns<SpriteManager>
+{
+    static readonly Vector3 offStage = new(0, -1000, 0);
+
+    /// <summary>With a gap for each that has left in this frame.</summary>
+    readonly List<TActor?> activeSprites = [];
+    readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
+
+    public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
+
+    /// <summary>So many are in the field, and so many wait.</summary>
+    internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
+
+    /// <summary>An actor with that data and its model. It needs its numbers and a <see cref="TActor.Reset"/>.</summary>
+    public T CreateSprite<T>(SpriteData data) where T : TActor, new()
+    {
+        var actor = IdleOf(data.ModelId).TryPop(out var idle) ? (T)idle : new T();
+        actor.Init(data);
+        actor.sceneObject.Name = $"{data.Id}";
+        actor.sceneObject.SetParent(RootOf(data).SceneObject);
+        activeSprites.Add(actor);
+        actor.Startup();
+        return actor;
+    }
+
+    /// <summary>Takes an actor off the field until its model is needed again. A second call does nothing.</summary>
+    public void SetIdleSprite(TActor actor)
+    {
+        if (!Remove(actor)) return;
+
+        actor.IsActive = false;
+        actor.FightComp.Reset();
+        actor.HitComp.Reset();
+        actor.VisibleComp.Visible = false;
+        actor.MoveComp.Warp(offStage);
+        IdleOf(actor.Data.ModelId).Push(actor);
+    }
+
+    /// <summary>Destroys an actor. Its data may serve the next one.</summary>
+    public void DestorySprite(TActor actor)
+    {
+        Remove(actor);
+        actor.Dispose();
+    }
+
+    public bool HasLivingMonster() => Active.Any(actor => actor is TMonster { IsStanding: true });
+
+    public List<TActor> FindActiveActorFromType(int type, int subType) =>
+        [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
+
+    /// <summary>All enemies so near, the one in the middle too. The list is only for now.</summary>
+    public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
+    {
+        around.Clear();
+        foreach (var actor in activeSprites)
+            if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius) around.Add(actor);
+        return around;
+    }
+
+    /// <summary>All who are in the field. The list is only for now.</summary>
+    public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
+
+    /// <summary>Whom a hero or a summon would go for: the nearest enemy, if it is that near.</summary>
+    public TActor? FindNearTarget(Vector3 place, float within = float.MaxValue) => Nearest(place, within, CanBeHit);
+
+    /// <summary>The nearest soldier who is frozen to his tower.</summary>
+    public TActor? FindNearFrozen(Vector3 place) =>
+        Nearest(
+            place, float.MaxValue, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
+
+    public void Update(float seconds)
+    {
+        for (int i = 0; i < activeSprites.Count; i++) activeSprites[i]?.Update(seconds);
+        activeSprites.RemoveAll(static actor => actor == null);
+    }
+
+    public void Dispose()
+    {
+        foreach (var actor in Active.Concat(idleSpriteTypeDic.Values.SelectMany(waiting => waiting)).ToList()) actor.Dispose();
+        activeSprites.Clear();
+        idleSpriteTypeDic.Clear();
+    }
+
+    /// <summary>For the walk over all actors in <see cref="SpriteTargetTrigger"/>, which runs in every frame.</summary>
+    internal List<TActor?> Everybody => activeSprites;
+
+    /// <summary>Nobody can hit an enemy before it is through the door.</summary>
+    internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
+
+    internal static bool IsNear(TActor actor, TActor other, float radius) =>
+        Vector2.DistanceSquared(actor.tran.Position.XZ, other.tran.Position.XZ) <= radius * radius;
+
+    protected override void OnSessionEnd() => Dispose();
+
+    static Transform RootOf(SpriteData data) =>
+        data.IsHero
+            ? GameInstance.SelfHeroSpriteRootTran
+            : data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
+
+    readonly List<TActor> around = [];
+
+    TActor? Nearest(Vector3 place, float within, Func<TActor?, bool> fits)
+    {
+        TActor? nearest = null;
+        foreach (var actor in activeSprites)
+        {
+            if (!fits(actor)) continue;
+
+            float distance = Vector2.Distance(actor!.tran.Position.XZ, place.XZ);
+            if (distance < within) (nearest, within) = (actor, distance);
+        }
+
+        return nearest;
+    }
+
+    bool Remove(TActor actor)
+    {
+        int place = activeSprites.IndexOf(actor);
+        if (place >= 0) activeSprites[place] = null;
+        return place >= 0;
+    }
+
+    Stack<TActor> IdleOf(int modelId)
+    {
+        if (!idleSpriteTypeDic.TryGetValue(modelId, out var waiting)) idleSpriteTypeDic[modelId] = waiting = [];
+        return waiting;
+    }
+}

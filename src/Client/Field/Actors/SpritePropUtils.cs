@@ -1,0 +1,100 @@
+using Game.Fight.Skill;
+using static Game.Data.PropTypeEnum;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>An actor's figures: its rows, the player's bonuses, and how fast the field runs.</summary>
+public static class SpritePropUtils
+{
+    const int Thousandths = 1000;
+
+    /// <summary>World units a second, and seconds from one blow to the next, for heroes whose row doesn't say.</summary>
+    const float UsualHeroPace = 1.5f, UsualHeroPause = 1.2f;
+
+    static int Times => AdEventGameData.I.OriginTimes;
+
+    /// <summary>
+    /// How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.
+    /// </summary>
+    public static (float Frames, float Attack) GetFramePace(SpriteData data) => (
+        data.IsEnemy ? (float)(Times / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) : Times,
+        data.IsSolider ? (float)(Bonus(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) + 1) : 1);
+
+    /// <summary>Makes the soldier that of this row, on that land.</summary>
+    public static void UpdateSoldierData(SpriteData data, CR8Soldier row, MapLandInfo land, int level)
+    {
+        data.Level = level;
+        data.SpriteId = row.Id;
+        data.SetAttribute(SPRITE_MAX_HP, 1);
+        data.SetAttribute(SPRITE_ATK, row.SoldierAtk);
+        data.SetAttribute(SPRITE_ATTACK_EVOPARAM, LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData?.Attack ?? 0);
+        data.SetAttribute(SPRITE_ATK_RANGE, (int)(row.SoldierRange * MetaConfig.RangPreload * Thousandths));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, GetSoldierShootSpeed(row));
+        MapGameData.I.UpdateMapLandInfo(land, data);
+    }
+
+    /// <summary>The barracks decide how quick a soldier is. In milliseconds.</summary>
+    public static int GetSoldierShootSpeed(CR8Soldier soldier)
+    {
+        float seconds = LEvolution.I.GetEvolutionData(soldier.SoldierType).ConfigData?.AttackSpeed ?? soldier.SoldierSpe;
+        return (int)(seconds * Thousandths / (Bonus(SOLDIER_ATTACK_SPEED_ADD, soldier.SoldierType) + 1) / Times);
+    }
+
+    public static void UpdateMonsterDate(SpriteData data, CR8Stage stage, CR8Monster monster)
+    {
+        data.SetAttribute(SPRITE_MAX_HP, GetMonsterMaxHp(data, stage, monster));
+        data.SetAttribute(SPRITE_ATK, monster.MonsterAtk + stage.MonsteAtk);
+        data.SetAttribute(SPRITE_ATK_RANGE, monster.MonsterAtkDis);
+        data.SetAttribute(SPRITE_MONSTER_MONEY, stage.MonsterGold);
+        UpdateMonsterSpeed(data, stage, monster);
+    }
+
+    public static void UpdateMonsterSpeed(SpriteData data, CR8Stage stage, CR8Monster monster)
+    {
+        data.SetAttribute(SPRITE_MOVE_SPEED, GetMonsterMoveSpeed(data, stage, monster));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, GetMonsterAttackSpeed(monster));
+    }
+
+    /// <summary>In thousandths of a world unit a second.</summary>
+    public static int GetMonsterMoveSpeed(SpriteData data, CR8Stage stage, CR8Monster monster) =>
+        (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) * Times;
+
+    /// <summary>In milliseconds.</summary>
+    public static int GetMonsterAttackSpeed(CR8Monster monster) => monster.MonsterAtkSpd * Thousandths / Times;
+
+    public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>
+        (int)((monster.MonsterHp + stage.MonsterHP) / (Bonus(MONSTER_HP_REDUCE, data.SpriteSubType) + 1));
+
+    public static void UpdateHeroDate(SpriteData data, CR8Hero hero, int level)
+    {
+        var figures = FightHeroData.I.GetHeroAttrData(hero.HeroAttributeId, level);
+        data.Level = level;
+        data.IsFar = hero.Distance == (int)DiatanceTypeEnum.Far;
+        data.SetAttribute(SPRITE_MAX_HP, figures?.HeroHP ?? 1);
+        data.SetAttribute(SPRITE_ATK, figures?.HeroAtk ?? 1);
+        data.SetAttribute(SPRITE_ATK_RANGE, hero.HeroRange);
+        UpdateHeroSpeed(data, hero);
+    }
+
+    public static void UpdateHeroSpeed(SpriteData data, CR8Hero hero)
+    {
+        data.SetAttribute(SPRITE_MOVE_SPEED, GetHeroMoveSpeed(hero));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, GetHeroShootSpeed(hero));
+    }
+
+    static int GetHeroMoveSpeed(CR8Hero hero) =>
+        (int)((hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace) * Times * Thousandths);
+
+    static int GetHeroShootSpeed(CR8Hero hero) => (int)((hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause) * Thousandths) / Times;
+
+    public static void UpdateDragonDate(SpriteData data, CR8Dragon dragon)
+    {
+        data.SetAttribute(SPRITE_MAX_HP, 1);
+        data.SetAttribute(SPRITE_ATK, dragon.Attack);
+        data.SetAttribute(SPRITE_SHOOT_SPEED, (int)(dragon.Spe * Thousandths / Times));
+        data.SetAttribute(SPRITE_ATK_RANGE, (int)(dragon.Range * Thousandths));
+    }
+
+    static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
+}

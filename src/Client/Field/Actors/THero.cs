@@ -1,0 +1,117 @@
+using Game.Fight.Skill;
+using Game.Sprite.Fight;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>Why a hero stands: he waits at his place, is in the player's hand, has fallen, or has nobody to fight.</summary>
+public enum HeroIdleEnum { Awake, Drag, Die, FindTarget }
+
+/// <summary>
+/// A hero in the field. He goes for the nearest monster, holds it up, and when he has fallen he rests until the next level.
+/// </summary>
+public sealed class THero : TMortal
+{
+    /// <summary>Of one who rests.</summary>
+    static readonly Color dimmed = Color.White with { A = .4f };
+
+    readonly HeroIdleState idle;
+    readonly HeroMoveState move;
+    readonly HeroAttackState skill;
+    readonly HeroDieState die;
+
+    public THero()
+    {
+        NavMoveComp = new(this);
+        idle = new(this);
+        move = new(this);
+        skill = new(this);
+        die = new(this);
+    }
+
+    public NavMeshMoveComp NavMoveComp { get; }
+
+    public CR8Hero Row => CH<CR8Hero>.I(Data.SpriteId)!;
+
+    public new SpriteHeroFightComp FightComp => (SpriteHeroFightComp)base.FightComp;
+
+    /// <summary>Where the player has put him.</summary>
+    public Vector3 Home => FightHeroData.I.GetHeroBornPos(Data.SpriteId);
+
+    /// <summary>He shows his active skill, which takes some seconds.</summary>
+    public bool IsActiveSkill => StateComp.CurrState == skill;
+
+    public bool IsHunting => StateComp.CurrState == move;
+
+    public override Vector3 HitPoint => WorldPos + new Vector3(0, 1.1f, 0);
+
+    protected override float ModelScale => Row.InnerScale is > 0 and var scale ? scale : 1;
+
+    /// <summary>He is up, and nothing keeps him from fighting.</summary>
+    public bool IsFree => !Data.IsDie && !IsActiveSkill && !IsHeld && !FightComp.BuffData.IsStunned;
+
+    /// <summary>The player carries him.</summary>
+    public bool IsHeld { get; set; }
+
+    public override void Reset(Vector3 pos)
+    {
+        base.Reset(pos);
+        NavMoveComp.SetMoveTargetPos(pos, warp: true);
+        HeroIdle(HeroIdleEnum.Awake);
+    }
+
+    public void HeroIdle(HeroIdleEnum reason) => StateComp.SwitchState(idle.With(reason));
+
+    /// <param name="target">Null is the way home.</param>
+    public void HeroMove(TActor? target) => StateComp.SwitchState(move.With(target));
+
+    /// <summary>Uses the active skill. One that needs somebody to aim at isn't used without.</summary>
+    /// <param name="centerPoint">For a skill that is cast at a place.</param>
+    public void UseActiveSkill(Vector3 centerPoint)
+    {
+        if (Data.IsDie || IsActiveSkill || FightComp.SkillData.GetSkills(SkillTriggerModeEnum.Active) is not [var active, ..]) return;
+
+        var row = active.Row;
+        SkillUtils.NewTriggerSummon(this, row);
+        TActor? target = row.GetTarget == 1 ? SkillUtils.GetTarget(this) : null;
+        if (row.GetTarget == 1 && target == null) return;
+
+        if (target is { } aimedAt) AnimComp.Face(aimedAt.WorldPos);
+        if (row.StateDurationTime > 0) StateComp.SwitchState(skill.With(row));
+        if (row.TargetPos == 1)
+            active.TriggerCastBuffByCall(centerPoint);
+        else
+            active.Trigger(target);
+    }
+
+    /// <summary>He lands with a bounce and a puff.</summary>
+    public void PlayEffectAnim()
+    {
+        PlayMotion("soldier_bron");
+        Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(this, WorldPos);
+    }
+
+    /// <summary>He is seen resting, or ready.</summary>
+    public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
+
+    /// <summary>Shown while he stands; in a fight it would only be in the way.</summary>
+    public void SetLevelObjVisible(bool visible)
+    {
+        LoadedModel.Alive?.FindChild("Level")?.Active = visible;
+        UpdateLevelText();
+    }
+
+    public void UpdateLevelText() => LoadedModel.Alive?.Find<Text>("Level/Text")?.Value = $"{Data.Level}";
+
+    public void ResetHp()
+    {
+        Data.SetAttribute(SPRITE_CURR_HP, Data.GetAttribute(SPRITE_MAX_HP));
+        hpComp.Reset();
+    }
+
+    protected override float WalkingSpeed { set => NavMoveComp.Speed = value; }
+
+    protected override void Fall() => StateComp.SwitchState(die);
+
+    protected override SpriteFightComp NewFightComp() => new SpriteHeroFightComp(this);
+}

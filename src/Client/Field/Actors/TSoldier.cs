@@ -1,0 +1,64 @@
+using Game.Fight.Skill;
+
+namespace Game.Sprite;
+
+/// <summary>
+/// A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.
+/// </summary>
+public sealed class TSoldier : TActor
+{
+    const float LeavingSeconds = .25f;
+
+    Text? levelText;
+
+    protected override float ModelScale => CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale is > 0 and var scale ? scale : 1;
+
+    public override void Reset(Vector3 pos)
+    {
+        base.Reset(pos);
+        NewResetLevel(Data.Level);
+    }
+
+    /// <summary>Puts it down where the player has let it go.</summary>
+    public void ResetSelectInfo(Vector3 pos)
+    {
+        MoveComp.Warp(pos);
+        LoadedModel.Alive?.Transform.ResetLocal();
+        StateComp.Stand();
+    }
+
+    /// <summary>Its kind has learnt something new.</summary>
+    public void LearnSkills()
+    {
+        Data.SkillIdArr = LSkill.I.GetAllUnLockSkillByType(Data.SpriteSubType);
+        FightComp.SkillData.InitSkillInfo();
+    }
+
+    /// <summary>Shrinks away on that land.</summary>
+    public void PlayDestoryAnim(MapLandInfo land)
+    {
+        ResetSelectInfo(land.GetLandPos());
+        PlayMotion("solddier_destroy");
+        sceneObject.After(LeavingSeconds, () =>
+        {
+            StopMotion();
+            StateComp.Die(true);
+        });
+    }
+
+    public void NewResetLevel(int level)
+    {
+        levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
+        levelText.Alive?.Value = $"{SkillUtils.CalcSkillUpSoldierLevelByType(Data.SpriteSubType, level)}";
+        LoadedModel.Alive?.Find<Dizi.Game.Sprite.LevelStand>("Shadow")?.Show(level);
+        RefreshComposeColor();
+    }
+
+    public void TextVisible(bool active) => LoadedModel.Alive?.FindChild("Level")?.Active = active;
+
+    /// <summary>Green at the level beyond which nobody can be merged yet.</summary>
+    public void RefreshComposeColor() =>
+        levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
+
+    public override void OnFallen(bool isKill) => SpriteManager.I.SetIdleSprite(this);
+}

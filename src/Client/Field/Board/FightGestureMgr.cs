@@ -1,0 +1,78 @@
+using Game.Fight.Buff;
+using Game.Level;
+using Game.Sprite;
+
+namespace Game.Map;
+
+/// <summary>
+/// What the player's hand does to heroes and to ice. Where it puts a hero down he goes on fighting, and there he comes back to.
+/// <see cref="MapOperation"/> tells it what the finger does, so that a hero and a soldier are never lifted together.
+/// </summary>
+public sealed class FightGestureMgr
+{
+    /// <summary>A finger so near to the middle of a hero means him. In pixels of a screen 1080 wide.</summary>
+    const float Reach = 62, ScreenHeight = 1920;
+
+    /// <summary>What of him the finger aims at.</summary>
+    static readonly Vector3 middle = new(0, .45f, 0);
+
+    Vector3 stratPos;
+
+    /// <summary>The hero in the hand.</summary>
+    public THero? DragingActor { get; private set; }
+
+    /// <summary>A tap takes a piece of the ice away.</summary>
+    public static bool ClickTower(MapLandInfo land)
+    {
+        if (land.landType != MapLandType.LAND_TOWER || land.landSoldierData is not { } data) return false;
+        if (GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen)
+            is not Buff_115 ice) return false;
+
+        ice.HpChange(-MetaConfig.FreezeManualDmg);
+        return true;
+    }
+
+    public bool PickUp(Vector2 finger)
+    {
+        if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return false;
+
+        float Distance(THero hero) =>
+            Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;
+        if (heroes.GetHeroList().MinBy(Distance) is not { } nearest || Distance(nearest) > Reach) return false;
+
+        DragingActor = nearest;
+        stratPos = nearest.WorldPos;
+        nearest.IsHeld = true;
+        nearest.NavMoveComp.Enable(false);
+        nearest.HeroIdle(HeroIdleEnum.Drag);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
+        return true;
+    }
+
+    public void Carry(Vector2 finger)
+    {
+        if (DragingActor is { } hero) hero.MoveComp.Warp(MapOperation.GroundAt(finger));
+    }
+
+    /// <summary>Beside the grass he goes back to where he was lifted.</summary>
+    public void Drop()
+    {
+        if (DragingActor is not { } hero) return;
+
+        DragingActor = null;
+        hero.IsHeld = false;
+        if (!NavMeshMoveComp.IsInNavMesh(hero.WorldPos, out var place)) place = stratPos;
+
+        hero.NavMoveComp.SetMoveTargetPos(place, warp: true);
+        FightHeroData.I.UpdateBornPos(hero.Data.SpriteId, place);
+        hero.PlayMotion("soldier_move");
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+    }
+
+    /// <summary>He leaves the field, even out of the player's hand.</summary>
+    public void Forget(THero hero)
+    {
+        hero.IsHeld = false;
+        if (DragingActor == hero) DragingActor = null;
+    }
+}

@@ -1,0 +1,91 @@
+using Game.Effect;
+using Game.Level;
+using Game.Sprite;
+using static Game.Map.MapLand.MapLandType;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Data;
+
+/// <summary>The lands of the merge board: towers, the soldiers' lands, and the one that buys a soldier back.</summary>
+public sealed class MapGameData : SessionIns<MapGameData>
+{
+    readonly List<EffectInfo> effectList = [];
+    MapTowerInfo? mapTowerInfo;
+    MapComposeInfo? mapComposeInfo;
+    MapLandInfo? sharkLandInfo;
+
+    public MapTowerInfo MapTowerInfo => mapTowerInfo ??= new();
+
+    public MapComposeInfo MapComposeInfo => mapComposeInfo ??= new();
+
+    public MapLandInfo SharkLandInfo => sharkLandInfo ??= new(LAND_DESTORY, 0, GameInstance.SharkTran);
+
+    IEnumerable<MapLandInfo> Lands => MapTowerInfo.TowerList.Concat(MapComposeInfo.ComposeSoldierArr);
+
+    /// <summary>What is neither a tower nor a soldier's land counts as the land that buys back.</summary>
+    public MapLandType GetMapType(SceneObject obj)
+    {
+        if (MapTowerInfo.HaveSelectObj(obj)) return LAND_TOWER;
+        return MapComposeInfo.GetMapLandInfoByObj(obj) != null ? LAND_SOLDIER : LAND_DESTORY;
+    }
+
+    public MapLandInfo? GetMapData(SceneObject obj, MapLandType landType) => landType switch
+    {
+        LAND_TOWER => MapTowerInfo.GetMapLandInfoByObj(obj),
+        LAND_SOLDIER => MapComposeInfo.GetMapLandInfoByObj(obj),
+        LAND_DESTORY => SharkLandInfo,
+        _ => null,
+    };
+
+    /// <summary>Puts a soldier on a land; null empties it.</summary>
+    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data)
+    {
+        if (info?.landType == LAND_SOLDIER)
+            MapComposeInfo.UpdateMapLandInfo(info, data);
+        else if (info?.landType == LAND_TOWER)
+            MapTowerInfo.UpdateMapLandInfo(info, data);
+    }
+
+    /// <summary>Marks every soldier that the pressed one can merge with.</summary>
+    public void PlayPrompt(SpriteData soldierData, MapLandInfo selectMapData)
+    {
+        RemovePromptEffects();
+        foreach (var land in Lands)
+        {
+            if (land == selectMapData || land.landSoldierData?.SpriteId != soldierData.SpriteId || SoldierOn(land) is not { } partner)
+                continue;
+
+            partner.PlayMotion("solder_prompt");
+            var mark = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_SELECT);
+            mark.PlayEffect(partner, land.GetLandPos(), autoDestory: false);
+            effectList.Add(mark);
+        }
+    }
+
+    /// <summary>Takes the marks of <see cref="PlayPrompt"/> away.</summary>
+    public void StopAnim()
+    {
+        foreach (var land in Lands) SoldierOn(land)?.StopMotion();
+        RemovePromptEffects();
+    }
+
+    /// <summary>The field is gone. The next one has lands of its own.</summary>
+    public void Dispose()
+    {
+        RemovePromptEffects();
+        mapTowerInfo?.Clear();
+        mapComposeInfo?.Clear();
+        mapTowerInfo = null;
+        mapComposeInfo = null;
+        sharkLandInfo = null;
+    }
+
+    static TSoldier? SoldierOn(MapLandInfo land) =>
+        land.landSoldierData is { } data ? GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id) : null;
+
+    void RemovePromptEffects()
+    {
+        foreach (var mark in effectList) mark.HideAndDestory();
+        effectList.Clear();
+    }
+}

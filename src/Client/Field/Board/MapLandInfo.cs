@@ -1,0 +1,48 @@
+using Game.Effect;
+using Game.Sprite;
+
+namespace Game.Map.MapLand;
+
+public enum MapLandType { LAND_TOWER = 1, LAND_SOLDIER, LAND_DESTORY }
+
+public enum MapLandStatusType { NONE, LOCK, OPEN, SOLDIER }
+
+/// <summary>One place of the merge board. Its object shows the open look on its first child and the locked look on its second.</summary>
+public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
+{
+    public MapLandType landType => type;
+
+    public int landId => id;
+
+    public Transform? landTran => tran;
+
+    public MapLandStatusType landStatusType { get; set; } = MapLandStatusType.OPEN;
+
+    public SpriteData? landSoldierData { get; private set; }
+
+    /// <summary>Invites a soldier onto an empty tower.</summary>
+    public EffectInfo? emptyTowerEffect { get; set; }
+
+    public bool IsHaveSoldier() => landSoldierData != null;
+
+    /// <summary>Null empties the land. A locked one takes nobody.</summary>
+    public void UpdateSoldier(SpriteData? data)
+    {
+        if (landStatusType == MapLandStatusType.LOCK) return;
+
+        landSoldierData = data;
+        landStatusType = data != null ? MapLandStatusType.SOLDIER : MapLandStatusType.OPEN;
+        MapGameData.I.MapTowerInfo.ShowEmptyTowerEffect(this);
+    }
+
+    /// <summary>Where a soldier stands, in the world.</summary>
+    public Vector3 GetLandPos() => (tran.Alive?.SceneObject.Find<Transform>("SetPoint") ?? tran.Alive)?.Position ?? default;
+
+    public void ShowLook(bool isOpen)
+    {
+        if (tran.Alive?.SceneObject.Children is not [var open, var locked, ..]) return;
+
+        open.Active = isOpen;
+        locked.Active = !isOpen;
+    }
+}

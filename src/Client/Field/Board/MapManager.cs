@@ -1,0 +1,72 @@
+namespace Game.Map;
+
+/// <summary>The scene of the field. It is loaded for a visit and gone after it; until then everything asked of it does nothing.</summary>
+public sealed class MapManager : SessionIns<MapManager>
+{
+    const string Template = "Scenes/Field.template";
+
+    SceneObject? scene;
+    int bgmId;
+
+    /// <summary>Null outside of a visit.</summary>
+    public MapInfo? MapInfo_ { get; private set; }
+
+    /// <summary>The player's hand on the field; null outside of a visit.</summary>
+    public MapOperation? Operation { get; private set; }
+
+    /// <summary>In which the figures of the field stand, to face the camera.</summary>
+    public Vector3 ViewRotation => MapInfo_.Alive?.view.Euler ?? default;
+
+    public void LoadField()
+    {
+        if (scene != null) return;
+
+        scene = Content.Load<SceneObject>(Template)!.Clone(Scenes.FindTagged("MapObjs"));
+        MapInfo_ = scene.Get<MapInfo>();
+        Operation = new();
+        ShowEggHp(HomeGameData.I.HomeHp);
+    }
+
+    public void UnloadField()
+    {
+        Operation?.Dispose();
+        Operation = null;
+        MapInfo_ = null;
+        MapGameData.I.Dispose();
+        scene.Alive?.Destroy();
+        scene = null;
+    }
+
+    /// <summary>Windows and guides that cover the field say so, and say when they are gone.</summary>
+    public void CanDragOnMap(bool canDrag) => Operation?.canDrag = canDrag;
+
+    public Vector3 GetMapMonsterSpawnPos() => GameInstance.SpawnPointTran.Alive?.Position ?? default;
+
+    public void PlayOpenMapDoorAnim() => GameInstance.Door.Alive?.PlayOpenDoorAnim();
+
+    public void PlayCloseMapDoorAnim() => GameInstance.Door.Alive?.PlayCloseDoorAnim();
+
+    public void PlayEggFrancture() => GameInstance.Home.Alive?.PlayEggFracture();
+
+    public void ShowEggHp(int hp) => GameInstance.Home.Alive?.SetHomeHp(hp);
+
+    public void ShowEgg(bool isCracked) => GameInstance.Home.Alive?.ShowEgg(isCracked);
+
+    /// <summary>The tutorial counts as done once the server has named a stage that the player has reached.</summary>
+    /// <param name="active">Starts the board's own tutorial.</param>
+    public void MapOperationIsFirstInGame(bool active)
+    {
+        GuideMgr.I.IsGuideDone = UnLockGameData.I.MaxLevel > 0;
+        if (active && UIMainPopup.I is { IsLoaded: true }) GuideMgr.I.InitGuideInfo();
+    }
+
+    /// <summary>The music of the current stage takes the place of all other.</summary>
+    public void PlayLevelBgm()
+    {
+        AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
+        GameAudio.StopAudio(bgmId);
+        bgmId = GameAudio.PlayAudioInQ5R8(LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO);
+    }
+
+    protected override void OnSessionEnd() => UnloadField();
+}

@@ -1,0 +1,128 @@
+using Game.Sprite;
+
+namespace Game.Map;
+
+// Merging by itself: one pair after another, each in a small leap. The soldier in the player's hand is passed over.
+public sealed partial class MapOperation
+{
+    const float LeapSeconds = .3f, LeapHeight = 1.6f, RestAfterLeap = .1f;
+
+    /// <summary>The land that the next search looks at. There is one in each frame.</summary>
+    int needFindContinue;
+
+    (TSoldier Flying, TSoldier Waiting)? pair;
+    NTimer.Timer? rest;
+
+    static AutoMergeGameData Auto => AutoMergeGameData.I;
+
+    /// <summary>The first two waiting soldiers that could be merged.</summary>
+    public (MapLandInfo First, MapLandInfo Second)? GetCanCompose()
+    {
+        var waiting = Map.MapComposeInfo.ComposeSoldierArr;
+        foreach (var land in waiting)
+            if (FindTargetSoldier(land.landSoldierData) is { } partner) return (land, partner);
+        return null;
+    }
+
+    /// <summary>One step of the search, in each frame in which no pair is on its way.</summary>
+    public void StartAutoMergen()
+    {
+        if (Auto.CanOpenAutoMerge || Auto.IsUseMerge || pair != null) return;
+
+        if (FindFlySoldier() is not { } data) return;
+
+        // A card holder's towers get the best, too.
+        var tower = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)
+            ? FindTowerExChangeSoldier(data) ?? FindTowerMerageSoldier(data)
+            : null;
+        if ((tower ?? FindTargetSoldier(data)) is { } target) MerageOrExChangeSoldier(data, target);
+    }
+
+    static bool CheckSoldierCanMerge(SpriteData? data) => data != null && NextOf(data) is { } next && CheckCanCompose(next);
+
+    /// <summary>The soldier on the next land, if he may be moved.</summary>
+    SpriteData? FindFlySoldier()
+    {
+        var waiting = Map.MapComposeInfo.ComposeSoldierArr;
+        if (waiting is []) return null;
+
+        needFindContinue = (needFindContinue + 1) % waiting.Length;
+        return waiting[needFindContinue].landSoldierData is { } data && IsFree(data) ? data : null;
+    }
+
+    bool IsFree(SpriteData data) =>
+        !data.IsUseAutoMerage && solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
+
+    /// <summary>Somebody to merge with on the waiting lands.</summary>
+    MapLandInfo? FindTargetSoldier(SpriteData? data) => !CheckSoldierCanMerge(data) ? null : Array.Find(
+        Map.MapComposeInfo.ComposeSoldierArr,
+        land => land.landSoldierData is { } other && other != data && other.SpriteId == data!.SpriteId && IsFree(other));
+
+    /// <summary>A tower whose soldier is weaker.</summary>
+    MapLandInfo? FindTowerExChangeSoldier(SpriteData data) => Map.MapTowerInfo.TowerList.Find(
+        land =>
+            land.landSoldierData is { } other && other.SpriteSubType == data.SpriteSubType && other.Level < data.Level && IsFree(other));
+
+    /// <summary>Somebody to merge with on a tower.</summary>
+    MapLandInfo? FindTowerMerageSoldier(SpriteData data) => !CheckSoldierCanMerge(data) ? null : Map.MapTowerInfo.TowerList.Find(
+        land => land.landSoldierData is { } other && other.SpriteId == data.SpriteId && IsFree(other));
+
+    void MerageOrExChangeSoldier(SpriteData data, MapLandInfo target)
+    {
+        var flying = Soldiers.GetSoldierDataByID(data.Id)!;
+        var waiting = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
+        pair = (flying, waiting);
+        Auto.IsUseMerge = true;
+        foreach (var soldier in new[] { flying, waiting })
+        {
+            soldier.Data.IsUseAutoMerage = true;
+            soldier.FightComp.UpdateCanFight(false);
+        }
+
+        flying.TextVisible(false);
+        Vector3 from = flying.WorldPos, to = target.GetLandPos();
+        Tween.Run(flying.sceneObject, LeapSeconds, share =>
+            flying.MoveComp.Warp(Vector3.Lerp(from, to, share) + new Vector3(0, 4 * LeapHeight * share * (1 - share), 0))).OnEnd(Land);
+    }
+
+    void Land()
+    {
+        if (pair is not var (flying, waiting)) return;
+
+        flying.TextVisible(true);
+        if (waiting.Data.Level < flying.Data.Level)
+            ExChangeSoldier(flying, waiting);
+        else
+            MerageSoldier(flying, waiting);
+        NTimer.CountDownNoPool(ref rest, RestAfterLeap, ClearAutoMerageData);
+    }
+
+    static void MerageSoldier(TSoldier flying, TSoldier waiting)
+    {
+        LAdventure.I.Process.OnComposeSoldierMap(flying.Data.SpriteSubType, 1);
+        Map.UpdateMapLandInfo(flying.Data.MapLandInfo, null);
+        Merge(flying, waiting, NextOf(flying.Data)!, waiting.Data.MapLandInfo!);
+    }
+
+    static void ExChangeSoldier(TSoldier flying, TSoldier waiting)
+    {
+        var (from, to) = (flying.Data.MapLandInfo!, waiting.Data.MapLandInfo!);
+        MoveTo(flying, to);
+        MoveTo(waiting, from);
+    }
+
+    void ClearAutoMerageData()
+    {
+        NTimer.SafeDestroy(ref rest);
+        Auto.IsUseMerge = false;
+        if (pair is not var (flying, waiting)) return;
+
+        pair = null;
+        Tween.KillAll(flying.sceneObject);
+        foreach (var soldier in new[] { flying, waiting })
+        {
+            soldier.Data.IsUseAutoMerage = false;
+            soldier.FightComp.UpdateCanFight(true);
+        }
+    }
+}

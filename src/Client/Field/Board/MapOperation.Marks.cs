@@ -1,0 +1,57 @@
+using Game.Sprite;
+using static Game.Map.MapLand.MapLandType;
+
+namespace Game.Map;
+
+public enum DestroyLandType { Idle = 1, Enter, Exit, DestroySoldir }
+
+// What the hand would do where it is: the land under it, the reach from a tower, the mouth of the land that buys.
+public sealed partial class MapOperation
+{
+    const float RestSeconds = .8f;
+
+    NTimer.Timer? destroyLandTimer;
+    DestroyLandType destroyType;
+
+    void PlaySelectEffect(MapLandInfo? land)
+    {
+        if (land == hovered) return;
+
+        DestorySelectEffect();
+        hovered = land;
+        if (land == null || land.landStatusType == MapLandStatusType.LOCK) return;
+
+        if (land.landType == LAND_DESTORY)
+        {
+            PlayDestroyLandEffect(DestroyLandType.Enter);
+            return;
+        }
+
+        dragEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
+        if (land.landType != LAND_TOWER) return;
+
+        dragTower.PlayEffect(land.GetLandPos(), autoDestory: false);
+        dragTower.Tran.Alive?.LocalScale = Vector3.One * solder!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
+    }
+
+    void DestorySelectEffect()
+    {
+        hovered = null;
+        dragEffect.ShowObjActivity(false);
+        dragTower.ShowObjActivity(false);
+        if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
+    }
+
+    /// <summary>One of the land's four looks. After leaving and after a sale it comes to rest by itself.</summary>
+    void PlayDestroyLandEffect(DestroyLandType type)
+    {
+        NTimer.SafeDestroy(ref destroyLandTimer);
+        destroyType = type;
+        GameInstance.DestroyIdleEffect.Alive?.Active = type == DestroyLandType.Idle;
+        GameInstance.DestroyEnterEffect.Alive?.Active = type == DestroyLandType.Enter;
+        GameInstance.DestroyExitEffect.Alive?.Active = type == DestroyLandType.Exit;
+        GameInstance.DestroySoldierEffect.Alive?.Active = type == DestroyLandType.DestroySoldir;
+        if (type is DestroyLandType.Exit or DestroyLandType.DestroySoldir)
+            NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
+    }
+}

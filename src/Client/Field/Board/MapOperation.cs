@@ -1,0 +1,386 @@
+using Game.Effect;
+using Game.Level;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using static Game.Map.MapLand.MapLandType;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Map;
+
+/// <summary>
+/// The player's hand on the field. It lifts a soldier, and where it lets go the soldier is merged, exchanged, moved, put on a tower or
+/// sold. Whatever can't be done sends the soldier back. Another file merges by itself.
+/// </summary>
+public sealed partial class MapOperation
+{
+    /// <summary>A lifted soldier hangs so high over its shadow.</summary>
+    const float LiftHeight = .25f;
+
+    const int OwnFinger = 0;
+
+    static readonly int lands = Layers.Mask("subgrade"), home = Layers.Mask("home");
+
+    readonly List<SceneObject> hits = [];
+    readonly EffectInfo dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
+    readonly EffectInfo dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
+
+    /// <summary>The soldier in the hand, and the land it comes from.</summary>
+    TSoldier? solder;
+    MapLandInfo? selectMapData, hovered;
+
+    public MapOperation()
+    {
+        Gestures.TouchStart += OnPress;
+        Gestures.TouchHeld += OnHold;
+        Gestures.TouchUp += OnRelease;
+        FrameUpdateMgr.RegisterLateUpdate(this, _ => StartAutoMergen());
+        EventMgr.RegisterEvent(TEventType.FieldCovered, (bool isCovered) => { canDrag = !isCovered; }, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectInfoPanel, (bool isShown) => { canDrag = !isShown; }, this);
+        PlayDestroyLandEffect(DestroyLandType.Idle);
+    }
+
+    /// <summary>Off while a window or a guide covers the field.</summary>
+    public bool canDrag
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) CancelDrag();
+        }
+    } = true;
+
+    /// <summary>The first soldier on a tower starts the wave.</summary>
+    public bool isFirstGameTime { get; set; }
+
+    public TSoldier? DragingActor => solder;
+
+    /// <summary>The same hand, with a hero in it.</summary>
+    public FightGestureMgr Heroes { get; } = new();
+
+    static MapGameData Map => MapGameData.I;
+
+    static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
+
+    public void Dispose()
+    {
+        Gestures.TouchStart -= OnPress;
+        Gestures.TouchHeld -= OnHold;
+        Gestures.TouchUp -= OnRelease;
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        EventMgr.UnregisterEvent(this);
+        ClearAutoMerageData();
+        NTimer.SafeDestroy(ref destroyLandTimer);
+        solder = null;
+        dragEffect.HideAndDestory();
+        dragTower.HideAndDestory();
+    }
+
+    /// <summary>Whether the interface lies over that point.</summary>
+    public bool OverUI(Vector2 position)
+    {
+        UIInput.Hits(position, hits);
+        return hits.Count > 0;
+    }
+
+    /// <summary>The soldier in the hand goes back to its land.</summary>
+    public void CancelDrag()
+    {
+        Heroes.Drop();
+        if (solder == null) return;
+
+        EndDragBackOrigin();
+        LetGo();
+    }
+
+    void OnPress(GestureData touch)
+    {
+        if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
+
+        CloseUnlockInfo();
+        if (Heroes.PickUp(touch.Position)) return;
+
+        if (LandAt(touch.Position) is not { } land)
+        {
+            if (Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+            return;
+        }
+
+        if (land.landStatusType == MapLandStatusType.LOCK)
+            ShowUnlockInfo(land);
+        else
+            ClickSoldierLand(land);
+    }
+
+    void OnHold(GestureData touch)
+    {
+        if (touch.Finger != OwnFinger) return;
+
+        Heroes.Carry(touch.Position);
+        DragSoldier(touch.Position);
+    }
+
+    void OnRelease(GestureData touch)
+    {
+        if (touch.Finger != OwnFinger) return;
+
+        Heroes.Drop();
+        EndDragSoldier(touch.Position);
+    }
+
+    static void ShowUnlockInfo(MapLandInfo land) =>
+        WndMgr.Show<UnLockTipsPanel>(new UnLockInfo { pos = land.GetLandPos(), landId = land.landId, landType = land.landType });
+
+    static void CloseUnlockInfo() => WndMgr.Hide<UnLockTipsPanel>();
+
+    void ClickSoldierLand(MapLandInfo land)
+    {
+        if (FightGestureMgr.ClickTower(land)) return;
+
+        if (land.IsHaveSoldier())
+            Lift(land);
+        else if (land.landType == LAND_TOWER)
+            PlayEmptyTower(land);
+    }
+
+    void DragSoldier(Vector2 finger)
+    {
+        if (solder is not { } soldier) return;
+
+        soldier.MoveComp.Warp(GetMousePos(soldier, finger));
+        soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
+        PlaySelectEffect(LandAt(finger));
+    }
+
+    void EndDragSoldier(Vector2 finger)
+    {
+        if (solder == null) return;
+
+        // Whatever lies over the field catches what is dropped on it.
+        var target = OverUI(finger) ? null : LandAt(finger);
+        if (target == null || target == selectMapData || target.landStatusType == MapLandStatusType.LOCK || !IsAllowedByGuide(target))
+            EndDragBackOrigin();
+        else if (target.landType == LAND_DESTORY)
+            DestorySoldier();
+        else
+            EndDragSoldierOrTowerLand(target);
+        LetGo();
+    }
+
+    void Lift(MapLandInfo land)
+    {
+        if (land.landSoldierData is not { IsUseAutoMerage: false } data) return;
+        if (Soldiers.GetSoldierDataByID(data.Id) is not { FightComp.CanDrag: true } soldier) return;
+
+        solder = soldier;
+        selectMapData = land;
+        soldier.StopMotion();
+        soldier.FightComp.UpdateCanFight(false);
+        Map.PlayPrompt(data, land);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
+    }
+
+    void LetGo()
+    {
+        solder!.LoadedModel.Alive?.Transform.LocalPosition = default;
+        solder.FightComp.UpdateCanFight(true);
+        solder = null;
+        selectMapData = null;
+        Map.StopAnim();
+        DestorySelectEffect();
+    }
+
+    void EndDragSoldierOrTowerLand(MapLandInfo target)
+    {
+        if (target.landSoldierData is not { } other)
+        {
+            ChangeSoldierByEndDrag(target);
+            return;
+        }
+
+        bool isFree = !other.IsUseAutoMerage && Soldiers.GetSoldierDataByID(other.Id) is { FightComp.CanDrag: true };
+        if (isFree)
+            ExchangeOrSynthesis(target);
+        else
+            EndDragBackOrigin();
+    }
+
+    void ExchangeOrSynthesis(MapLandInfo target)
+    {
+        if (target.landSoldierData!.SpriteId == solder!.Data.SpriteId)
+            ComposeSoldier(target);
+        else
+            ExchangeWith(target);
+    }
+
+    /// <summary>Two equal soldiers become a better one, where the second stood.</summary>
+    void ComposeSoldier(MapLandInfo target)
+    {
+        var lifted = solder!;
+        LAdventure.I.Process.OnComposeSoldierMap(lifted.Data.SpriteSubType, 1);
+        if (NextOf(lifted.Data) is not { } next)
+        {
+            EndDragBackOrigin();
+            return;
+        }
+
+        if (!CheckCanCompose(next))
+        {
+            EndDragBackOrigin();
+            ShowHowToRaiseTheLimit();
+            return;
+        }
+
+        Map.UpdateMapLandInfo(selectMapData, null);
+        Merge(lifted, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
+    }
+
+    void ChangeSoldierByEndDrag(MapLandInfo target)
+    {
+        Map.UpdateMapLandInfo(selectMapData, null);
+        MoveTo(solder!, target);
+        if (target.landType != LAND_TOWER || !isFirstGameTime) return;
+
+        isFirstGameTime = false;
+        FightManager.I.StartLevelFight();
+    }
+
+    void ExchangeWith(MapLandInfo target)
+    {
+        var other = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
+        var origin = selectMapData!;
+        MoveTo(solder!, target);
+        MoveTo(other, origin);
+    }
+
+    void EndDragBackOrigin() => MoveTo(solder!, selectMapData!);
+
+    /// <summary>Half of what a soldier costs comes back. His kind isn't drawn the next time.</summary>
+    void DestorySoldier()
+    {
+        var sold = solder!;
+        int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
+        Soldiers.RemoveSolider = sold.Data.SpriteSubType;
+        LAdventure.I.Process.OnSellSoldier(sold.Data.SpriteId, sold.Data.Level, refund);
+        CurrencyGameData.I.TotalGold += refund;
+        Map.UpdateMapLandInfo(selectMapData, null);
+
+        Soldiers.Sell(sold, Map.SharkLandInfo);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_DESTORY);
+        PlayDestroyLandEffect(DestroyLandType.DestroySoldir);
+        EventMgr.FireEvent(TEventType.Gold_Fly, Map.SharkLandInfo.GetLandPos(), refund);
+    }
+
+    /// <summary>A tapped tower takes the best soldier who waits.</summary>
+    void PlayEmptyTower(MapLandInfo tower)
+    {
+        if (Map.MapComposeInfo.GetLevelMaxSoldier() is not { landSoldierData: { } data } land) return;
+        if (Soldiers.GetSoldierDataByID(data.Id) is not { } soldier) return;
+
+        selectMapData = land;
+        solder = soldier;
+        ChangeSoldierByEndDrag(tower);
+        solder = null;
+        selectMapData = null;
+    }
+
+    /// <summary>The castle decides how far soldiers can be merged.</summary>
+    static bool CheckCanCompose(CR8Soldier next) => next.SoldierLevel <= FightManager.I.ComposeLevel();
+
+    static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
+
+    /// <summary>The first soldier goes into the second, who rises.</summary>
+    static void Merge(TSoldier gone, TSoldier risen, CR8Soldier next, MapLandInfo land)
+    {
+        LAdventure.I.Process.OnComposeSoldier(1);
+        Soldiers.Remove(gone);
+
+        SpritePropUtils.UpdateSoldierData(risen.Data, next, land, next.SoldierLevel);
+        risen.ResetSelectInfo(land.GetLandPos());
+        risen.NewResetLevel(next.SoldierLevel);
+        risen.PlayMotion("soldier_bron");
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_COMPOSE).PlayEffect(risen, land.GetLandPos());
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
+    }
+
+    static void MoveTo(TSoldier soldier, MapLandInfo land)
+    {
+        Map.UpdateMapLandInfo(land, soldier.Data);
+        soldier.ResetSelectInfo(land.GetLandPos());
+        soldier.PlayMotion("soldier_move");
+        PlayMoveEffect(EffectConst.MAP_SOLDIER_MOVE, soldier, land);
+        PlaySceneEffect(soldier, land);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+    }
+
+    /// <summary>The ground answers as the chosen look of the field has it.</summary>
+    static void PlaySceneEffect(TSoldier soldier, MapLandInfo land)
+    {
+        foreach (int effect in ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.SoliderEffects ?? [])
+            PlayMoveEffect(effect, soldier, land);
+    }
+
+    static void PlayMoveEffect(int effect, TSoldier soldier, MapLandInfo land) =>
+        EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
+
+    /// <summary>The first time the limit is told and the castle pointed out, later the window opens that raises it.</summary>
+    static void ShowHowToRaiseTheLimit()
+    {
+        var hints = PlayerTriggerPrefMgr.I;
+        int shown = hints.Get(hints.ClickMAPOPGUIDSaveKey);
+        if (shown >= MetaConfig.NewFunctionGuidelines)
+        {
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+            return;
+        }
+
+        FloatTips.FloatMsg(LocalizationMgr.Format("Field_merge_limit", FightManager.I.ComposeLevel()));
+        if (!MenuOepnUtils.CheckFuncOpenState("OpenCity")) return;
+
+        hints.Save(hints.ClickMAPOPGUIDSaveKey, shown + 1);
+        UIGuid.StartGuid(new UIGuidData
+        {
+            guidItems =
+            [
+                new() { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Skill" },
+                new() { UIName = nameof(UIMainCity), UIItem = "Root/BuildingClickNode/BuildingTouch_1" },
+            ],
+        });
+    }
+
+    static bool IsAllowedByGuide(MapLandInfo target)
+    {
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!.selectMapData!.landTran!.Position))
+            return false;
+
+        GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);
+        return true;
+    }
+
+    static bool Reaches(Vector2 screenPoint, int layers) =>
+        GameInstance.MainCamera.Alive is { } camera && Physics.Cast(camera.RayAt(screenPoint), out _, mask: layers);
+
+    static MapLandInfo? LandAt(Vector2 screenPoint)
+    {
+        if (GameInstance.MainCamera.Alive is not { } camera || !Physics.Cast(camera.RayAt(screenPoint), out var hit, mask: lands))
+            return null;
+
+        return Map.GetMapData(hit.SceneObject, Map.GetMapType(hit.SceneObject));
+    }
+
+    /// <summary>The point of the grass under a finger.</summary>
+    internal static Vector3 GroundAt(Vector2 screenPoint)
+    {
+        var ray = GameInstance.MainCamera!.RayAt(screenPoint);
+        return ray.At(-ray.Origin.Y / ray.Direction.Y);
+    }
+
+    /// <summary>The soldier keeps its distance from the camera.</summary>
+    static Vector3 GetMousePos(TSoldier soldier, Vector2 screenPoint)
+    {
+        var ray = GameInstance.MainCamera!.RayAt(screenPoint);
+        var forward = GameInstance.MainCameraTran!.Forward;
+        return ray.At(Vector3.Dot(soldier.WorldPos - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward));
+    }
+}

@@ -1,0 +1,91 @@
+using Game.Sprite;
+using static Game.Map.MapLand.MapLandStatusType;
+
+namespace Game.Data;
+
+/// <summary>The towers of the merge board, one for each tower object of its scene. A tower's id is its place among them.</summary>
+public sealed class MapTowerInfo
+{
+    public MapTowerInfo() => InitMapTowerInfo();
+
+    public List<MapLandInfo> TowerList { get; private set; } = [];
+
+    public void InitMapTowerInfo()
+    {
+        TowerList =
+        [
+            .. (GameInstance.TowerLandList ?? []).Select((tower, id) => new MapLandInfo(MapLandType.LAND_TOWER, id, tower.Transform)),
+        ];
+        foreach (var land in TowerList) land.ShowLook(isOpen: land.landStatusType > LOCK);
+    }
+
+    public bool HaveSelectObj(SceneObject obj) => GetMapLandInfoByObj(obj) != null;
+
+    public MapLandInfo? GetMapLandInfoByObj(SceneObject obj) => TowerList.Find(land => land.landTran == obj.Transform);
+
+    public MapLandInfo? GetMapLandInfoByID(int id) => TowerList.Find(land => land.landId == id);
+
+    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data)
+    {
+        if (info == null) return;
+
+        info.UpdateSoldier(data);
+        data?.MapLandInfo = info;
+    }
+
+    public List<SpriteData> GetAllSoldier() =>
+        [.. TowerList.Where(land => land.landStatusType == SOLDIER).Select(land => land.landSoldierData!)];
+
+    /// <param name="towerData">For each tower, 0 locks it and 1 opens it; any other value leaves it as it is.</param>
+    /// <param name="useAnim">A tower that opens now rises from the ground.</param>
+    public void SetTowerUnlockData(IReadOnlyList<int> towerData, bool useAnim)
+    {
+        foreach (var land in TowerList)
+        {
+            if (towerData[land.landId] is not (0 or 1)) continue;
+
+            var tower = land.landTran!.SceneObject.Children[0];
+            bool isOpen = towerData[land.landId] == 1, rises = isOpen && !tower.Active;
+            land.landStatusType = !isOpen ? LOCK : land.IsHaveSoldier() ? SOLDIER : OPEN;
+            land.ShowLook(isOpen);
+            if (rises && useAnim) tower.Find<Animation>()?.Play("TowerAnim");
+        }
+        ShowEmptyTowerEffect(null);
+    }
+
+    /// <summary>Brings the hint on empty towers up to date, for one land or, with null, for all.</summary>
+    public void ShowEmptyTowerEffect(MapLandInfo? selectMapData)
+    {
+        foreach (var land in selectMapData != null ? [selectMapData] : TowerList)
+        {
+            if (land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN } && LevelGameData.I.CurrGameLevel > 0)
+            {
+                if (land.emptyTowerEffect != null) continue;
+
+                land.emptyTowerEffect = Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_TA_ZHIYIN);
+                land.emptyTowerEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
+            }
+            else
+            {
+                RemoveHint(land);
+            }
+        }
+    }
+
+    /// <summary>Locks the look of all towers and forgets them.</summary>
+    public void Clear()
+    {
+        foreach (var land in TowerList)
+        {
+            RemoveHint(land);
+            land.ShowLook(isOpen: false);
+        }
+        TowerList.Clear();
+    }
+
+    static void RemoveHint(MapLandInfo land)
+    {
+        land.emptyTowerEffect?.HideAndDestory();
+        land.emptyTowerEffect = null;
+    }
+}

@@ -1,0 +1,104 @@
+using Game.Sprite;
+using Game.Sprite.Fight;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Fight.Buff;
+
+/// <summary>A patch of ground that hurts whoever walks over it. One that a hero has made goes where he goes.</summary>
+sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
+{
+    Vector3 place;
+
+    protected override float Interval => Row.BuffParam3 > 0 ? Row.BuffParam3 : 1;
+
+    protected override void Begin() => place = Parameter.targetPos;
+
+    protected override void Attack()
+    {
+        if (Attacker is THero { IsActive: true, Data.IsDie: false } hero) MoveEffect(place = hero.WorldPos);
+
+        var color = BuffUtils.GetColorByBuffType(BuffType, Attacker);
+        foreach (var enemy in SpriteManager.I.FindEnemiesAround(place, Row.BuffParam2))
+        {
+            if (enemy.Data.IsDie) continue;
+
+            enemy.FightComp.Hurt(Math.Max(1, (int)(Row.BuffParam1 * Parameter.hurt)), color, Attacker);
+            if (Row.HitEffectsID > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffectsID).PlayEffect(enemy, enemy.WorldPos);
+        }
+    }
+}
+
+/// <summary>Something comes down again and again, and each time hurts everybody in the field.</summary>
+abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
+{
+    int hurt;
+
+    /// <summary>Into so many parts its strength is divided.</summary>
+    protected abstract int Count { get; }
+
+    /// <summary>So far around its place each of them may land.</summary>
+    protected abstract float Range { get; }
+
+    protected override float Interval => .1f;
+
+    protected override void Begin() => hurt = FightManager.CalculateHurtByHero(Attacker, Row.BuffParam1) / Count;
+
+    protected override void InitEffectInfo() { }
+
+    protected void Fall(Vector3 around)
+    {
+        var place = around + new Vector3(RandomUtils.Range(-Range, Range), 0, RandomUtils.Range(-Range, Range));
+        EffectManager.I.GetIdleEffectInfo(Row.BuffEffectsID).PlayEffect(place);
+        Strike();
+    }
+
+    protected void Strike()
+    {
+        CameraShakeUtils.ShakeCamera();
+        int color = BuffUtils.GetColorByBuffType(BuffType, Attacker);
+        foreach (var enemy in SpriteManager.I.FindAllEnemies())
+            if (!enemy.Data.IsDie) enemy.FightComp.Hurt(hurt, color, Attacker);
+    }
+}
+
+/// <summary>Ten strokes of lightning within a second.</summary>
+sealed class Buff_114(CR8Buff row) : RainBuff(row)
+{
+    protected override float buffTotalTime => 1;
+    protected override int Count => 10;
+    protected override float Range => 3;
+
+    protected override void Attack() => Fall(Parameter.targetPos);
+}
+
+/// <summary>Three fires fall along the road, one after the other. Then the ground bursts, for as long as the row says.</summary>
+sealed class Buff_116(CR8Buff row) : RainBuff(row)
+{
+    /// <summary>In tenths of a second.</summary>
+    static readonly int[] fires = [0, 5, 10], bursts = [13, 18, 23];
+
+    int passed;
+
+    protected override int Count => fires.Length;
+    protected override float Range => 1;
+
+    protected override void Begin()
+    {
+        base.Begin();
+        passed = -1;
+        Attack();
+    }
+
+    protected override void Attack()
+    {
+        passed++;
+        if (bursts.Contains(passed)) Strike();
+        if (fires.IndexOf(passed) is >= 0 and var fire) Fall(PlaceOf(fire));
+    }
+
+    /// <summary>The last point of the field comes first.</summary>
+    Vector3 PlaceOf(int fire) =>
+        Map.MapManager.I.MapInfo_.Alive?.effectPoints is { } points && fire < points.Length
+            ? points[^(fire + 1)].Position
+            : Parameter.targetPos;
+}

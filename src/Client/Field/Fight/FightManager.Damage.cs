@@ -1,0 +1,138 @@
+using Game.Fight.Buff;
+using Game.Fight.Skill;
+using static Game.Data.PropTypeEnum;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite.Fight;
+
+// What a blow takes. Enemies are hurt; a soldier on a tower can't be.
+public sealed partial class FightManager
+{
+    /// <summary>Up to this level a soldier has the attack of its row; beyond, a fifth more for each level.</summary>
+    const int LastLevelOfRows = 10;
+
+    /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
+    const float LeastStrength = .4f, MostStrength = 1.6f;
+
+    /// <summary>By which heroes usually rise.</summary>
+    const float LevelsPerStage = .8f;
+
+    /// <summary>Of what a soldier deals, whom the castle trains.</summary>
+    const float HeroShare = .25f;
+
+    /// <summary>The hit of a skill on one actor.</summary>
+    /// <param name="multiple">A buff lets this blow count so many times; 0 for none.</param>
+    public void CalculateHurt(TBaseSkill skill, TActor attacker, TActor target, float multiple)
+    {
+        if (attacker.Data.IsEnemy)
+        {
+            int blow = Hurt3(attacker);
+            target.FightComp.Hurt(blow, SkillUtils.GetSkillHurtColor(attacker), attacker);
+            BuffUtils.AddHitBuff(skill.Row.HitBuff, target, blow, attacker);
+        }
+        else if (target.Data.IsSolider && attacker.Data.IsHero)
+        {
+            (target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115)?.HpChange(-MetaConfig.FreezeHeroDmg);
+        }
+        else
+        {
+            int hurt = attacker.FightComp.BuffData.CheckAttackBuff(HurtOf(attacker, target));
+            CalculateHurtEnd(skill.Row, attacker, target, hurt, multiple);
+
+            // A hero's blow itself isn't raised by what weakens the target; what his blow brings is.
+            if (attacker.Data.IsHero) target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
+            ColorChangeAndHitEffect(skill.Row, attacker, target);
+        }
+    }
+
+    /// <summary>What a blow of the attacker takes from that target, or from anybody.</summary>
+    public static int HurtOf(TActor attacker, TActor? target) => attacker.Data switch
+    {
+        { IsHero: true } => Hurt2(attacker, target),
+        { IsDragon: true } => GetDragonHurt(attacker),
+        { IsSummon: true } => attacker.Data.GetAttribute(SPRITE_ATK),
+        _ => Hurt(attacker, target!),
+    };
+
+    /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
+    public static int GetHeroHurt(TActor attacker) => attacker.FightComp.BuffData.CheckAttackBuff(Hurt2(attacker, null));
+
+    /// <summary>With a share more; 0 when nobody is behind it.</summary>
+    public static int CalculateHurtByHero(TActor? attacker, float attackBuffVal) =>
+        attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
+
+    /// <summary>As for a soldier of its stage: the dragon grows with the castle that feeds it.</summary>
+    public static int GetDragonHurt(TActor attacker) =>
+        Math.Max(1, (int)(attacker.Data.GetAttribute(SPRITE_ATK) / 100f * TrainedAttack(1)));
+
+    /// <summary>
+    /// What a hero deals: as much as a soldier of the kind that he leads, more or less as he is ahead of his stage or behind. His own
+    /// figures are made for the stages, where one blow would end a level of the field.
+    /// </summary>
+    public static int Hurt2(TActor hero, TActor? target)
+    {
+        var row = CH<CR8Hero>.I(hero.Data.SpriteId)!;
+        int usualLevel = Math.Max(1, (int)(LevelGameData.I.CurrGameLevel * LevelsPerStage));
+        float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk is [_, > 0 and var attack, ..] ? attack : 1;
+        float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, LeastStrength, MostStrength);
+        double bonus = target == null ? 1 : 1 + Bonus(HERO_ATTACK_ADD, target.Data.SpriteSubType);
+        return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));
+    }
+
+    /// <summary>What a soldier deals.</summary>
+    public static int Hurt(TActor attacker, TActor target)
+    {
+        var data = attacker.Data;
+        float fromBarracks = Math.Max(1, data.GetAttribute(SPRITE_ATTACK_EVOPARAM));
+        int kind = data.SpriteSubType;
+        int level = SkillUtils.CalcSkillUpSoldierLevelByHurt(kind, data.Level);
+        if (level <= LastLevelOfRows) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
+
+        float attack = BaseAttackOf(kind) * (float)(Bonus(SOLDIER_ATTACK_ADD, kind) + 1) * fromBarracks;
+        int raised = (int)((Bonus(MONSTER_HURT_ADD, target.Data.SpriteSubType) + 1) * attack);
+        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate
+            + (level * 10 - LevelGameData.I.FieldLevel);
+        return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, steps) * raised);
+    }
+
+    /// <summary>What an enemy deals.</summary>
+    public static int Hurt3(TActor attacker)
+    {
+        int kind = attacker.Data.SpriteSubType;
+        double attack = attacker.Data.GetAttribute(SPRITE_ATK)
+            / (Bonus(MONSTER_ATTACK_REDUCE, kind) + 1) / (Bonus(HERO_HURT_REDUCE, kind) + 1);
+        return (int)Math.Max(1, attack);
+    }
+
+    static void CalculateHurtEnd(CR8Skill skill, TActor attacker, TActor target, int hurt, float multiple)
+    {
+        if (multiple > 0) hurt = (int)(hurt * multiple);
+        hurt = target.FightComp.BuffData.CheckHurtMultipleBuff(hurt);
+
+        bool strikes = !attacker.Data.IsHero && skill.Target != (int)SkillTargetTypeEnum.FRIEND
+            && !SkillUtils.IsReplaceGeneralAttack(skill);
+        if (strikes) target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
+
+        if (skill.Target != (int)SkillTargetTypeEnum.Call)
+            BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
+        else
+            foreach (int buff in skill.HitBuff) BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
+    }
+
+    /// <summary>Of a soldier whom the castle trains, with what the barracks add.</summary>
+    static float TrainedAttack(int kind)
+    {
+        int level = Level.GameLevelManager.I.Soldier?.GetSoldierLevel() ?? 1;
+        float fromBarracks = Math.Max(1, LEvolution.I.GetEvolutionData(kind).ConfigData?.Attack ?? 1);
+        return (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, level))?.SoldierAtk ?? 1) * fromBarracks;
+    }
+
+    static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
+
+    /// <summary>Of the last level that has a row of its own.</summary>
+    static int BaseAttackOf(int kind)
+    {
+        float row = kind switch { 1 => MetaConfig.Archer, 2 => MetaConfig.Master, 3 => MetaConfig.Ice, 4 => MetaConfig.Warlock, _ => 0 };
+        return CH<CR8Soldier>.I((int)row)?.SoldierAtk ?? 1;
+    }
+}

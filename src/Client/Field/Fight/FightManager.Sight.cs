@@ -1,0 +1,72 @@
+using Game.Effect;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Sprite.Fight;
+
+// How a blow and the end of a level are seen.
+public sealed partial class FightManager
+{
+    /// <summary>How far and how long a hit throws a monster back.</summary>
+    const float moveDis = .4f, jumpTime = .25f, jumpend = .3f;
+
+    /// <summary>What a hit may do to a figure, beside the flash.</summary>
+    const int KnocksDown = 1, PushesBack = 2;
+
+    const float EndEffectSeconds = 2;
+
+    static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
+    static readonly Vector3 endEffectPlace = new(0, 560, 0);
+
+    EffectInfo? winEffect, loseEffect;
+
+    public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
+    {
+        if (target.Data.IsDie) return;
+
+        if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
+        if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
+        if (skill.ColorChange > 0) target.HitComp.ChangeColor(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
+        if (target.Data.IsBoss) return;
+
+        if (skill.HitAni == KnocksDown)
+            KnockDown(target);
+        else if (skill.HitAni == PushesBack)
+            ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
+    }
+
+    public void ShowFightEndEffect(bool isWin)
+    {
+        if (MainTabs.Current != TRAIN) return;
+
+        winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
+        loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
+        var effect = isWin ? winEffect : loseEffect;
+        effect.UpdateEffectPos(UIMainPopup.I!.FieldEffectRoot, endEffectPlace, Vector3.One);
+        effect.Tseffect.Alive?.IsAutoDestory = true;
+        effect.PlayEffect(EndEffectSeconds);
+    }
+
+    /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
+    /// <param name="away">Seconds for the way out, as <paramref name="back"/> for the way back.</param>
+    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back) =>
+        target.HitComp.ThrowBack(Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * distance, away, back);
+
+    static void KnockDown(TActor target)
+    {
+        if (target.HitComp.IsMoving) return;
+
+        target.HitComp.PlaySoliderDown();
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(target, target.WorldPos);
+    }
+
+    void ClearEndEffects()
+    {
+        foreach (var effect in new[] { winEffect, loseEffect })
+        {
+            effect?.ResetEffect();
+            EffectManager.I.RecycleEffectInfo(effect);
+        }
+        winEffect = loseEffect = null;
+    }
+}

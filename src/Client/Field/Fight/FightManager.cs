@@ -1,0 +1,221 @@
+using Game.Level;
+
+namespace Game.Sprite.Fight;
+
+/// <summary>
+/// The referee of the field: begins a level, ends it, reports it and goes on to the next. Its other files hold what a blow takes and how it
+/// is seen.
+/// </summary>
+public sealed partial class FightManager : SessionIns<FightManager>
+{
+    const int CastleTech = TechType.Castle;
+
+    /// <summary>Seconds from the end of a level to the next, and how long after that the server's answer may take.</summary>
+    const float PauseSeconds = 2, PatienceSeconds = 5;
+
+    const float PollSeconds = .5f;
+
+    readonly Dictionary<int, int> levelFailNum = [];
+    NTimer.Timer? pause;
+
+    /// <summary>No level is running. What is still in the air hits nobody.</summary>
+    public bool IsFightEnd { get; private set; } = true;
+
+    /// <summary>The castle's merge level, which the levels of monsters and the power of soldiers are counted from.</summary>
+    public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
+
+    static LevelGameData Levels => LevelGameData.I;
+
+    /// <summary>The highest level to which soldiers can be merged.</summary>
+    public int ComposeLevel() => LSkill.I.GetMaxMergeLevel();
+
+    /// <summary>Lets the wave of the current level go. Outside of the field nothing happens.</summary>
+    public void StartLevelFight()
+    {
+        if (!FieldVisit.I.IsOn || !IsFightEnd) return;
+
+        IsFightEnd = false;
+        EventMgr.FireEvent(TEventType.Close_Boss_Red);
+        MapManager.I.PlayLevelBgm();
+        GameLevelManager.I.StartLevel();
+        LAdventure.I.StageStart();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
+    }
+
+    /// <summary>A monster has come through. It takes its attack from what the level can bear.</summary>
+    public void MonsterArrivedLevelEnd(TActor monster)
+    {
+        if (monster.Data.IsDie) return;
+
+        int attack = monster.Data.GetAttribute(SpriteConfig.SPRITE_ATK);
+        monster.StateComp.Die(false);
+        MapManager.I.PlayEggFrancture();
+        if (Levels.IsLevelFail(attack)) LevelEnd(isWin: false);
+    }
+
+    public void LevelEnd(bool isWin)
+    {
+        if (IsFightEnd || !FieldVisit.I.IsOn) return;
+
+        IsFightEnd = true;
+        MapManager.I.PlayCloseMapDoorAnim();
+        UIMainPopup.I?.HiddenFightBossBtn();
+        InterstitialAdGameData.I.ShowAd();
+        AdEventGameMgr.I.CheckOrClearAdEvent();
+        ShowFightEndEffect(isWin);
+        if (isWin)
+            LevelWin();
+        else
+            LevelFail();
+    }
+
+    /// <summary>Leads on to the level that was too hard, from whatever is going on. The server pays only what has fallen.</summary>
+    public void FightBoss()
+    {
+        UIMainPopup.I?.HiddenFightBossBtn();
+        AdEventGameMgr.I.CheckOrClearAdEvent();
+        IsFightEnd = true;
+        LAdventure.I.StageFinish(pass: true, Levels.FieldLevel + 1);
+        Levels.NextGameLevel();
+        Levels.CanGoNext = true;
+        SetUpLevel();
+        CountDownAndWaitAck(PauseSeconds, PatienceSeconds, StartLevelFight);
+    }
+
+    /// <summary>
+    /// Goes on after some seconds, and when the server has answered the last report. If it doesn't in time, the connection is as good as
+    /// lost. While there is none, the report waits for the next.
+    /// </summary>
+    public void CountDownAndWaitAck(float seconds, float patience, Action then)
+    {
+        float waited = 0;
+        NTimer.TickNoPool(ref pause, NTimer.INF, PollSeconds, () =>
+        {
+            waited += PollSeconds;
+            if (waited < seconds) return;
+
+            if (!LAdventure.I.WaitingForAck)
+            {
+                NTimer.SafeDestroy(ref pause);
+                ReconnectManager.I.ShowNetReconnectMark(false);
+                then();
+            }
+            else if (!GameServer.IsConnected || GameReconnectState.IsReconnecting)
+            {
+                waited = seconds;
+            }
+            else if (waited >= seconds + patience)
+            {
+                NTimer.SafeDestroy(ref pause);
+                FloatTips.FloatKey("LC_MENU_server_disconnected_desc");
+                Main.ReStart();
+            }
+            else
+            {
+                ReconnectManager.I.ShowNetReconnectMark(true);
+            }
+        });
+    }
+
+    /// <summary>The field is left, whatever was going on there.</summary>
+    public void ResetLevel()
+    {
+        NTimer.SafeDestroy(ref pause);
+        levelFailNum.Clear();
+        IsFightEnd = true;
+        ClearEndEffects();
+    }
+
+    protected override void OnSessionEnd() => ResetLevel();
+
+    void LevelWin()
+    {
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_WIN);
+        EventMgr.FireEvent(TEventType.Close_Boss_Red);
+
+        int level = Levels.FieldLevel;
+        bool isBoss = Levels.IsBossGameLevel;
+        bool goesOn = Levels.CanGoNext || isBoss;
+        LAdventure.I.StageFinish(pass: true, goesOn ? level + 1 : level);
+        Log("Fight Win", level);
+        EventMgr.FireEvent(TEventType.MainCityFightSuccess);
+        if (isBoss)
+        {
+            CountDownAndWaitAck(PauseSeconds, PatienceSeconds, FieldVisit.I.Leave);
+            return;
+        }
+
+        if (goesOn)
+            Levels.NextGameLevel();
+        else
+            CountFailure(level);
+
+        SetUpLevel();
+        CountDownAndWaitAck(PauseSeconds, PatienceSeconds, () =>
+        {
+            StartLevelFight();
+            if (!goesOn) UIMainPopup.I?.ShowFightBossBtn();
+        });
+    }
+
+    void LevelFail()
+    {
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_LOST);
+        int level = Levels.FieldLevel;
+        bool offersReturn = !Levels.IsPreBossGameLevel;
+        bool isStuck = CountFailure(level) > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];
+
+        var home = HomeGameData.I;
+        if (home.HomeHp > 0) home.HomeHp--;
+
+        Levels.CanGoNext = false;
+        LAdventure.I.StageFinish(pass: false, Levels.PreGameLevel);
+        Levels.LastGameLevel();
+        Log("Fight Fail", Levels.FieldLevel);
+        if (home.HomeHp < 1)
+        {
+            CountDownAndWaitAck(PauseSeconds, PatienceSeconds, FieldVisit.I.Leave);
+            return;
+        }
+
+        SetUpLevel();
+        CountDownAndWaitAck(PauseSeconds, PatienceSeconds, () =>
+        {
+            StartLevelFight();
+            if (!offersReturn) return;
+
+            UIMainPopup.I?.ShowFightBossBtn();
+            if (isStuck) PointAtBossButton();
+        });
+    }
+
+    /// <summary>Fights of that level which led nowhere.</summary>
+    int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
+
+    static void SetUpLevel()
+    {
+        GameLevelManager.I.ResetAllSprite(Levels.FieldLevel);
+        GameLevelManager.I.Soldier?.UpdateLevelInfo(Levels.FieldLevel);
+        UIMainPopup.I?.ShowFieldLevels();
+
+        // Only until the boss sets out: the curtains would hide the rims of the field.
+        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) RedCurtains.I.Warn(Danger.Boss, lasts: true);
+    }
+
+    static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData
+    {
+        guidItems =
+        [
+            new()
+            {
+                UIName = nameof(UIMainPopup),
+                UIItem = "content/Up_Top/LevelInfo/FightBoss",
+                figherOffset = new(0, -36, 0),
+                slide = true,
+                closeDelay = 10,
+            },
+        ],
+    });
+
+    static void Log(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"));
+}

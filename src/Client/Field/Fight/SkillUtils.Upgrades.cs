@@ -1,0 +1,160 @@
+using Game.Sprite.Fight;
+using static Logic.SkillQualityEnum;
+using static Logic.SkillTypeEnum;
+
+namespace Game.Fight.Skill;
+
+// The skills of soldiers outside of a fight: what they are, how they look, what the next level costs, and the soldier levels they are
+// worth.
+public static partial class SkillUtils
+{
+    const int NoKey = -1;
+
+    public static readonly Color
+        GREEN_SKILL_COLOR = Color.Parse("56B341"), BLUE_SKILL_COLOR = Color.Parse("386FAD"),
+        PURPLE_SKILL_COLOR = Color.Parse("7D17E1"), ORANGE_SKILL_COLOR = Color.Parse("C87838"),
+        GREEN_SKILL_BORDER_COLOR = Color.Parse("47CF57"), BLUE_SKILL_BORDER_COLOR = Color.Parse("4095FF"),
+        PURPLE_SKILL_BORDER_COLOR = Color.Parse("CD54FF"), ORANGE_SKILL_BORDER_COLOR = Color.Parse("E7751A");
+
+    /// <summary>Whether an equipped skill raises the soldiers of its type.</summary>
+    public static bool addLevelSwtich { get; set; }
+
+    public static int GetSkillID(int type, int level) => 10000 + 100 * type + level;
+
+    /// <summary>The row of that level, or of the last one that there is.</summary>
+    public static int GetSkillMetaID(int type, int level) => GetSkillID(type, Math.Min(level, LSkill.I.SKILL_LEVEL_LMT));
+
+    /// <summary>0 for none of the four.</summary>
+    public static int GetSkillTypeByEnum(SkillTypeEnum type) => type is >= ARCHER and <= TOX ? (int)type : 0;
+
+    public static SkillTypeEnum GetSkillTypeByID(int cfgID)
+    {
+        if (CH<CR8Skill>.I(cfgID) is { } row) return (SkillTypeEnum)row.Category;
+
+        D.Log("cfg is null");
+        return NONE;
+    }
+
+    public static int GetSkillCate(int id)
+    {
+        if (CH<CR8Skill>.I(id) is { } row) return row.Category;
+
+        D.Log("<color=red>GetSkillCate拿不到id为{0}的技能表数据</color>", id);
+        return (int)NONE;
+    }
+
+    /// <summary>The category and the quality of the skill that an item brings; false if it brings none.</summary>
+    public static bool GetTypeByItem(int itemID, out int key1, out int key2)
+    {
+        (key1, key2) = (1, 1);
+        if (CH<CItem>.I(itemID)?.CategoryParamEffect(0) is not { Typ: AssetType.Acquire_skill } effect) return false;
+        if (CH<CR8Skill>.I(effect.Id) is not { } row) return false;
+
+        (key1, key2) = (row.Category, row.Quality);
+        return true;
+    }
+
+    public static Color GetSkillQualityColor(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
+    {
+        GREEN => GREEN_SKILL_COLOR,
+        PURPLE => PURPLE_SKILL_COLOR,
+        ORANGE => ORANGE_SKILL_COLOR,
+        _ => BLUE_SKILL_COLOR,
+    };
+
+    public static Color GetSkillBorderQualityColor(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
+    {
+        GREEN => GREEN_SKILL_BORDER_COLOR,
+        BLUE => BLUE_SKILL_BORDER_COLOR,
+        PURPLE => PURPLE_SKILL_BORDER_COLOR,
+        ORANGE => ORANGE_SKILL_BORDER_COLOR,
+        _ => BLUE_SKILL_COLOR,
+    };
+
+    /// <summary>The picture of the soldier type; -1 for none, as with the other two.</summary>
+    public static int GetDisplayKeyBySkill(CR8Skill? skill) => (SkillTypeEnum?)skill?.Category switch
+    {
+        ARCHER => MetaConfig.skill_enhance_soldier_type[3],
+        FIRE_MAGE => MetaConfig.skill_enhance_soldier_type[1],
+        ICE_MAGE => MetaConfig.skill_enhance_soldier_type[2],
+        TOX => MetaConfig.skill_enhance_soldier_type[0],
+        _ => NoKey,
+    };
+
+    /// <summary>The frame of a skill that is equipped.</summary>
+    public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
+        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place + 4] : NoKey;
+
+    /// <summary>The tag on it.</summary>
+    public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
+        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
+
+    /// <summary>What the missing part of a price costs in diamonds.</summary>
+    public static long GetSkillUpgradeDiamondCount(long leftCoin, long leftItem, int itemID) =>
+        GetSkillUpgradeDiamondCoinCost(leftCoin) + GetSkillUpgradeDiamondItemCost(leftItem, itemID);
+
+    public static long GetSkillUpgradeDiamondCoinCost(long leftCoin) => Math.Abs((long)MathF.Ceiling(MetaConfig.GoldVlaue * leftCoin));
+
+    /// <summary>-1 for an unknown item.</summary>
+    public static long GetSkillUpgradeDiamondItemCost(long leftItem, int itemID) =>
+        CH<CItem>.I(itemID) is { } item ? (long)MathF.Ceiling(Math.Abs(item.Value * leftItem)) : -1;
+
+    public static bool CanUpgradeSkill(int cfgID) => CH<CR8Skill>.I(cfgID) is { } skill && CanUpgradeSkill(skill, out _);
+
+    /// <param name="errMsg">What is missing, for the player.</param>
+    public static bool CanUpgradeSkill(CR8Skill skill, out string errMsg)
+    {
+        string missing = !CanUpgradeSkillByGold(skill)
+            ? "ERRCODE_assetcountcoin"
+            : !CanUpgradeSkillByItem(skill) ? "Map_Teleport_Noitem" : "";
+        errMsg = missing == "" ? "" : LocalizationMgr.GetUIString(missing);
+        return missing == "";
+    }
+
+    /// <summary>The gold is the second part of the price, if there is one.</summary>
+    public static bool CanUpgradeSkillByGold(CR8Skill? skill) => skill?.UpgradeCost switch
+    {
+        [_] => true,
+        [_, var gold, ..] => CurrencyGameData.I.TotalGold >= gold.Val,
+        _ => false,
+    };
+
+    public static bool CanUpgradeSkillByItem(CR8Skill skill) =>
+        skill.UpgradeCost is [var price, ..] && PlayerAssetsMgr.I.GetItemByID(price.Id) is { } owned && owned.Count >= price.Val;
+
+    /// <summary>The level that a soldier shows.</summary>
+    public static int CalcSkillUpSoldierLevelByType(int soldierType, int level) =>
+        addLevelSwtich && SkillGameData.I.GetEquipedSkill(soldierType) is { } equipped
+            ? CalcSkillUpSoldierLevel(equipped.Meta, equipped.Skill.level, level, isNeedSoldierUpLevel: true)
+            : level;
+
+    /// <summary>The level that counts for his blows.</summary>
+    public static int CalcSkillUpSoldierLevelByHurt(int soldierType, int level)
+    {
+        if (!addLevelSwtich) return level;
+
+        return SkillGameData.I.GetEquipedSkill(soldierType) is { } equipped
+            ? CalcSkillUpSoldierLevel(equipped.Meta, equipped.Skill.level, level, isNeedSoldierUpLevel: false)
+            : FightManager.I.TrainLevel;
+    }
+
+    /// <param name="isNeedSoldierUpLevel">The soldier's own level is raised. Else it is the castle's, which the skill can double at
+    /// most.</param>
+    public static int CalcSkillUpSoldierLevel(CR8Skill? skill, int skillLevel, int level, bool isNeedSoldierUpLevel)
+    {
+        if (skill is not { Quality: >= 1 } || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SKILL_ENHANCE_SOLDIER_LEVEL)) return level;
+
+        int bonus = skillLevel * (int)GetSkillUpGradeFac(skill);
+        int trained = FightManager.I.TrainLevel;
+        return isNeedSoldierUpLevel ? level + bonus : trained + Math.Min(trained, bonus);
+    }
+
+    static int? TagPlace(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
+    {
+        GREEN => 2,
+        BLUE => 0,
+        PURPLE => 3,
+        ORANGE => 1,
+        _ => null,
+    };
+}

@@ -1,0 +1,119 @@
+using Game.Level;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using static Game.Fight.Skill.SkillTriggerModeEnum;
+
+namespace Game.Fight.Skill;
+
+/// <summary>Which skill comes next, and what skills cost and bring.</summary>
+public static partial class SkillUtils
+{
+    /// <summary>
+    /// What the next attack is: one that is due after so many, one by chance, one that takes the place of the plain attack, or that.
+    /// </summary>
+    public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
+    {
+        int attacks = skills.CommonSkillUseCount;
+        if (skills.GetSkills(AttackCount)?.FindIndex(skill => skill.Row.ModeParam <= attacks) is >= 0 and var counted)
+        {
+            skills.ResetCommonSkillUseCount();
+            return ((int)AttackCount, counted);
+        }
+
+        if (skills.GetSkills(Probability) is { } byChance && Draw(byChance) is >= 0 and var drawn) return ((int)Probability, drawn);
+        if (skills.GetSkills(Replace) is { } better) return ((int)Replace, better.IndexOf(better.MaxBy(skill => skill.Row.Quality)!));
+        return (0, 0);
+    }
+
+    /// <summary>Null for a row that hits nobody.</summary>
+    public static TBaseSkill? GetSkillInfo(TActor actor, int skillId)
+    {
+        if (CH<CR8Skill>.I(skillId) is not { } row) return null;
+
+        return (SkillAttackRangeTypeEnum)row.TargetRange switch
+        {
+            SkillAttackRangeTypeEnum.SINGLE_ATTACK => new CommonSingleSkill(actor, row),
+            SkillAttackRangeTypeEnum.GROUP_ATTACK => new CommonGroupSkill(actor, row),
+            SkillAttackRangeTypeEnum.RECT_GROUP_ATTACK => new RectGroupSkill(actor, row),
+            _ => null,
+        };
+    }
+
+    /// <summary>Any other soldier on a tower; null if there is none.</summary>
+    public static TActor? RandomGetFriendTarget(TActor actor)
+    {
+        var others = MapGameData.I.MapTowerInfo.GetAllSoldier();
+        others.Remove(actor.Data);
+        return RandomUtils.RandomOne(others) is { } friend ? GameLevelManager.I.Soldier?.GetSoldierDataByID(friend.Id) : null;
+    }
+
+    /// <summary>
+    /// What flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.
+    /// </summary>
+    /// <param name="target">Whom the skill is aimed at; without anybody it goes where the actor looks.</param>
+    public static void NewSkillBullet(TActor actor, CR8Skill skill, TActor? target)
+    {
+        if (!actor.Data.IsHero && !actor.Data.IsSummon && !actor.Data.IsDragon) return;
+        if (skill.BulletGroup < 1 && skill.ImpactID is []) return;
+
+        int hurt = actor.Data.IsHero ? FightManager.GetHeroHurt(actor) : FightManager.HurtOf(actor, null);
+        var forward = target == null
+            ? actor.AnimComp.Forward
+            : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
+        if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
+        foreach (int id in skill.ImpactID)
+            if (CH<CR8ImpactBox>.I(id) is { } box)
+                HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+    }
+
+    /// <summary>Calls those who fight beside the hero for a while.</summary>
+    public static void NewTriggerSummon(THero hero, CR8Skill skill)
+    {
+        foreach (int id in skill.SummonID)
+            if (CH<CR8Summon>.I(id) is { } summon)
+                GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
+    }
+
+    /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
+    public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
+
+    /// <summary>The skill's own hit is left out, since its buffs are what it brings.</summary>
+    public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;
+
+    /// <summary>Each kind of tower has numbers of its own colour.</summary>
+    public static int GetSkillHurtColor(TActor attacker) => attacker.Data switch
+    {
+        { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
+        { IsDragon: true } => ColorConst.RANGE_HURT_COLOR,
+        { SpriteId: var id } => id / CR8Soldier.IdsPerKind is >= 2 and <= 4 and var kind ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR,
+    };
+
+    /// <summary>Levels of soldiers that one level of the skill is worth.</summary>
+    public static float GetSkillUpGradeFac(CR8Skill skill) =>
+        MetaConfig.skill_quality_enhance_soldier_level.ElementAtOrDefault(skill.Quality - 1);
+
+    /// <summary>The level that the next lower quality of the skill must reach first; 0 when nothing is in the way.</summary>
+    public static int CanUpgradeSkillByConfig(CR8Skill skill)
+    {
+        var skills = SkillGameData.I;
+        if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower) return 0;
+
+        int own = skills.GetSkillByCate(skill.Category, skill.Quality) is { } known ? known.Skill.level - (known.IsLocked ? 1 : 0) : 0;
+        int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
+        return lower.Skill.level < needed ? needed : 0;
+    }
+
+    /// <summary>The chances stand in thousandths, one after another on one scale.</summary>
+    static int Draw(List<TBaseSkill> skills)
+    {
+        int drawn = RandomUtils.Range(1, 1001);
+        for (int i = 0; i < skills.Count; i++)
+        {
+            if (drawn <= skills[i].Row.ModeParam) return i;
+
+            drawn -= skills[i].Row.ModeParam;
+        }
+
+        return -1;
+    }
+}

@@ -1,0 +1,104 @@
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite.Fight;
+
+/// <summary>
+/// A monster only wants to get through. A hero can hold it up, and some kinds stop to strike back at a tower that has hit them.
+/// </summary>
+public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner)
+{
+    const int StrikesBack = 3;
+
+    /// <summary>How long a blow at a tower keeps it from walking.</summary>
+    const float BlowSeconds = .7f;
+
+    /// <summary>A hero farther away no longer holds it.</summary>
+    const float HoldDistance = 3;
+
+    float untilWalk, untilBlow;
+
+    TMonster Monster => (TMonster)actor;
+
+    public override void Reset()
+    {
+        base.Reset();
+        untilWalk = untilBlow = 0;
+    }
+
+    public override void Update(float seconds)
+    {
+        SkillData.Update(seconds);
+        BuffData.Update(seconds);
+        untilBlow -= seconds;
+        if (actor.Data.IsDie || BuffData.IsStunned) return;
+
+        if (target is { } holder)
+            FightBack(holder);
+        else if (untilWalk > 0 && (untilWalk -= seconds) <= 0)
+            WalkOn();
+    }
+
+    public override void OnTargetFallen() { }
+
+    /// <summary>A hero stands in its way. Bosses walk on.</summary>
+    public void BeinterceptSucceedToAttack(THero hero)
+    {
+        if (target != null || actor.Data.IsDie || LevelGameData.I.IsBossGameLevel) return;
+
+        target = hero;
+        actor.StateComp.Stand();
+    }
+
+    public override void WalkOn()
+    {
+        if (target == null) actor.StateComp.MoveToCapturePoint();
+    }
+
+    public void StartToCounterAttack(TActor attacker)
+    {
+        if (untilBlow > 0 || target != null || BuffData.IsStunned || !attacker.Data.IsOnTower || actor.Data.IsDie) return;
+        if (CH<CR8Monster>.I(actor.Data.SpriteId)?.AIType != StrikesBack) return;
+
+        untilBlow = AttackTimeInterval;
+        untilWalk = BlowSeconds;
+        actor.StateComp.Attack(0, 0, attacker);
+    }
+
+    /// <summary>What lands after the level's end hurts nobody of the next.</summary>
+    public override void Hurt(int hurt, int color, TActor? attacker)
+    {
+        if (FightManager.I.IsFightEnd) return;
+
+        bool isCrit = Utils.RandomUtils.IsInRandomRange(0f, 100f, MetaConfig.CritPercent);
+        if (isCrit)
+        {
+            hurt = (int)(MetaConfig.CritDamagePercent / 100 * hurt);
+            color = ColorConst.DEFAULT_CRIT_COLOR;
+        }
+
+        int bonus = attacker is TSoldier soldier
+            ? LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0
+            : 0;
+        Monster.ShowHurtNum(hurt, color, isCrit, bonus > 0 ? hurt + bonus : 0);
+    }
+
+    /// <summary>Kills it, whatever its health.</summary>
+    public void Seckill() =>
+        Monster.ShowHurtNum(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
+
+    void FightBack(TActor holder)
+    {
+        bool isHeld = holder is { IsActive: true, Data.IsDie: false } and not THero { IsHeld: true }
+            && SpriteManager.IsNear(actor, holder, HoldDistance);
+        if (!isHeld)
+        {
+            target = null;
+            WalkOn();
+        }
+        else if (untilBlow <= 0)
+        {
+            untilBlow = AttackTimeInterval;
+            actor.StateComp.Attack(0, 0, holder);
+        }
+    }
+}

@@ -1,0 +1,198 @@
+using Game.Effect;
+using Game.Fight.Buff;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Fight.Skill;
+
+public enum SkillTargetTypeEnum { NONE, ENEMY, FRIEND, Self, Call }
+
+public enum SkillTriggerModeEnum { NONE, AttackCount, Probability, Replace, Active }
+
+public enum SkillAttackRangeTypeEnum { SINGLE_ATTACK = 1, GROUP_ATTACK, RECT_GROUP_ATTACK }
+
+public enum DiatanceTypeEnum { Far = 1, Short }
+
+/// <summary>
+/// One skill of one actor, the plain attack too. Something may fly to the target and bring the hit there; a short one hits after a moment.
+/// </summary>
+public abstract class TBaseSkill
+{
+    const int VoicePercent = 15;
+
+    readonly Action<int, object?, object?> arrived;
+
+    /// <summary>What is still to come of the last use, in seconds; below 0 is nothing.</summary>
+    float untilLaunch = -1, untilFlight = -1, untilHit = -1, untilHitSound = -1;
+    TActor? target;
+    EffectInfo? castEffect;
+
+    protected TBaseSkill(TActor owner, CR8Skill row)
+    {
+        actor = owner;
+        Row = row;
+        arrived = (_, hit, _) => OnFlyEffectMoveEndCallBack((TActor)hit!);
+    }
+
+    public CR8Skill Row { get; }
+
+    protected TActor actor { get; }
+
+    static float Speed => AdEventGameData.I.OriginTimes;
+
+    static bool IsHeard => MainTabs.Current == TRAIN && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
+
+    /// <summary>Without a target it can only be seen.</summary>
+    public virtual void Trigger(TActor? aimedAt)
+    {
+        target = aimedAt;
+        SkillUtils.NewSkillBullet(actor, Row, aimedAt);
+        if (Row.CastBuff > 0 && Row.Target == (int)SkillTargetTypeEnum.Self) actor.FightComp.BuffData.AddBuff(Row.CastBuff, default, null);
+        untilLaunch = Row.LaunchDelay / Speed;
+        foreach (float delay in Row.LaunchCameraAni)
+            if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
+
+        if (IsHeard)
+        {
+            PlayBBSound();
+            PlayLaunchSound();
+        }
+        if (target == null) return;
+
+        if (Row.DistanceType == (int)DiatanceTypeEnum.Short)
+            (untilHit, untilHitSound) = (Row.HitDelay, Row.HitSoundDelay);
+        else
+            untilFlight = Row.CastDelay / Speed;
+    }
+
+    /// <summary>Lays the buff that the skill brings at a place.</summary>
+    public void TriggerCastBuffByCall(Vector3 worldPos)
+    {
+        if (Row.Target != (int)SkillTargetTypeEnum.Call || Row.CastBuff < 1) return;
+
+        untilLaunch = Row.LaunchDelay / Speed;
+        BuffUtils.AddNoTargetBuffLogic(Row.CastBuff, new(FightManager.GetHeroHurt(actor), worldPos), actor);
+    }
+
+    public void Update(float seconds)
+    {
+        if (IsDue(ref untilLaunch, seconds)) PlayCastEffect();
+        if (IsDue(ref untilFlight, seconds)) PlayFlyEffect();
+        if (IsDue(ref untilHitSound, seconds)) PlayHitSound();
+        if (IsDue(ref untilHit, seconds)) HitNearby();
+    }
+
+    public void Reset()
+    {
+        untilLaunch = untilFlight = untilHit = untilHitSound = -1;
+        target = null;
+        castEffect?.ResetEffect();
+        EffectManager.I.RecycleEffectInfo(castEffect);
+        castEffect = null;
+    }
+
+    /// <summary>The hit has come to that actor.</summary>
+    protected abstract void SkillCalculateHurt(TActor hit);
+
+    static bool IsDue(ref float left, float seconds)
+    {
+        if (left < 0) return false;
+
+        left -= seconds;
+        if (left > 0) return false;
+
+        left = -1;
+        return true;
+    }
+
+    static void Play(List<int> sounds)
+    {
+        int sound = RandomUtils.RandomOne(sounds);
+        if (sound != 0) GameAudio.PlayAudioInQ5R8(sound);
+    }
+
+    /// <summary>Now and then whoever strikes has something to say.</summary>
+    void PlayBBSound()
+    {
+        if (RandomUtils.Range(1, 101) <= VoicePercent) Play(Row.BBSound);
+    }
+
+    void PlayLaunchSound() => Play(Row.LaunchSound);
+
+    void PlayHitSound()
+    {
+        if (IsHeard) Play(Row.HitSound);
+    }
+
+    void PlayCastEffect()
+    {
+        if (Row.LaunchEffects < 1) return;
+
+        castEffect ??= EffectManager.I.CreateEffectInfo(Row.LaunchEffects);
+        castEffect.PlayEffect(actor, Row.Direction == 1 ? actor.FightComp.GetFireStartPos() : actor.WorldPos, autoDestory: false);
+        if (Row.Direction != 1 || actor.Figure.Alive is not { } figure) return;
+
+        var turn = Quaternion.FromEuler(FightConfig.SPRITE_SOLDIER_ATTACK_ANGLE(actor.AnimComp.AnimDirection));
+        castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
+    }
+
+    /// <summary>Who has fallen or been lifted meanwhile shoots no more.</summary>
+    void PlayFlyEffect()
+    {
+        if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true, Data.IsDie: false } aimedAt) return;
+
+        EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects)
+            .PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
+    }
+
+    void OnFlyEffectMoveEndCallBack(TActor hit)
+    {
+        PlayHitSound();
+        if (!FightManager.I.IsFightEnd) SkillCalculateHurt(hit);
+    }
+
+    /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
+    static bool HasEscaped(TActor hit) => hit.Data.IsSolider && (!hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit);
+
+    void HitNearby()
+    {
+        if (target is not { IsActive: true } hit || HasEscaped(hit)) return;
+
+        if (Row.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffects).PlayEffect(hit, hit.WorldPos);
+        SkillCalculateHurt(hit);
+    }
+}
+
+/// <summary>Hits the one that it was aimed at. One for friends goes to any other soldier on a tower.</summary>
+public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
+{
+    public override void Trigger(TActor? aimedAt) =>
+        base.Trigger(Row.Target == (int)SkillTargetTypeEnum.FRIEND ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
+
+    protected override void SkillCalculateHurt(TActor hit)
+    {
+        if (!actor.Data.IsDie && !hit.Data.IsDie)
+            FightManager.I.CalculateHurt(this, actor, hit, actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff());
+    }
+}
+
+/// <summary>Hits all enemies around the one that it was aimed at.</summary>
+public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
+{
+    protected override void SkillCalculateHurt(TActor hit)
+    {
+        if (hit.Data.IsDie || Row.TargetRangeParam is []) return;
+
+        float multiple = actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff();
+
+        // The fallen leave the list of the field, not this one.
+        foreach (var enemy in FindTargetGroup(hit))
+            if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
+    }
+
+    List<TActor> FindTargetGroup(TActor hit) =>
+        SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + actor.FightComp.BuffData.AttackRangeBuffVal);
+}
+
+public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

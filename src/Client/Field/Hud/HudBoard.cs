@@ -1,0 +1,143 @@
+using Game.Level;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MainBtns")] public HudBoard Board;
+
+    /// <summary>The strip of buttons in the field is folded into one.</summary>
+    public bool showSingle { get; set; } = true;
+
+    /// <inheritdoc cref="HudBoard.OnRefreshSkinRed"/>
+    public void OnRefreshSkinRed() => Board.OnRefreshSkinRed();
+
+    /// <inheritdoc cref="HudBoard.RefreshBtns"/>
+    public void RefreshBtns() => Board.RefreshBtns();
+
+    /// <inheritdoc cref="HudBoard.OpenAutoMerge"/>
+    public void OpenAutoMerge(bool refreshTime) => Board.OpenAutoMerge(refreshTime);
+}
+
+/// <summary>
+/// The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up. The heroes' skills stand in it,
+/// too.
+/// </summary>
+public sealed class HudBoard(SceneObject root) : HudPart(root)
+{
+    const int HelpSwitch = 17;
+
+    [PopupField("btns/BG")] SceneObject strip;
+    [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;
+    [PopupField("btns/BG/single")] SceneObject single;
+    [PopupField("btns/close")] SceneObject closeSkill;
+    [PopupField("btns/BG/Compose")] SceneObject autoComposeObj;
+    [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject adShopBtn;
+    [PopupField("btns/BG/Compose/composeButton/Text")] Text composeText;
+    [PopupField("btns/BG/Compose/composeButton/Slider")] Slider mergeSlider;
+    [PopupField("btns/BG/Compose/composeButton/Slider/Text")] Text mergeText;
+    [PopupField("btns/BG/SkinObjs")] SceneObject skinBtnSceneObject;
+    [PopupField("btns/BG/SkinObjs/ChangeSkinBtn/red/Text")] Text skinRedNum;
+    [PopupField("btns/BG/AllianceHelpSpeedupBtn")] SceneObject allianceHelpSpeedupRoot;
+    [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time")] SceneObject allianceHelpSpeedupTimeObj;
+    [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time/Text")] Text allianceHelpSpeedupTime;
+
+    static AutoMergeGameData Merging => AutoMergeGameData.I;
+
+    /// <summary>With it merging is free, and its button golden.</summary>
+    static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
+
+    static bool CanBeHelped => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.UnionID != 0;
+
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.UnionHelpStateChange)]
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    public override void Refresh()
+    {
+        RefreshBtns();
+        Theme.Recolor(adShopBtn.Get<Image>(), HasCard ? "gold" : "slate");
+        ShowMergeTime();
+    }
+
+    /// <summary>Shows the buttons that are open; folded only the first of them.</summary>
+    public void RefreshBtns()
+    {
+        bool isFolded = Hud.showSingle;
+        autoComposeObj.Active = MenuOepnUtils.AutoMergeOpenState;
+        allianceHelpSpeedupRoot.Active = CanBeHelped && (!isFolded || !autoComposeObj.Active);
+        skinBtnSceneObject.Active = IsOpen("OpenFreeScene") && !isFolded;
+
+        int hidden = isFolded ? (CanBeHelped && autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
+        bool hasMore = !isFolded || hidden > 0;
+        strip.Active = autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore || Hud.HeroSkills.HasAny;
+        btnsArrow.Active = single.Active = hasMore;
+        btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
+        closeSkill.Active = !isFolded;
+    }
+
+    /// <summary>How many looks of the field are new. Those of the city have a button elsewhere.</summary>
+    [PopupEvent(TEventType.RefreshSkinRed)]
+    public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
+
+    /// <summary>From now on the field merges by itself.</summary>
+    /// <param name="refreshTime">For the full time, else for what is left of it.</param>
+    public void OpenAutoMerge(bool refreshTime)
+    {
+        if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;
+        Merging.CanOpenAutoMerge = Merging.IsUseMerge = false;
+        ShowMergeTime();
+        Hud.CloseMenu();
+    }
+
+    public override void OnSecond()
+    {
+        allianceHelpSpeedupTimeObj.Active = LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
+        allianceHelpSpeedupTime.Value = UIHelper.GetFormatTime(LAllianceHelp.I.RemianTime);
+        if (!FieldVisit.I.IsOn || Merging.CloseTime <= 0) return;
+
+        Merging.CloseTime -= 1000;
+        ShowMergeTime();
+    }
+
+    protected override void OnLoad()
+    {
+        skinBtnSceneObject.Child("ChangeSkinBtn").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
+        allianceHelpSpeedupRoot.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
+        adShopBtn.OnClick(OnClickAutoMerge);
+        single.OnClick(() => Fold(!Hud.showSingle));
+        btnsArrow.OnClick(() => Fold(!Hud.showSingle));
+
+        // At once, so that the same press reaches the soldiers.
+        EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(true);
+        composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
+    }
+
+    void Fold(bool folded)
+    {
+        Hud.showSingle = folded;
+        RefreshBtns();
+    }
+
+    /// <summary>Free with a card; everybody else is offered it.</summary>
+    void OnClickAutoMerge()
+    {
+        if (!HasCard)
+        {
+            PopupManager.I.ShowPanel<UIMerage>();
+            return;
+        }
+
+        OpenAutoMerge(refreshTime: true);
+        MessageMgr.Send(new AutoMergeReq());
+    }
+
+    void ShowMergeTime()
+    {
+        bool isRunning = Merging.CloseTime > 0;
+        Merging.CanOpenAutoMerge = !isRunning;
+        mergeSlider.SceneObject.Active = isRunning;
+        mergeSlider.Value = Merging.CloseTime / 1000 / MetaConfig.AutoTime;
+        mergeText.Value = UIHelper.GetFormatTime(Merging.CloseTime);
+    }
+}

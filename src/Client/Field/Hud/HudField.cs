@@ -1,0 +1,132 @@
+using Game.Level;
+using Game.Sprite.Fight;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Up_Top")] public HudField Field;
+
+    /// <summary>Where the field's effects play over everything.</summary>
+    public Transform FieldEffectRoot => GetContentTrans();
+
+    /// <inheritdoc cref="HudField.ShowField"/>
+    public void ShowField(bool shown) => Field.ShowField(shown);
+
+    /// <inheritdoc cref="HudField.ShowLevels"/>
+    public void ShowFieldLevels() => Field.ShowLevels();
+
+    /// <summary>Offers the level that was too hard once more.</summary>
+    public void ShowFightBossBtn() => Field.ShowBossButton(true);
+
+    public void HiddenFightBossBtn() => Field.ShowBossButton(false);
+}
+
+/// <summary>
+/// A visit to the field, as the main screen shows it: the levels up to the boss, and the price of a soldier on the big button.
+/// </summary>
+public sealed class HudField(SceneObject root) : HudPart(root)
+{
+    [PopupField("LevelInfo/Nodes")] SceneObject nodes;
+    [PopupField("LevelInfo/FightBoss")] SceneObject fightBoss;
+    [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
+
+    /// <summary>What stands around the chapter, and would lie over the field.</summary>
+    static readonly string[] surroundings = ["Right_Top", "Right_Buttom", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn"];
+
+    SceneObject buy = null!, stages = null!;
+    CanvasGroup[] around = [];
+    Text price = null!;
+
+    static bool IsVisiting => FieldVisit.I.IsOn;
+
+    /// <summary>The chapter makes way for the field, or comes back.</summary>
+    public void ShowField(bool shown)
+    {
+        rootObj.Active = shown;
+        Hud.Board.rootObj.Active = shown;
+        buy.Active = shown;
+        stages.Active = !shown;
+        foreach (var group in around)
+        {
+            group.Alpha = shown ? 0 : 1;
+            group.Touchable = !shown;
+        }
+
+        // A visit may end while the player looks at his heroes, and their tab has no room for the chat.
+        Hud.SetChatMsgVisible(!shown && Hud.Content.IsShown);
+        Hud.TrainTab.ShowChapterOrBattle(Tab);
+        ShowBossButton(false);
+        Hud.HeroSkills.Refresh();
+        Hud.Resources.RefreshRssInfo();
+        if (!shown)
+        {
+            Hud.HeroEvent.Stop();
+            return;
+        }
+
+        ShowLevels();
+        Hud.Board.Refresh();
+    }
+
+    /// <summary>Which levels are won, which one is played, and which are to come.</summary>
+    public void ShowLevels()
+    {
+        int first = FieldVisit.I.FirstLevel, current = LevelGameData.I.FieldLevel;
+        foreach (var (i, node) in nodes.Children.Index())
+        {
+            int level = first + i;
+            node.Active = i < FieldVisit.Levels;
+            node.Child("front").Active = level < current;
+            node.Child("cur").Active = level == current;
+            node.Child("after").Active = level > current;
+            node.Get<Text>("text").Value = level < current ? "" : $"{level}";
+        }
+
+        price.Value = UIStringUtils.ExchangeValue(GameLevelManager.I.Soldier?.Opensheet?.TrainMoney ?? 0);
+    }
+
+    public void ShowBossButton(bool shown) => fightBoss.Active = shown;
+
+    /// <summary>The levels and the buttons belong to the battle's tab.</summary>
+    public override void OnTab()
+    {
+        rootObj.Active = Hud.Board.rootObj.Active = IsVisiting && Tab == TRAIN;
+    }
+
+    public override void OnContent(bool isShown) => OnTab();
+
+    protected override void OnLoad()
+    {
+        fightBossText.Value = LocalizationMgr.Get("DIZI_12");
+        fightBoss.OnClick(FightManager.I.FightBoss);
+
+        var button = Hud.TrainTab.rootObj;
+        buy = button.Child("Buy");
+        price = buy.Get<Text>("Cost/Price");
+        stages = button.Child("Selected");
+        around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
+    }
+
+    /// <summary>The coins of a fallen monster fly to the purse.</summary>
+    [PopupEvent(TEventType.Gold_Fly)]
+    void OnGoldFly(Vector3 place, int amount)
+    {
+        if (amount <= 0) return;
+
+        CurrencyGameData purse = CurrencyGameData.I;
+        long landed = Math.Min(purse.FlyingCoin, amount);
+        purse.FlyingCoin -= landed;
+        purse.TotalGold += landed;
+        WndMgr.GetProxy<UIObjectFly>()?.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, 1, PointOver(place));
+    }
+
+    Vector3 PointOver(Vector3 place)
+    {
+        var point = UIHelper.WordToScenePoint(rootObj.RectTransform, place);
+        return rootObj.Transform.ToWorld(new(point, 0));
+    }
+
+    [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
+    void OnViewChanged() => OnTab();
+}

@@ -1,0 +1,128 @@
+using Game.Level;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/HeroEventBtnRoot")] public HudHeroEvent HeroEvent;
+}
+
+/// <summary>A hero whom the player lacks comes by. Who taps him has him in the field for a while; left alone he goes on.</summary>
+public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
+{
+    [PopupField("HeroEventBtn")] SceneObject heroEventBtn;
+    [PopupField("HeroEventBtn/Icon")] Image heroEventIcon;
+    [PopupField("HeroEventBtn/IconCD")] Image heroEventIconCD;
+    [PopupField("HeroEventBtn/ADIcon")] SceneObject heroEventAdIcon;
+
+    enum HeroTryEventState { None, WaitAd, Trying }
+
+    HeroTryEventState curHeroTryEventState;
+    int curHeroEventId;
+    bool curIsAccept;
+    TestHeroData? testHeroData;
+    long lastHeroEventTime;
+
+    float Duration => curHeroTryEventState == HeroTryEventState.Trying ? MetaConfig.HeroEventsTime : MetaConfig.EventsTime;
+
+    /// <summary>The visit is over, and with it whatever was going on here.</summary>
+    public void Stop()
+    {
+        if (curHeroTryEventState != HeroTryEventState.None) HeroTryEnd();
+    }
+
+    public override void OnTab() => ShowButton();
+
+    public override void OnContent(bool isShown) => ShowButton();
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (curHeroTryEventState == HeroTryEventState.None) return;
+
+        float left = Duration - (GameTime.Time - lastHeroEventTime) / 1000f;
+        heroEventIconCD.Fill = Math.Max(0, left / Duration);
+        if (left > 0) return;
+
+        if (curHeroTryEventState == HeroTryEventState.WaitAd) SendHeroTryEvent(false);
+        HeroTryEnd();
+    }
+
+    protected override void OnLoad()
+    {
+        heroEventBtn.OnClick(OnTryHero);
+        heroEventAdIcon.Active = false;
+        ShowButton();
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<EggEventNtf>(this, OnEggEventNtf);
+        MessageMgr.RegisterMsg<AcceptEggEventAck>(this, OnAcceptEggEventAck);
+    }
+
+    void OnEggEventNtf(EggEventNtf notice)
+    {
+        if (curHeroTryEventState != HeroTryEventState.None || !FieldVisit.I.IsOn || !MenuOepnUtils.HeroTryEventState) return;
+        if (CH<CR8Events>.I(notice.eventId)?.EventString != "HeroEvents") return;
+
+        curHeroEventId = notice.eventId;
+        UIHelper.SetImage(heroEventIcon, "ui/question");
+        ChangeHeroTryEventState(HeroTryEventState.WaitAd);
+    }
+
+    void OnTryHero()
+    {
+        if (curHeroTryEventState == HeroTryEventState.WaitAd && !curIsAccept) SendHeroTryEvent(true);
+    }
+
+    void SendHeroTryEvent(bool accept)
+    {
+        curIsAccept = accept;
+        MessageMgr.Send(new AcceptEggEventReq { accept = accept, eventId = curHeroEventId });
+    }
+
+    void OnAcceptEggEventAck(AcceptEggEventAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
+
+        testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
+        FightHeroData.I.AddHeroTry(testHeroData);
+        if (GameLevelManager.I.Hero?.CreateHeroByTry(testHeroData, hero.level) != true)
+        {
+            HeroTryEnd();
+            return;
+        }
+
+        UIHelper.SetImage(heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
+        ChangeHeroTryEventState(HeroTryEventState.Trying);
+    }
+
+    void ChangeHeroTryEventState(HeroTryEventState state)
+    {
+        curHeroTryEventState = state;
+        lastHeroEventTime = GameTime.Time;
+        ShowButton();
+    }
+
+    void HeroTryEnd()
+    {
+        if (curHeroTryEventState == HeroTryEventState.Trying) MessageMgr.Send(new EggEventTerminatedReq { eventId = curHeroEventId });
+        curHeroTryEventState = HeroTryEventState.None;
+        curIsAccept = false;
+        ShowButton();
+        if (testHeroData is not { } guest) return;
+
+        testHeroData = null;
+        FightHeroData.I.RemoveHeroTry(guest.heroId);
+    }
+
+    /// <summary>He may come or go while the player looks at his own heroes.</summary>
+    void ShowButton() => rootObj.Active = curHeroTryEventState != HeroTryEventState.None && Tab == TRAIN && Hud.Content.IsShown;
+
+    /// <summary>Who has the hero himself now needs no guest.</summary>
+    [PopupEvent(TEventType.RefreshCityHeroBefore)]
+    void OnRefreshHeroLineDataBefore()
+    {
+        if (testHeroData is { } guest && LineUpGameData.I.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
+    }
+}

@@ -1,0 +1,134 @@
+using Game.Level;
+using Game.Sprite;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MainBtns")] public HudHeroSkills HeroSkills;
+
+    /// <inheritdoc cref="HudHeroSkills.ResetSkillCD"/>
+    public void ResetSkillCD() => HeroSkills.ResetSkillCD();
+}
+
+/// <summary>A button in the field's strip for each hero there who has an active skill.</summary>
+public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
+{
+    /// <summary>For guides: the first hero's, in the main screen.</summary>
+    public const string FirstButton = "content/MainBtns/btns/BG/Skill(Clone)/HeroSkillBtn";
+
+    [PopupField("btns/BG")] UIGrid heroSkillGrid;
+
+    readonly List<UIMainMenuHeroSKillItem> skillList = [];
+
+    /// <summary>The heroes whose skills the player has called for, and when each was used before.</summary>
+    readonly Dictionary<long, long> called = [];
+
+    public bool HasAny => skillList.Exists(item => item.rootObj.Active);
+
+    /// <summary>Nobody has to wait. The console tells the server, too.</summary>
+    public void ResetSkillCD()
+    {
+        foreach (var hero in HeroGameData.I.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    public override void Refresh()
+    {
+        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. LineUpGameData.I.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
+        while (skillList.Count < heroes.Count) skillList.Add(new(heroSkillGrid.AddItem(), Call));
+
+        foreach (var (i, item) in skillList.Index()) item.RefreshSkillData(heroes.ElementAtOrDefault(i));
+        Hud.RefreshBtns();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        foreach (var item in skillList) item.HeroSkillCDUpdate();
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<ReleaseHeroSkillAck>(this, OnReleaseHeroSkillAck);
+
+    void Call(HeroData hero)
+    {
+        called[hero.HeroId] = hero.SkillTime;
+        MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
+    }
+
+    /// <summary>
+    /// A hero uses his skill only when the server has agreed. With a new connection it also tells of earlier uses, which are over.
+    /// </summary>
+    void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
+    {
+        bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;
+        if (!isCalled || answer.err != ErrCode.ErrCodeSuccess) return;
+
+        called.Remove(answer.heroId);
+        if (HeroGameData.I.GetHeroById(answer.heroId) is not { } hero || MapManager.I.MapInfo_.Alive is not { } field) return;
+
+        GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);
+    }
+}
+
+/// <summary>A hero's skill: bright when it can be used, else with the time that it still needs.</summary>
+public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> call) : UIWidgetBase(root)
+{
+    [PopupField("HeroSkillBtn")] SceneObject heroSkillBtn;
+    [PopupField("HeroSkillBtn/Icon")] Image heroSkillIconMask;
+    [PopupField("HeroSkillBtn/IconCD")] Image heroSkillIcon;
+    [PopupField("Slider")] Slider heroSkillCD;
+    [PopupField("Slider/Text")] Text heroSkillCDText;
+    [PopupField("Ready")] SceneObject readyTips;
+    [PopupField("ui_button_ok")] SceneObject skillBtnEffect;
+
+    HeroData? heroData;
+    bool? wasReady;
+
+    public void RefreshSkillData(HeroData? hero)
+    {
+        if (heroData != hero) wasReady = null;
+        heroData = hero;
+        SetRootVisible(hero != null);
+        if (hero?.GetSkillCfg() is { } skill) UIHelper.SetImage(heroSkillIcon, skill.Icon, "MainView");
+    }
+
+    public void HeroSkillCDUpdate()
+    {
+        if (heroData is not { } hero || hero.GetSkillCfg() is not { } skill) return;
+
+        long wait = (int)skill.Cd * 1000L;
+        long left = hero.SkillTime > 0 ? Math.Max(0, hero.SkillTime + wait - GameTime.Time) : 0;
+        bool isReady = left == 0;
+        if (isReady != wasReady) ShowReady(isReady);
+        if (isReady) return;
+
+        heroSkillCD.Value = heroSkillIconMask.Fill = left / (float)wait;
+        heroSkillCDText.Value = UIHelper.GetFormatTime(left + 999, useDay: false, useHour: false);
+    }
+
+    protected override void OnInit() => heroSkillBtn.OnClick(OnUseHeroSkill);
+
+    void ShowReady(bool isReady)
+    {
+        // Its emitters burst whenever they are shown.
+        skillBtnEffect.Active = false;
+        skillBtnEffect.Active = isReady && wasReady == false;
+        readyTips.Active = isReady;
+        heroSkillCD.SceneObject.Active = !isReady;
+        heroSkillIconMask.Fill = 0;
+        wasReady = isReady;
+    }
+
+    void OnUseHeroSkill()
+    {
+        if (heroData is not { InSkillCD: false } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter) return;
+
+        if (fighter.Data.IsDie)
+            FloatTips.FloatKey("Hero_Skill_Cant_Use");
+        else if (SpriteManager.I.FindAllEnemies() is [])
+            FloatTips.FloatKey("Field_skill_nobody");
+        else
+            call(hero);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Logic;
+
+/// <summary>The gold that the merge board earns while the player is away, and the places for line-ups that add to it.</summary>
+public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
+{
+    const int FeatureSwitch = 11, FirstLateLevel = 100, BossEvery = 5, MonstersInWave = 10;
+    const long FirstWaitMilliseconds = 300_000;
+    const float CloseSeconds = .6f;
+
+    bool triple;
+
+    /// <summary>An empty store until the server has told.</summary>
+    public OfflineIncomeInfo offlineData { get; private set; } = new() { max = 1, maxTime = GameTime.Time + FirstWaitMilliseconds };
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<AdventureOfflineReceiveAck>(this, OnCollected);
+        MessageMgr.RegisterMsg<AdventureOfflineIncomePanelAck>(this, answer => Keep(answer.offlineIncome));
+        MessageMgr.RegisterMsg<AdventureOfflineBuySlotAck>(this, OnSlotBought);
+        MessageMgr.RegisterMsg<AdventureOfflineIncomeNtf>(this, notice => Keep(notice.OfflineIncome));
+    }
+
+    public void UpdateOfflineRevenue()
+    {
+        Init();
+        SendAdventureOfflineIncomePanelReq();
+    }
+
+    public void SendAdventureOfflineIncomePanelReq() => MessageMgr.Send(new AdventureOfflineIncomePanelReq());
+
+    /// <param name="times">Asks for three times the amount.</param>
+    public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = triple = times });
+
+    public void AdventureOfflineBuySlotReq() => MessageMgr.Send(new AdventureOfflineBuySlotReq());
+
+    public void ShowUI()
+    {
+        if (!LSwitchMgr.I.IsFunctionOpen(FeatureSwitch)) return;
+
+        PopupManager.I.ShowPanel<UIOfflineRevenue>(new UIOfflineRevenueData
+        {
+            title = LocalizationMgr.Get("DIZI_19"),
+            desc = LocalizationMgr.Format(
+                "DIZI_20", ResourceUtils.GetResourceShowStr(offlineData.current), OfflineGiftMgr.I.GetOfflineMaxEarnings()),
+            btnText = LocalizationMgr.Get("DIZI_38"),
+        });
+    }
+
+    /// <summary>The rate of the current level. An early boss comes alone, all other monsters in waves.</summary>
+    public float GetCoinCount()
+    {
+        int level = LevelGameData.I.CurrGameLevel;
+        bool isLoneBoss = level < FirstLateLevel && (level + 1) % BossEvery == 0;
+        float gold = Cfg.C.CR8Stage.GetComposeList(level).FirstOrDefault()?.MonsterGold ?? 0;
+        return gold * (isLoneBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;
+    }
+
+    static void CloseWindow() => PopupManager.I.ClosePopup<UIOfflineRevenue>();
+
+    void Keep(OfflineIncomeInfo? income)
+    {
+        if (income == null) return;
+
+        offlineData = income;
+        EventMgr.FireEvent(TEventType.OfflineRevenueRefresh);
+    }
+
+    void OnSlotBought(AdventureOfflineBuySlotAck answer)
+    {
+        Keep(answer.offlineIncome);
+        if (answer.offlineIncome != null) SendAdventureOfflineIncomePanelReq();
+    }
+
+    void OnCollected(AdventureOfflineReceiveAck answer)
+    {
+        if (answer is not { errCode: ErrCode.ErrCodeSuccess, rewards: not [] }) return;
+
+        EventMgr.FireEvent(TEventType.OfflineRevenueRefresh);
+        if (triple)
+        {
+            CloseWindow();
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.rewards });
+        }
+        else
+        {
+            UIHelper.ShowFlyEffect(answer.rewards);
+            NTimer.CountDown(CloseSeconds, CloseWindow);
+        }
+    }
+}

@@ -1,0 +1,195 @@
+using Game.Sprite.Fight;
+using UI.UnlockTips;
+
+namespace Game.Level;
+
+/// <summary>
+/// A visit to the field: from an accepted offer until the server has told the player's stage anew. The stages are the road; this is a
+/// detour of a few minutes, and nothing that happens here moves them.
+/// </summary>
+public sealed class FieldVisit : SessionIns<FieldVisit>
+{
+    /// <summary>Each fifth of them has a boss, which ends the visit.</summary>
+    public const int Levels = 5;
+
+    /// <summary>The stage at which the player was here last.</summary>
+    const string LastVisitKey = "FieldLastVisit";
+
+    /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
+    static readonly Vector4 rims = new(0, 170, 0, 246);
+
+    /// <summary>From the field's middle to what must be seen: the places for merging, and over the road the monsters' heads.</summary>
+    static readonly Vector3 places = new(4.7f, 0, -6.85f), road = new(4.9f, 0, 5.2f);
+
+    const float MonsterHeight = 1.8f;
+
+    /// <summary>The battle camera's own place, while it looks at the field.</summary>
+    (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
+
+    public bool IsOn { get; private set; }
+
+    /// <summary>The first level of the visit.</summary>
+    public int FirstLevel { get; private set; }
+
+    public void Begin()
+    {
+        if (IsOn) return;
+
+        IsOn = true;
+        var levels = LevelGameData.I;
+        FirstLevel = CR8Stage.FirstOfVisit(levels.CurrGameLevel);
+        levels.EnterField(FirstLevel);
+        RandomGameData.I.ResetSeeds(FirstLevel);
+
+        // Its hearts have come back by the server's clock; the client's stands still while the computer sleeps.
+        MessageMgr.Send(new GetEggReq());
+        MapManager.I.LoadField();
+        int stage = levels.CurrGameLevel, last = TakeLastVisit(stage);
+        OpenLands(last);
+        GameLevelManager.I.Init(FirstLevel);
+        MapManager.I.Operation!.isFirstGameTime = true;
+        TakeCamera();
+        WndMgr.Hide<UIUnionInviteTips>();
+        WndMgr.Show<HurtFlyText>();
+        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Show();
+        UIMainPopup.I?.ShowField(true);
+        TellNews(last, stage);
+    }
+
+    /// <summary>Asks before the player goes elsewhere.</summary>
+    public void AskToLeave(Action then) => UIHelper.OpenConfirmPop(() =>
+    {
+        Leave();
+        then();
+    }, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
+
+    /// <summary>For whatever opens in the city or on the map: during a visit it waits for the player's answer.</summary>
+    public void LeaveFirst(Action then)
+    {
+        if (IsOn)
+            AskToLeave(then);
+        else
+            then();
+    }
+
+    /// <summary>The player goes. What has been won is in the reports; the server's answer says how things stand.</summary>
+    public void Leave()
+    {
+        if (!IsOn) return;
+
+        End();
+        LAdventure.I.ResetStage();
+    }
+
+    /// <summary>Puts everything back as it was before the visit.</summary>
+    public void End()
+    {
+        if (!IsOn) return;
+
+        IsOn = false;
+        FightManager.I.ResetLevel();
+        GameLevelManager.I.Dispose();
+        MapManager.I.UnloadField();
+        GiveCameraBack();
+        AdEventGameData.I.Dispose();
+        AdEventGameMgr.I.ReturnScene();
+        LevelGameData.I.LeaveField();
+        UnLockGameData.I.ForgetField();
+        WndMgr.Hide<HurtFlyText>();
+        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
+        RedCurtains.I.Warn(Danger.Boss, lasts: false);
+        PopupManager.I.ClearPanel<UIAdEventPop>();
+        AdEventGameMgr.I.Offer(0);
+        UIMainPopup.I?.ShowField(false);
+    }
+
+    protected override void OnSessionEnd() => GiveCameraBack();
+
+    /// <summary>The stage of the last visit. Whoever comes for the first time has enough to look at, and hears no news.</summary>
+    static int TakeLastVisit(int stage)
+    {
+        int last = GamePlayerPrefs.GetIntByRole(LastVisitKey, stage);
+        GamePlayerPrefs.SetByRole(LastVisitKey, stage);
+        return Math.Min(last, stage);
+    }
+
+    /// <summary>As the tips over locked lands say.</summary>
+    static void OpenLands(int stage)
+    {
+        var lands = MapGameData.I;
+        lands.MapComposeInfo.SetComposeUnlockData(PlacesAt(stage));
+        lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
+    }
+
+    /// <summary>What has opened since the last visit is announced, and opens then.</summary>
+    static void TellNews(int last, int stage)
+    {
+        if (last == stage) return;
+
+        var lands = MapGameData.I;
+        var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(land => IsNew(UnLockTipsInfo.GetComposeInfo(land.landId + 1)));
+        var tower = lands.MapTowerInfo.TowerList.FindLast(land => IsNew(UnLockTipsInfo.GetTowerInfo(land.landId)));
+        var news = UnLockGameData.I;
+        news.Opened = (TowersAt(stage), tower ?? place, PlacesAt(stage));
+        news.AnnounceField(last, stage, hasPlace: place != null, hasTower: tower != null);
+
+        bool IsNew(int opening) => opening > last && opening <= stage;
+    }
+
+    static int PlacesAt(int stage) => CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0;
+
+    /// <summary>1 for each tower that is open.</summary>
+    static List<int> TowersAt(int stage) =>
+        [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)];
+
+    void TakeCamera()
+    {
+        if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field) return;
+
+        usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
+        camera.Enabled = true;
+        float shape = 0;
+        Aim();
+
+        // The player may give the window another shape. In between, others shake the camera.
+        FrameUpdateMgr.RegisterLateUpdate(this, _ => Aim());
+
+        void Aim()
+        {
+            if (camera == null || field == null || camera.Aspect == shape) return;
+
+            shape = camera.Aspect;
+            (camera.Transform.Position, camera.Transform.Rotation) = (ViewOf(field, camera), field.view.Rotation);
+        }
+    }
+
+    /// <summary>The field's own view; the more room there is beside it, the closer.</summary>
+    static Vector3 ViewOf(Map.MapInfo field, Camera camera)
+    {
+        float room = Dizi.FightFraming.RoomBeside(camera);
+        if (room == 0) return field.view.Position;
+
+        var view = new ViewFitting(camera, field.view.Rotation);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            view.Add(places with { X = side * places.X });
+            view.Add(road with { X = side * road.X }, new(0, MonsterHeight));
+        }
+
+        return Vector3.Lerp(field.view.Position, field.Transform.Position + view.Place(rims), room);
+    }
+
+    void GiveCameraBack()
+    {
+        if (usualView is var (position, euler, fieldOfView) && GameInstance.MainCamera.Alive is { } camera)
+        {
+            camera.Transform.LocalPosition = position;
+            camera.Transform.LocalEuler = euler;
+            camera.FieldOfView = fieldOfView;
+            camera.Enabled = false;
+        }
+
+        usualView = null;
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+    }
+}

@@ -1,0 +1,156 @@
+using Game.Sprite;
+using Game.Sprite.Fight;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Level;
+
+/// <summary>The heroes in the field: those of the line-ups, and guests, who are on loan and belong to no list of the player's.</summary>
+public sealed class FightHero
+{
+    public const int heroMaxCount = 4;
+
+    readonly List<THero> heroList = [];
+
+    /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
+    THero? temporaryHero;
+    float? untilSkill;
+
+    public IReadOnlyList<THero> GetHeroList() => heroList;
+
+    static FightHeroData Places => FightHeroData.I;
+
+    public void InitHero()
+    {
+        Places.Clear();
+        EventMgr.RegisterEvent(TEventType.RefreshLineData, OnRefreshHeroData, this);
+        EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnRefreshHeroData, this);
+        OnRefreshHeroData();
+    }
+
+    public void Dispose()
+    {
+        EventMgr.UnregisterEvent(this);
+        foreach (var hero in heroList) SpriteManager.I.SetIdleSprite(hero);
+        heroList.Clear();
+        temporaryHero = null;
+        Places.Clear();
+    }
+
+    public THero? GetHeroById(int cfgId) => heroList.Find(hero => hero.Data.SpriteId == cfgId);
+
+    /// <summary>Everybody is up again, at his place.</summary>
+    public void ResetAllHero()
+    {
+        foreach (var hero in heroList) hero.Reset(Places.GetHeroBornPos(hero.Data.SpriteId));
+        PrepareSkill();
+    }
+
+    /// <summary>A hero on trial; false when he fights already, or doesn't exist.</summary>
+    public bool CreateHeroByTry(TestHeroData guest, int level)
+    {
+        if (GetHeroById(guest.heroId) != null)
+        {
+            FloatTips.FloatMsg("HERO TRY ERROR!");
+            return false;
+        }
+        if (CH<CR8Hero>.I(guest.heroId) is not { } row) return false;
+
+        CreateHero(row, level);
+        return true;
+    }
+
+    public void RemoveHeroTry(int heroId) => RemoveHero(GetHeroById(heroId));
+
+    /// <summary>
+    /// A hero on loan comes or goes. Somebody else of his kind may be here already: then the player gets the next best thing, his skill.
+    /// </summary>
+    public void CreatTemporaryHero(int heroId, bool addOrDestroy)
+    {
+        if (!addOrDestroy)
+        {
+            RemoveHero(temporaryHero);
+            Places.RemoveGuest(heroId);
+            temporaryHero = null;
+            untilSkill = null;
+            return;
+        }
+        if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
+
+        Places.AddHeroTry(new() { heroId = heroId });
+        temporaryHero = CreateHero(row, Math.Max(1, LevelGameData.I.CurrGameLevel));
+        PrepareSkill();
+    }
+
+    /// <summary>The field runs faster, or as usual again.</summary>
+    public void UpdateHeroMoveAndShootSpeed()
+    {
+        foreach (var hero in heroList)
+        {
+            SpritePropUtils.UpdateHeroSpeed(hero.Data, hero.Row);
+            hero.UpdateSpeed();
+        }
+    }
+
+    public void Update(float seconds)
+    {
+        if (untilSkill is not { } left || FightManager.I.IsFightEnd || temporaryHero is not { Data.IsDie: false } guest) return;
+
+        untilSkill = left - seconds;
+        if (untilSkill <= 0) TemporaryHeroUseSkill(guest);
+    }
+
+    void TemporaryHeroUseSkill(THero guest)
+    {
+        if (MapManager.I.MapInfo_.Alive is not { } map) return;
+
+        untilSkill = null;
+        guest.UseActiveSkill(map.MapBattleCenter.Position);
+    }
+
+    void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
+
+    /// <summary>The line-ups have changed: who is no longer in them goes, and who is new comes.</summary>
+    void OnRefreshHeroData()
+    {
+        if (Q5R8Config.I.IsUseFightHeroData) return;
+
+        EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
+        var wanted = LineUpGameData.I.HeroesInField().ToList();
+        foreach (var hero in heroList.ToList())
+            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) RemoveHero(hero);
+
+        foreach (var owned in wanted)
+        {
+            if (GetHeroById(owned.ModelId) is { } present)
+            {
+                SpritePropUtils.UpdateHeroDate(present.Data, present.Row, owned.Level);
+                present.UpdateLevelText();
+            }
+            else if (owned.HeroCfg is { } row)
+            {
+                CreateHero(row, owned.Level);
+            }
+        }
+    }
+
+    THero CreateHero(CR8Hero row, int level)
+    {
+        var data = new SpriteData(SPRITE_TYPE_HERO, row.Id, 0) { ModelId = row.HerorKey };
+        SpritePropUtils.UpdateHeroDate(data, row, level);
+
+        var hero = SpriteManager.I.CreateSprite<THero>(data);
+        hero.Reset(Places.GetHeroBornPos(row.Id));
+        hero.PlayEffectAnim();
+        heroList.Add(hero);
+        return hero;
+    }
+
+    /// <summary>Whoever fought with him walks on by himself.</summary>
+    void RemoveHero(THero? hero)
+    {
+        if (hero == null || !heroList.Remove(hero)) return;
+
+        MapManager.I.Operation?.Heroes.Forget(hero);
+        SpriteManager.I.SetIdleSprite(hero);
+    }
+}

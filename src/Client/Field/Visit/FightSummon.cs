@@ -1,0 +1,78 @@
+using Game.Sprite;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Level;
+
+/// <summary>Whom a skill calls, with what attack, and from where.</summary>
+public readonly record struct SummonParam(CR8Summon cfg, int atk, Vector3 pos);
+
+/// <summary>Those whom heroes have called into the field.</summary>
+public sealed class FightSummon
+{
+    const int BesideHero = 1, SomewhereInField = 2;
+
+    readonly List<TSummon> summonList = [];
+
+    /// <summary>Who is still to come, and in how many seconds.</summary>
+    readonly List<(SummonParam Call, float Left)> called = [];
+
+    public IReadOnlyList<TSummon> GetSummonList() => summonList;
+
+    public void CreateSummon(SummonParam param) => called.Add((param, param.cfg.BornDelay));
+
+    public void Update(float seconds)
+    {
+        for (int i = called.Count - 1; i >= 0; i--)
+        {
+            var (call, left) = called[i];
+            called[i] = (call, left - seconds);
+            if (left > seconds) continue;
+
+            called.RemoveAt(i);
+            Appear(call);
+        }
+
+        summonList.RemoveAll(static summon => summon.Data.IsDie);
+    }
+
+    public void Clear()
+    {
+        called.Clear();
+        foreach (var summon in summonList)
+            if (!summon.Data.IsDie) summon.StateComp.Die(false);
+        summonList.Clear();
+    }
+
+    void Appear(SummonParam call)
+    {
+        var row = call.cfg;
+        var data = new SpriteData(SPRITE_TYPE_SUMMON, row.Id, 0) { ModelId = row.Model };
+        UpdateSpriteData(data, row, call.atk);
+
+        var summon = SpriteManager.I.CreateSprite<TSummon>(data);
+        summon.Reset(PlaceOf(row, call.pos));
+        summonList.Add(summon);
+    }
+
+    static void UpdateSpriteData(SpriteData data, CR8Summon row, int attack)
+    {
+        int times = AdEventGameData.I.OriginTimes;
+        data.SetAttribute(SPRITE_ATK, attack);
+        data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
+        data.SetAttribute(SPRITE_MOVE_SPEED, (int)(row.Spd * 1000) * times);
+        data.SetAttribute(SPRITE_SHOOT_SPEED, row.AtkSpeed * 1000 / times);
+    }
+
+    static Vector3 PlaceOf(CR8Summon row, Vector3 hero)
+    {
+        var middle = row.BornType == SomewhereInField && MapManager.I.MapInfo_.Alive is { } map ? map.MapBattleCenter.Position : hero;
+        if (row.PositionOffset is not [var x, var z]) return middle;
+
+        return row.BornType switch
+        {
+            BesideHero => middle + new Vector3(x, 0, z),
+            SomewhereInField => middle + new Vector3(RandomUtils.Range(-x, x), 0, RandomUtils.Range(-z, z)),
+            _ => middle,
+        };
+    }
+}

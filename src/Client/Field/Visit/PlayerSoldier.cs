@@ -1,0 +1,238 @@
+using Game.Sprite;
+using static Game.Sprite.SpriteConfig;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Level;
+
+/// <summary>The player's soldiers in the field: buys them, finds them, and keeps their figures up to date.</summary>
+public sealed class PlayerSoldier
+{
+    const int Kinds = 4;
+
+    /// <summary>In the player's record: hints about selling that were shown.</summary>
+    const string SellHints = "DESTORYARMYNUM";
+
+    readonly Dictionary<int, TSoldier> soldierDic = [];
+
+    /// <summary>No hint about merging before that time.</summary>
+    double composeGuidTime;
+
+    /// <summary>The kind that was sold last. The next draw leaves it out.</summary>
+    public int RemoveSolider { get; set; }
+
+    public CR8Opensheet? Opensheet { get; private set; }
+
+    public IReadOnlyCollection<TSoldier> All => soldierDic.Values;
+
+    static CurrencyGameData Purse => CurrencyGameData.I;
+
+    static MapComposeInfo Lands => MapGameData.I.MapComposeInfo;
+
+    public void UpdateLevelInfo(int level) => Opensheet = CH<CR8Opensheet>.I(level);
+
+    /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
+    public int GetSoldierLevel() => Math.Max(1, SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+
+    /// <summary>Buys a soldier for the first free land, or says what is in the way.</summary>
+    public void CreateSoldier()
+    {
+        if (Opensheet is not { } price) return;
+
+        if (Purse.TotalGold < price.TrainMoney)
+        {
+            PointOutGold(price.TrainMoney - Purse.TotalGold);
+            GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUYERROR);
+        }
+        else if (Lands.GetMapLandInfo() is { } land)
+        {
+            Buy(land, price);
+        }
+        else
+        {
+            PointOutRoom();
+            GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
+            Lands.PlayErrorEffect();
+        }
+    }
+
+    /// <summary>A soldier of that row, on that land.</summary>
+    public TSoldier? PlaceSoldier(CR8Soldier row, MapLandInfo land)
+    {
+        if (LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData is not { } look)
+        {
+            D.Error(" Can Not Find Soldier Evolution Data ");
+            return null;
+        }
+
+        var data = new SpriteData(SPRITE_TYPE_TOWER_SOLIDER, row.Id, row.SoldierType)
+        {
+            ModelId = look.SoldierKey,
+            SkillIdArr = LSkill.I.GetAllUnLockSkillByType(row.SoldierType),
+        };
+        SpritePropUtils.UpdateSoldierData(data, row, land, row.SoldierLevel);
+
+        var soldier = SpriteManager.I.CreateSprite<TSoldier>(data);
+        soldier.Reset(land.GetLandPos());
+        soldierDic[data.Id] = soldier;
+        return soldier;
+    }
+
+    public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
+
+    /// <summary>It walks into the shop.</summary>
+    public void Sell(TSoldier soldier, MapLandInfo shop)
+    {
+        soldierDic.Remove(soldier.Data.Id);
+        soldier.PlayDestoryAnim(shop);
+    }
+
+    /// <summary>The soldier has been merged.</summary>
+    public void Remove(TSoldier soldier)
+    {
+        soldierDic.Remove(soldier.Data.Id);
+        soldier.StateComp.Die(true);
+    }
+
+    public void ResetAllSoldier()
+    {
+        foreach (var soldier in soldierDic.Values) soldier.FightComp.Reset();
+    }
+
+    public void UpdateSoldierInfo(PropTypeEnum kind)
+    {
+        if (kind == PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD) UpdateSoldierShootSpeed();
+    }
+
+    public void UpdateSoldierShootSpeed()
+    {
+        foreach (var soldier in soldierDic.Values)
+        {
+            if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row)
+                soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
+            soldier.UpdateSpeed();
+        }
+    }
+
+    public void RefreshAllComposeSoldier()
+    {
+        foreach (var soldier in soldierDic.Values) soldier.RefreshComposeColor();
+    }
+
+    /// <summary>The castle has risen: nobody stays below what it trains.</summary>
+    public void RefreshAllTrainSoldier()
+    {
+        int level = GetSoldierLevel();
+        foreach (var soldier in soldierDic.Values.Where(soldier => soldier.Data.Level < level))
+        {
+            int id = CR8Soldier.IdOf(soldier.Data.SpriteSubType, level);
+            if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(id) is not { } row) continue;
+
+            SpritePropUtils.UpdateSoldierData(soldier.Data, row, land, level);
+            soldier.NewResetLevel(level);
+        }
+    }
+
+    public void UpdateSoldierSkillByUnLock(Data.SkillData skillData)
+    {
+        foreach (var soldier in soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType))
+            soldier.LearnSkills();
+    }
+
+    public void ClearSoldier()
+    {
+        foreach (var soldier in soldierDic.Values) soldier.StateComp.Die(false);
+        soldierDic.Clear();
+    }
+
+    /// <summary>The kind that comes next, from the fixed sequence; null if the level has none to offer.</summary>
+    public int? GetRandomSoldier()
+    {
+        int[] weights = [.. Enumerable.Range(1, Kinds).Select(GetSoliderTypeRandomValue)];
+        int drawn = RandomGameData.I.GetBuySoldierRandom();
+
+        // Who has sold the only kind there is gets it again.
+        if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
+        if (weights.Sum() == 0) return null;
+
+        drawn %= weights.Sum();
+        int kind = 0;
+        while (drawn >= weights[kind]) drawn -= weights[kind++];
+        return kind + 1;
+    }
+
+    int GetSoliderTypeRandomValue(int kind)
+    {
+        if (kind == RemoveSolider)
+        {
+            RemoveSolider = 0;
+            return 0;
+        }
+
+        return kind switch
+        {
+            1 => Opensheet!.Soldier1Random,
+            2 => Opensheet!.Soldier2Random,
+            3 => Opensheet!.Soldier3Random,
+            4 => Opensheet!.Soldier4Random,
+            _ => 0,
+        };
+    }
+
+    void Buy(MapLandInfo land, CR8Opensheet price)
+    {
+        if (GetRandomSoldier() is not { } kind) return;
+        if (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, GetSoldierLevel())) is not { } row || PlaceSoldier(row, land) is not { } soldier) return;
+
+        Purse.TotalGold -= price.TrainMoney;
+        LAdventure.I.Process.OnBuySoldier(row.Id, row.SoldierLevel, price.TrainMoney);
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(soldier, land.GetLandPos());
+        soldier.PlayMotion("soldier_bron");
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUY);
+    }
+
+    static void PointOutGold(long missing)
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("Unlock_train_gold_supply"))
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, (int)missing);
+        else
+            FloatTips.FloatKey("Field_purse_empty");
+    }
+
+    /// <summary>Shows a pair that could be merged, or else whom to sell.</summary>
+    void PointOutRoom()
+    {
+        if (AutoMergeGameData.I.CanOpenAutoMerge && MapManager.I.Operation?.GetCanCompose() is { } pair)
+        {
+            if (!Clock.HasReached(composeGuidTime)) return;
+
+            composeGuidTime = Clock.ExactTime + MetaConfig.Train_guide_cd;
+            ShowSwipe(pair.First, pair.Second);
+        }
+        else
+        {
+            ShowDelSoiderGuid();
+        }
+    }
+
+    /// <summary>Only a few times in a player's life.</summary>
+    static void ShowDelSoiderGuid()
+    {
+        GuideConfig.CheckGuideRecord(SellHints, out int shown);
+        if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
+        if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest)
+            return;
+
+        ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
+        GuideConfig.SaveGuideRecord(SellHints);
+    }
+
+    static void ShowSwipe(MapLandInfo from, MapLandInfo to) => UIGuid.StartGuid(new UIGuidData
+    {
+        guidItems = [new()
+        {
+            swip = new() { swip = true, startPos = from.GetLandPos(), endPos = to.GetLandPos() },
+            closeDelay = 2,
+            HideBGMask = true,
+        }],
+    });
+}

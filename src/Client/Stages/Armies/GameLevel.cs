@@ -1,0 +1,134 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Utils;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi;
+
+/// <summary>The enemy army of a stage or special level. Its summons don't keep it in the fight.</summary>
+public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
+{
+    /// <summary>The id of a special level is its chapter times this, plus its number.</summary>
+    const int ChapterFactor = 1000;
+
+    int rowId;
+    PlayerLevelArmyData? owner;
+
+    public List<TActor> actorList { get; } = [];
+    public int LevelSoliderCount => actorList.Count;
+
+    /// <summary>A fight without enemies would never end.</summary>
+    public bool CanStart => LevelSoliderCount > 0;
+
+    /// <summary>The next army is that of the special level.</summary>
+    public bool IsLevelSpecialReady { get; set; }
+
+    /// <summary>Fights follow each other by themselves.</summary>
+    public bool IsAutoHangUpBattle { get; set; }
+
+    /// <summary>The stage at which the series of automatic fights began; 0 without one.</summary>
+    public int StartHangUpBattleLevel { get; set; }
+
+    public int ContinuousCountHangUpBattle { get; set; }
+    public int Level => IsLevelSpecialReady ? rowId % ChapterFactor : rowId;
+
+    /// <summary>The row behind an id of a level's formation.</summary>
+    public static CArmy? GetArmyCfgFromId(int cfgId) =>
+        CH<CArmy>.I(cfgId <= ArmyConfig.MaxArmyId ? cfgId : CH<CR8Hero>.I(cfgId / PlayerLevelArmyData.HeroIdFactor)?.ArmyId ?? 0);
+
+    public CLevel? GetLevelCfg() => CH<CLevel>.I(rowId);
+    public CLevelSpecialCustom? GetSpecialLevelCfg() => CH<CLevelSpecialCustom>.I(rowId);
+
+    /// <summary>The row id of the army's first hero; 0 without one.</summary>
+    public int GetLevelHeroCfgId() => owner?.GetFirstHeroCfgId() ?? 0;
+
+    /// <summary>A series of automatic fights starts at this stage. What has fallen already counts, too.</summary>
+    public void BeginHangUpRun()
+    {
+        var loot = CurrencyGameData.I;
+        StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
+        (loot.totalHangUpLevelGold, loot.totalHangUpLevelExp) = (loot.levelGold, loot.levelExp);
+    }
+
+    /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
+    public void ResetHangUpRun()
+    {
+        StartHangUpBattleLevel = ContinuousCountHangUpBattle = 0;
+        CurrencyGameData.I.totalHangUpLevelGold = CurrencyGameData.I.totalHangUpLevelExp = 0;
+    }
+
+    public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);
+
+    /// <summary>Places the army of the next fight.</summary>
+    public void ArmyRecovery()
+    {
+        if (IsLevelSpecialReady)
+            LoadGameLevelSpecial();
+        else
+            LoadGameLevel(LevelGameData.I.GameLevel);
+        AnnounceCount();
+    }
+
+    public void LoadGameLevel(int level)
+    {
+        rowId = level;
+        Load(GetLevelCfg() is { } row ? new PlayerLevelArmyData(row) : null);
+    }
+
+    public void LoadGameLevelSpecial()
+    {
+        rowId = SpecialLevelGameData.I.CurrLevelID;
+        Load(GetSpecialLevelCfg() is { } row ? new PlayerLevelSpecialArmyData(row) : null);
+    }
+
+    /// <param name="isEventNumberRow">Half a step to the side, which centres a line of even length.</param>
+    public Vector3 GetSoldierPos(int i, int j, bool isEventNumberRow = false) =>
+        ArmyFormationUtils.GetLevelArmyWorldPos(
+            ArmyConfig.Geometry.LevelArmyPosition(i, j) - new Vector3(isEventNumberRow ? .5f : 0, 0, 0));
+
+    public void DisposeArmy()
+    {
+        ClearRuntimeSolider();
+        SpriteManager.I.ReleaseAllSprite(SpriteCampEnum.CAMP_ENEMY);
+        actorList.Clear();
+        AliveSpriteCount = 0;
+    }
+
+    /// <summary>The units of the last army go idle, and the new one takes from them what it can use.</summary>
+    void Load(PlayerLevelArmyData? level)
+    {
+        ClearRuntimeSolider();
+        foreach (var unit in actorList) SpriteManager.I.SetIdleSprite(unit);
+        actorList.Clear();
+
+        owner = level;
+        if (level?.Formation is [_, ..])
+            CreateGameLevelArmy(level);
+        else
+            D.Error("关卡数据错误!!!");
+        AliveSpriteCount = LevelSoliderCount;
+    }
+
+    void CreateGameLevelArmy(PlayerLevelArmyData level)
+    {
+        int width = level.Formation[0].Length;
+        int margin = (ArmyConfig.LevelArmyColCellNum - width) / 2;
+        var rotation = FightingCamController.I.FigureRotation;
+        foreach (var (row, ids) in level.Formation.Index())
+            foreach (var (i, id) in ids.Index().Where(place => place.Item > 0))
+            {
+                if (GetArmyCfgFromId(id) is not { } cfg || id > ArmyConfig.MaxArmyId && level.GetHeroById(id) is null)
+                {
+                    BattleAssets.Report($"关卡{rowId}阵型配置错误，{row}行{i}列无效ArmyId:{id}");
+                    continue;
+                }
+
+                var unit = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, level));
+                var area = ArmyFormationUtils.GetLevelSoliderAreaInfo(row, margin + i);
+                UnitRecipe.Place(unit, GetSoldierPos(row, margin + i, int.IsEvenInteger(width)), area, rotation);
+                LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
+                actorList.Add(unit);
+            }
+    }
+}

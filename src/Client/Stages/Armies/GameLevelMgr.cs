@@ -1,0 +1,109 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Game.Data.HeroGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi;
+
+/// <summary>The battle field of the stages: both armies, the scenery, and the way out of a fight.</summary>
+public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
+{
+    const string SceneName = "Battle_Scene_02";
+
+    LevelDecSpriteGroup? decoration;
+
+    /// <summary>Null before <see cref="Init"/>.</summary>
+    public PlayerArmy playerArmy { get; private set; } = null!;
+
+    /// <inheritdoc cref="playerArmy"/>
+    public GameLevel gameLevel { get; private set; } = null!;
+
+    /// <summary>The level screen is to point at the draw when it next opens.</summary>
+    public bool showCardTip { get; set; }
+
+    /// <summary>The last stage was lost: the level screen is to look into the camp when it next opens.</summary>
+    public bool showCampTip { get; set; }
+
+    /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
+    public void Init(Action? action = null)
+    {
+        ArmyFormationUtils.InitSoliderAreaInfo();
+        InitGameLevel(LevelGameData.I.GameLevel);
+        action?.Invoke();
+        decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
+        HideLevelObj();
+        ShowLand();
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLand, this);
+        SetSceneDecRotation(FightingCamController.I.FigureRotation);
+    }
+
+    /// <summary>An enemy army that stands already is left alone.</summary>
+    public void InitGameLevel(int level)
+    {
+        (playerArmy ??= new()).InitPlayerArmy();
+        if (!(gameLevel ??= new()).CanStart) gameLevel.LoadGameLevel(level);
+    }
+
+    public void HideLevelObj() => GameInstance.MainCamera.Alive?.Enabled = false;
+
+    public void ActiveLevelObj()
+    {
+        global::Game.Level.FieldVisit.I.Leave();
+        GameInstance.EnemySpriteRootTran.SceneObject.Active = true;
+        GameInstance.SelfSpriteRootTran.SceneObject.Active = true;
+        GameInstance.MainCamera.Alive?.Enabled = true;
+        ShowLand();
+    }
+
+    public void SetSceneDecRotation(Vector3 rotation) => decoration.Alive?.SetRotation(rotation);
+
+    /// <summary>Puts both armies in their places for the next fight.</summary>
+    public void ResetArmy()
+    {
+        playerArmy?.ArmyRecovery();
+        gameLevel?.ArmyRecovery();
+        ShowLand();
+    }
+
+    protected override void OnSessionEnd()
+    {
+        playerArmy?.DisposeArmy();
+        gameLevel?.DisposeArmy();
+    }
+
+    /// <summary>Ends the fight and leaves the field.</summary>
+    public void OnGameLevelQuit()
+    {
+        OnGameLevelQuitInternal();
+        HideLevelObj();
+        AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
+        MapManager.I.PlayLevelBgm();
+    }
+
+    /// <summary>Ends the fight, but stays on the field.</summary>
+    public void OnGameLevelQuitInternal()
+    {
+        SceneBattleManager.I.IsBackgroundBattle = false;
+        CurrencyGameData.I.ResetLevelInfo();
+        playerArmy?.ClearRuntimeSolider();
+        gameLevel?.ClearRuntimeSolider();
+        SceneBattleManager.I.OnQuitSceneBattle();
+        SpriteManager.I.ReleaseImageSprite();
+        BuffManager.I.Reset();
+    }
+
+    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(FormationGameData.I.CurrDefaultPos);
+
+    public Vector3 GetGameLevelSoliderPos(int row, int col) => gameLevel?.GetSoldierPos(row, col) ?? default;
+    public Vector3 GetPlayerArmySoliderPos(int row, int col) => playerArmy?.GetPlayerArmySoliderPos(row, col) ?? default;
+
+    public float GetDailyFightFailedGetGoldLimit() =>
+        MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
+
+    public float GetDailyFightFailedGetExpLimit() =>
+        MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
+
+    void ShowLand() => decoration.Alive?.ShowLand();
+}

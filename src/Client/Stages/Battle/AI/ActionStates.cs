@@ -1,0 +1,56 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Utils;
+using static Dizi.Game.State.StateConfig;
+using AnimUtils = Dizi.Game.Utils.AnimUtils;
+
+namespace Dizi.Game.State.StateImpl;
+
+/// <summary>Plays one skill. It lasts as long as the skill's row says, else as long as its frames take.</summary>
+public abstract class ActionState(int id) : ActorState(id)
+{
+    protected float Duration { get; set; }
+
+    public override bool CanExit => HasLasted(Duration) || IsCutShort;
+
+    protected abstract bool IsCutShort { get; }
+
+    protected void Perform(int skillId, SpriteAnimStateEnum animation)
+    {
+        FaceTarget();
+        Anim.AnimState = animation;
+        Agent.EffectComp.PlaySkillEffect(skillId, Fight.target);
+        Move.UpdateAgentAttackAvoidancePriority();
+        Duration = Agent.EffectComp.GetSkillActionMgr(skillId)?.skill.ActionTime is > 0 and float time ? time : Anim.AnimActionTime;
+    }
+}
+
+public sealed class AttackState() : ActionState(STATE_ATTACK)
+{
+    protected override bool IsCutShort => Data.IsKilled || Data.RepelledState == RepelledStateEnum.Sliding;
+
+    public override void OnExecute()
+    {
+        if (Data.RepelledState == RepelledStateEnum.Interrupted) Data.RepelledState = RepelledStateEnum.None;
+    }
+
+    protected override void Enter()
+    {
+        Duration = 0;
+        if (!IsCutShort && Fight.Attack(Fight.target, out int skillId)) Perform(skillId, SpriteAnimStateEnum.ANIM_ATTACK);
+    }
+}
+
+public sealed class HeroSkillState() : ActionState(STATE_HERO_SKILL_ATTACK)
+{
+    protected override bool IsCutShort => Data.RepelledState == RepelledStateEnum.Interrupted;
+
+    protected override void Enter()
+    {
+        Duration = 0;
+        if (Data.heroSkill is not { } skill) return;
+
+        Perform(skill.SkillID, AnimUtils.GetAniStateEnumByAniName(skill.SkillAni));
+        skill.UseSkillAction(Duration);
+        Anim.EnableAnimCurveScale();
+    }
+}

@@ -1,0 +1,114 @@
+using Dizi.UI;
+using static Dizi.Game.Sprite.SpriteCampEnum;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+using MainLevelData = Game.Data.LevelGameData;
+
+namespace Dizi.Game.Sprite.Fight;
+
+// The end of a fight: the winners cheer, the server hears of it in the same frame, and a little later the result opens.
+public sealed partial class SceneBattleManager
+{
+    /// <summary>Acts once for each fight, and never while none is running: armies also count their units between fights.</summary>
+    public void FightEnd(SpriteCampEnum winCamp)
+    {
+        if (!IsFighting) return;
+
+        Phase = BattlePhase.Done;
+        IsWin = winCamp == CAMP_SELF;
+        PlayerArmyStopPlayEffect();
+        EnemyArmyStopPlayEffect();
+        Cheer(IsWin ? CAMP_SELF : CAMP_ENEMY);
+
+        bool isArena = FightType == BattleType.ARENA;
+        StartRoutine(isArena ? ShowArenaFightEndEffect() : ShowFightEndEffect());
+        FightingCamController.I.Dispose();
+        EventMgr.FireEvent(isArena ? TEventType.ArenaBattleOver : TEventType.LevelBattleOver);
+    }
+
+    /// <summary>Goes on to the next fight without the screen, if the level screen agrees. Otherwise the result stays to be shown.</summary>
+    public void StartAutoBattleInBackground()
+    {
+        if (SettlementData != null && TryStartAutoBattleInBackground()) SettlementData = null;
+    }
+
+    public void ShowResult()
+    {
+        WndMgr.Hide<UILevel>();
+        if (FightType == BattleType.SPECIAL_LEVEL)
+            WndMgr.Show<UISpecialSettlement>(SettlementData);
+        else
+            WndMgr.Show<UISettlement>(SettlementData);
+    }
+
+    static void Cheer(SpriteCampEnum camp)
+    {
+        foreach (var unit in SpriteManager.I[camp].Active)
+            if (unit.IsStanding) unit.StateComp.Win();
+    }
+
+    IEnumerator ShowFightEndEffect()
+    {
+        var level = Level!;
+        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
+        Report(isSpecial, isAutoFight);
+        if (isAutoFight) CountHangUp(level);
+
+        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
+        SpriteManager.I.ClearAreaSprite();
+        if (IsWin) Advance(isSpecial);
+
+        // The player may leave for the background during the pause.
+        if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
+
+        if (!IsBackgroundBattle)
+            ShowResult();
+        else if (isAutoFight && level.IsAutoHangUpBattle)
+            StartAutoBattleInBackground();
+    }
+
+    static IEnumerator ShowArenaFightEndEffect()
+    {
+        ArenaGameData.I.ArenaChallengeOverReq(IsWin);
+        yield return Wait.Seconds(GameConfig.ARENA_FIGHT_END_DELAY_SHOW_EFFECT_TIME);
+
+        WndMgr.Hide<UIArenaBattle>();
+        WndMgr.Show<UIArenaSettlement>();
+        SpriteManager.I.ClearAreaSprite();
+    }
+
+    static void Report(bool isSpecial, bool isAutoFight)
+    {
+        var (special, loot) = (SpecialLevelGameData.I, CurrencyGameData.I);
+        int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : LevelGameData.I.CurrGameLevel + (IsWin ? 1 : 0);
+        LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
+    }
+
+    static void CountHangUp(GameLevel level)
+    {
+        LevelGameData.I.HangUpUsedCountAddByOne();
+        level.ContinuousCountHangUpBattle++;
+
+        // Who wins the last stage is to see that, not the same stage once more.
+        bool hasWonAll = IsWin && LevelGameData.I.CurrGameLevel == TableSet.Current.All<CLevel>()[^1].Id;
+        if (!IsWin || hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
+    }
+
+    static UISettlementData Settle(bool isChangeHangUpState) => new()
+    {
+        isWin = IsWin,
+        curLv = LevelGameData.I.CurrGameLevel,
+        killedGold = CurrencyGameData.I.levelGold,
+        killedExp = CurrencyGameData.I.levelExp,
+        totalFailedGold = CurrencyGameData.I.LoseBattleTotalGold,
+        totalFailedExp = CurrencyGameData.I.LoseBattleTotalExp,
+        isChangeHangUpState = isChangeHangUpState,
+    };
+
+    static void Advance(bool isSpecial)
+    {
+        if (!isSpecial) UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
+
+        BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"));
+    }
+}

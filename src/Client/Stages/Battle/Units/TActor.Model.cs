@@ -1,0 +1,76 @@
+using Dizi.Game.Event;
+using Game.Effect;
+
+namespace Dizi.Game.Sprite;
+
+// Wires the components to the nodes of a model. Parts/unit.xml has them all; a model may lack any of them.
+public partial class TActor
+{
+    void OnLoadEvent(object sender, XEventArgs args)
+    {
+        if (IsActive) InitModules((SceneObject)args.data!);
+    }
+
+    void InitModules(SceneObject model)
+    {
+        model.SetParent(sceneObject, keepPlace: false);
+        model.Transform.ResetLocal();
+        VisibleComp.Visible = true;
+
+        var shadow = model.FindChild("Shadow")?.FindBelow<SpriteRenderer>();
+        model.Find<LevelStand>("Shadow")?.Show(Data.ArmyTable.Quality);
+        MoveComp.Init(model.GetOrAdd<NavAgent>(), model.FindBelow<BoxCollider>());
+        InitAnimation(model);
+        FightComp.Init();
+        EffectComp.Init(FindDieEffect(model), FindSoldierEffects(model));
+        VisibleComp.Init(model.Find<SpriteRenderer>("Anim"), shadow, model.FindChild("Other"));
+        StateComp.Stand();
+        HpComp.Init(model);
+        IsInitDone = true;
+    }
+
+    void InitAnimation(SceneObject model)
+    {
+        var animator = model.Find<AutoAnimator>("Anim");
+        if (animator != null)
+            DressForCamp(animator, model.Find<SpriteRenderer>("Shadow"));
+        else if (model.FindChild("Anim") != null)
+            BattleAssets.Report($"脚本AutoAnimator未找到 {LoadComp.currShowModelPath}");
+
+        AnimComp.Init(animator, model.FindChild("Shadow")?.Transform);
+        FaceOpponents();
+    }
+
+    /// <summary>The colour goes to the material, which all soldiers of a camp share.</summary>
+    void DressForCamp(AutoAnimator animator, SpriteRenderer? stand)
+    {
+        bool isSelf = Data.SpriteCamp != SpriteCampEnum.CAMP_ENEMY;
+        animator.Init(isSelf);
+
+        var material = isSelf ? animator.m_selfMaterial : animator.m_enemyMaterial;
+        if (material == null) return;
+
+        animator.SceneObject.Get<SpriteRenderer>().Material = material;
+        stand.Alive?.Material = material;
+        if (material.Shader.Name.Contains("SoliderWithColor"))
+            material.Color = ColorUtils.ColorFromRGBAString(isSelf ? Data.ArmyTable.SelfColor : Data.ArmyTable.EnemyColor);
+    }
+
+    TSEffect1? FindDieEffect(SceneObject model)
+    {
+        var (own, other) = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? ("Die/dead_05", "Die/dead_06") : ("Die/dead_06", "Die/dead_05");
+        model.FindChild(other)?.Active = false;
+        return model.Find<TSEffect1>(own);
+    }
+
+    /// <summary>By the number that is their name.</summary>
+    static Dictionary<int, TSEffect1> FindSoldierEffects(SceneObject model)
+    {
+        Dictionary<int, TSEffect1> effects = [];
+        if (model.FindChild("SoliderEff") is not { } group) return effects;
+
+        foreach (var child in group.Children)
+            if (child.Find<TSEffect1>() is { } effect) effects[int.TryParse(child.Name, out int number) ? number : 0] = effect;
+        return effects;
+    }
+}

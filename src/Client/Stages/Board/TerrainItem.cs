@@ -1,0 +1,68 @@
+namespace Dizi;
+
+/// <summary>The tile under one cell of the board, with its marks and effects.</summary>
+public sealed class TerrainItem(SceneObject tile, int posId)
+{
+    const int InnerRows = 5;
+
+    readonly List<TBaseArmyFormation> previews = [];
+    TBaseArmyFormation? merged;
+
+    public SceneObject root => tile;
+    public int index => posId;
+
+    /// <summary>The cell is open and empty.</summary>
+    public SceneObject add { get; } = tile.Child("Add");
+
+    public SpriteRenderer AddSpriteRenderer { get; } = tile.Get<SpriteRenderer>("Add");
+    public SceneObject highlight { get; } = tile.Child("HighLight");
+
+    /// <summary>The lifted soldier could merge here.</summary>
+    public SceneObject selectEff { get; } = tile.Child("map_compose_loop");
+
+    public SceneObject moveEff { get; } = tile.Child("map_compose_move");
+    public SceneObject comOnceEff { get; } = tile.Child("map_compose_once");
+    public SceneObject unLockObj { get; } = tile.Child("UnLock");
+    public SceneObject lockObj { get; } = tile.Child("Lock");
+    public SceneObject mergeAnim { get; } = tile.Child("MergeNode");
+    public TerrainGridLevel scriptGridLevel { get; } = tile.Child("Lock").FindBelow<TerrainGridLevel>(inactive: true)!;
+
+    /// <summary>In the last two rows or on a side: not shown until the board has grown.</summary>
+    public bool OutRange5X5 =>
+        Math.DivRem(posId, ArmyConfig.PlayerArmyColCellNum) is var (row, col) && (row >= InnerRows || col is 0 or > InnerRows);
+
+    /// <summary>Two previews of the old card run together and one of the new springs up, while the real cell is hidden.</summary>
+    public void PlayMerge(TBaseArmyFormation cell, int baseID, int resultID)
+    {
+        EndMerge();
+        merged = cell;
+        cell.SetActive(false);
+        AddPreview("BaseNode1", baseID);
+        AddPreview("BaseNode2", baseID);
+        AddPreview("ResultNode", resultID);
+        mergeAnim.Get<AnimationEndEventHandler>().SetEndAction(_ =>
+        {
+            EndMerge();
+            TerrainMgr.I.RefreshIdleFocus();
+        });
+        mergeAnim.Active = true;
+    }
+
+    public void EndMerge()
+    {
+        mergeAnim.Active = false;
+        merged?.SetActive(true);
+        merged = null;
+        foreach (var preview in previews) preview.Dispose();
+        previews.Clear();
+    }
+
+    void AddPreview(string node, int armyId)
+    {
+        var preview = new TBaseArmyFormation(armyId, TBaseArmyFormation.NoPosition, isDeploy: false);
+        preview.CreatTemporaryActor();
+        preview.formationSceneObject!.SetParent(mergeAnim.Child(node), keepPlace: false);
+        preview.formationSceneObject.Transform.ResetLocal();
+        previews.Add(preview);
+    }
+}

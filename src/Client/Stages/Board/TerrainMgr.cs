@@ -1,0 +1,192 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi;
+
+/// <summary>The board as it is seen: a tile for each cell, on a tray. What is asked of a cell without a tile does nothing.</summary>
+public sealed class TerrainMgr : SessionIns<TerrainMgr>
+{
+    const string Templates = "Assets/q5/Q5Dizi/ResourceRoot/Template/Formation/Terrain/";
+    const string FocusTemplate = "Assets/q5/Effects/Templates/Map/map_compose_shengjitishi.template";
+    const int IdleFocusCount = 4;
+    const float FaintestAddMark = .2f;
+
+    readonly List<TerrainItem> tiles = [];
+    readonly List<SceneObject> idleFocusList = [];
+    SceneObject? tray;
+    bool isShowGrid, enableIdleFocus = true;
+    float pulseTime;
+
+    /// <summary>The player has earned the outer cells.</summary>
+    public static bool IsWholeBoardOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_battleground_grid");
+
+    static SceneObject Root => GameInstance.TerrainPhanlanxBGRootTran.SceneObject;
+    static FormationGameData Camp => FormationGameData.I;
+
+    /// <summary>Lays the tiles, unless they lie already. The board starts hidden.</summary>
+    public void Init()
+    {
+        if (tray == null)
+        {
+            LoadAndSetAllPhalanxBG();
+            LoadIdleFocus();
+        }
+
+        foreach (var (posId, level) in Camp.GetFormationUnlockLv().Index()) SetLockLevelText(posId, level);
+        HideGrid();
+        FrameUpdateMgr.RegisterRenderingUpdate(this, FadeAddSprite);
+    }
+
+    public TerrainItem? GetPhalanx(int posId) => tray == null ? null : tiles.ElementAtOrDefault(posId);
+
+    public void ShowGrid()
+    {
+        if (tray == null) return;
+
+        bool isWhole = IsWholeBoardOpen;
+        foreach (var tile in tiles) tile.root.Active = isWhole || !tile.OutRange5X5;
+        tray.Child("Whole").Active = isWhole;
+        tray.Child("Inner").Active = !isWhole;
+        ShowLocks();
+        Root.Active = isShowGrid = true;
+    }
+
+    public void HideGrid()
+    {
+        Root.Active = isShowGrid = false;
+        if (tray == null) return;
+
+        foreach (var tile in tiles)
+        {
+            tile.EndMerge();
+
+            // They would play again with the board.
+            tile.comOnceEff.Active = tile.moveEff.Active = false;
+        }
+    }
+
+    /// <summary>Shows which cells are locked; those that open next say when.</summary>
+    public void ShowLocks()
+    {
+        int next = Camp.GetNextUnlockLv(LevelGameData.I.CurrGameLevel, LevelGameData.I.CurrEra);
+        foreach (var cell in Camp.GetFormation())
+        {
+            SetUnLockVisible(cell.posId, cell.isUnLock, next);
+            SetAddEnable(cell.posId, cell is { isUnLock: true, armyId: 0 });
+        }
+    }
+
+    public void SetLockLevelText(int posId, int level) => GetPhalanx(posId)?.scriptGridLevel.SetUnlockLevel(level);
+
+    /// <param name="showUnlockLevel">A locked tile says when it opens only if that is this value.</param>
+    public void SetUnLockVisible(int posId, bool isUnLock, int showUnlockLevel)
+    {
+        if (GetPhalanx(posId) is not { } tile) return;
+
+        (tile.unLockObj.Active, tile.lockObj.Active) = (isUnLock, !isUnLock);
+        tile.scriptGridLevel.SceneObject.Active = showUnlockLevel > 0 && showUnlockLevel == tile.scriptGridLevel.GetUnlockLevel();
+    }
+
+    public void SetAddEnable(int posId, bool isShow) => GetPhalanx(posId)?.add.Active = isShow;
+    public void SetHighlightEnable(int posId, bool isShow) => GetPhalanx(posId)?.highlight.Active = isShow;
+    public void SetSelectEffEnable(int posId, bool isShow) => GetPhalanx(posId)?.selectEff.Active = isShow;
+
+    /// <summary>The burst of a merge; showing it plays it from the start.</summary>
+    public void SetComOnveEffEnable(int posId, bool isShow) => Restart(GetPhalanx(posId)?.comOnceEff, isShow);
+
+    /// <summary>A puff where a soldier has been put down.</summary>
+    public void ShowPlacement(int posId) => Restart(GetPhalanx(posId)?.moveEff, true);
+
+    /// <summary>Marks the cells that a soldier could merge with, where the screen allows merges.</summary>
+    public void SetMergeableMatricesSelectEff(int armyId, int excludePosId, bool isShow)
+    {
+        foreach (var cell in Camp.GetFormation()) SetSelectEffEnable(cell.posId, false);
+        if (!isShow || armyId == 0 || InputHandleDataLocator.I.Current?.AllowMergingSoldier() != true) return;
+
+        foreach (var cell in Camp.EnumerateMergeableArmies(armyId, excludePosId)) SetSelectEffEnable(cell.posId, true);
+    }
+
+    public void ShowMergeAnim(int posId, int baseID, int resultID)
+    {
+        if (GetPhalanx(posId) is not { } tile) return;
+
+        if (isShowGrid) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
+        EventMgr.FireEvent(TEventType.LevelSoliderMergeSuccess, posId, resultID);
+    }
+
+    /// <summary>Points at up to two pairs that could be merged.</summary>
+    public void RefreshIdleFocus()
+    {
+        if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle)
+            return;
+
+        List<int> cells = [];
+        Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
+        foreach (var (i, mark) in idleFocusList.Index())
+        {
+            mark.Active = i < cells.Count;
+            if (mark.Active) mark.Transform.LocalPosition = tiles[cells[i]].root.Transform.LocalPosition;
+        }
+        EventMgr.FireEvent(TEventType.EnableSoliderIdleFocus, cells);
+    }
+
+    public void HideAllIdleFocus()
+    {
+        foreach (var mark in idleFocusList) mark.Alive?.Active = false;
+        EventMgr.FireEvent(TEventType.DisableSoliderIdleFocus);
+    }
+
+    /// <summary>Allowing it shows nothing before the next <see cref="RefreshIdleFocus"/>.</summary>
+    public void EnableIdleFocus(bool enable)
+    {
+        enableIdleFocus = enable;
+        if (!enable) HideAllIdleFocus();
+    }
+
+    protected override void OnSessionEnd()
+    {
+        foreach (var part in tiles.Select(tile => tile.root).Concat(idleFocusList).Append(tray)) part.Alive?.Destroy();
+    }
+
+    void LoadAndSetAllPhalanxBG()
+    {
+        tiles.Clear();
+        foreach (var cell in Camp.GetFormation())
+        {
+            var tile = Lay(Templates + "TerrainPhalanxBG.template", $"{cell.posId}", cell.CenterPosition);
+            tile.Child("UnLock/Dark").Active = int.IsOddInteger(cell.posId);
+            tiles.Add(new TerrainItem(tile, cell.posId));
+        }
+        tray = Lay(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
+    }
+
+    void LoadIdleFocus()
+    {
+        idleFocusList.Clear();
+        while (idleFocusList.Count < IdleFocusCount) idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
+    }
+
+    static SceneObject Lay(string template, string name, Vector3 place)
+    {
+        var copy = Content.Load<SceneObject>(template)!.Clone(Root);
+        (copy.Name, copy.Transform.LocalPosition) = (name, place);
+        return copy;
+    }
+
+    static void Restart(SceneObject? effect, bool isShow)
+    {
+        effect.Alive?.Active = false;
+        effect.Alive?.Active = isShow;
+    }
+
+    /// <summary>The marks of empty cells fade out in one second, and in again in the next.</summary>
+    void FadeAddSprite(float seconds)
+    {
+        if (!isShowGrid || tray == null) return;
+
+        pulseTime = (pulseTime + seconds) % 2;
+        float alpha = float.Lerp(FaintestAddMark, 1, Math.Abs(pulseTime - 1));
+        foreach (var tile in tiles) tile.AddSpriteRenderer.Color = tile.AddSpriteRenderer.Color with { A = alpha };
+    }
+}

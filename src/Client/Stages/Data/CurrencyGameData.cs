@@ -1,0 +1,44 @@
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.Game.Data;
+
+/// <summary>The player's balances, and what the running level has brought so far.</summary>
+public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
+{
+    public int levelGold, levelExp;
+
+    /// <summary>The enemy soldiers and heroes that have fallen.</summary>
+    public int levelDieCount, levelDieHeroCount;
+
+    /// <summary>Summed over a series of automatic fights.</summary>
+    public int totalHangUpLevelGold, totalHangUpLevelExp;
+
+    public long ResGold => PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId);
+    public long ResDiamond => PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId);
+
+    /// <summary>What lost fights have paid today.</summary>
+    public long LoseBattleTotalGold { get; set; }
+
+    /// <inheritdoc cref="LoseBattleTotalGold"/>
+    public long LoseBattleTotalExp { get; set; }
+
+    public int PerSoldierRewardGold => Rewards.PerSoldierRewardGold;
+    public int PerSoldierRewardExp => Rewards.PerSoldierRewardExp;
+    public int PerHeroRewardGold => Rewards.PerHeroRewardGold;
+    public int PerHeroRewardExp => Rewards.PerHeroRewardExp;
+
+    static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? SpecialLevelGameData.I : LevelGameData.I;
+
+    public void ResetLevelInfo()
+    {
+        levelGold = levelExp = levelDieCount = levelDieHeroCount = 0;
+        LevelGameData.I.ResetPerRewardCfg();
+        SpecialLevelGameData.I.ResetPerRewardCfg();
+    }
+
+    public void OnSyncCurrencyData(int resGoldCount, int resDiamondCount)
+    {
+        ServerGameData.I.UpdateExtraGoldAndDiamond(resGoldCount, resDiamondCount);
+        EventMgr.FireEvent(TEventType.UpdateCoinCount);
+    }
+}

@@ -1,0 +1,56 @@
+using MainLevelData = Game.Data.LevelGameData;
+
+namespace Dizi.Game.Data;
+
+/// <summary>The stage that the player is at, and the automatic fights that are left.</summary>
+public sealed class LevelGameData : KillRewards<LevelGameData>
+{
+    const int UsualHangUpCount = 100;
+    const long NeverExpires = -1;
+
+    AdventureAutoFight? hangUpNtf;
+
+    /// <summary>The main game's number; it goes on past the last row of the table.</summary>
+    public int CurrGameLevel => MainLevelData.I.CurrGameLevel;
+
+    public int CurrEra => TaskGameData.I.EraTaskData?.curID ?? 0;
+
+    /// <summary>The row that is fought.</summary>
+    public int GameLevel => Row.Id;
+
+    public int CityLevel => Row.CityLevel;
+    public int HangUpMaxCount => hangUpNtf?.MaxTimes ?? UsualHangUpCount;
+    public int HangUpLeftCount => hangUpNtf?.LeftTimes ?? 0;
+    public long HangUpExpireTime => hangUpNtf?.ExpireTime ?? 0;
+
+    /// <summary>Too many fights for this stage were lost: the rest of the day's runs comes back when the player has won it.</summary>
+    public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
+
+    /// <summary>All that the day has, also while they rest.</summary>
+    public int HangUpCountOfDay => HangUpRests ? MetaConfig.AutoFightsPerDay : HangUpMaxCount;
+
+    public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;
+
+    CLevel Row => TableSet.Current.Stage(CurrGameLevel);
+
+    public void Init()
+    {
+        MainLevelData.I.OnCurLevelChanged -= OnLevelChanged;
+        MainLevelData.I.OnCurLevelChanged += OnLevelChanged;
+    }
+
+    public void OnHangUpBattleNtf(AdventureAutoFight? record)
+    {
+        hangUpNtf = record;
+        if (record is null) return;
+
+        if (record.ExpireTime == NeverExpires) record.ExpireTime = long.MaxValue;
+        EventMgr.FireEvent(TEventType.LevelHangUpNtf);
+    }
+
+    public void HangUpUsedCountAddByOne() => hangUpNtf?.LeftTimes = Math.Max(0, hangUpNtf.LeftTimes - 1);
+
+    protected override Loot ReadLoot() => new(Row.LootArmy, Row.LootHero);
+
+    static void OnLevelChanged(int last, int cur) => FormationGameData.I.SyncFormationLock();
+}

@@ -1,0 +1,104 @@
+using static UI.UnLockType;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/FlyRoot")] public HudNews News;
+}
+
+/// <summary>What has just opened: a panel for each, and then its picture on the way to its place.</summary>
+public sealed class HudNews(SceneObject root) : HudPart(root)
+{
+    const float Swell = 1.2f, SwellSeconds = .36f, ShrinkSeconds = .16f;
+
+    /// <summary>Where a feature can be found from now on, below "content".</summary>
+    static readonly Dictionary<UnLockType, string> places = new()
+    {
+        [city] = "MenuRoot/Menu/Skill",
+        [hero] = "MenuRoot/Menu/Hero",
+        [alliance] = "MenuRoot/Menu/Alliance",
+        [world] = "MenuRoot/Menu/World",
+        [commpose] = "composeButtonFly/point",
+        [chat] = "ChatButtonFly/point",
+        [chapterQuest] = "taskflypoint",
+        [skinLevel] = "MainBtns/btns/BG/SkinObjs",
+    };
+
+    /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
+    public void Send(UnLockType type, SceneObject? picture)
+    {
+        var news = UnLockGameData.I;
+        bool isLast = !news.EndNews(type);
+        if (type == Tower)
+        {
+            if (isLast) news.FlyTower();
+            else news.UpdateTower();
+        }
+        else if (type == Compose)
+        {
+            if (isLast) news.FlyCompose();
+            else news.UpdateCompose();
+        }
+        else if (places.TryGetValue(type, out string? path) && picture.Alive is { } flying)
+        {
+            var place = Hud.Content.rootObj.Child(path).Transform;
+            UIHelper.FlyNoPool_line(flying, rootObj.Transform, flying.Transform.Position, place.Position, () => Arrive(type));
+        }
+    }
+
+    /// <summary>News waits until nothing else is in the way.</summary>
+    public override void OnSecond()
+    {
+        if (UnLockGameData.I is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain())
+            news.ShowUnlcok();
+    }
+
+    void Arrive(UnLockType type)
+    {
+        if (UIMainPopup.I != Hud) return;
+
+        if (type is city or hero or alliance or world)
+            Swelling(Hud.Parts.OfType<MenuTab>().First(tab => places[type].EndsWith(tab.Key)).ShowUnlocked());
+        else if (type == chat)
+            Hud.Chat.SetChatBtnState(true);
+        else if (type is commpose or skinLevel)
+            Unfold();
+
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, (int)type);
+    }
+
+    static void Swelling(SceneObject icon) => Tween.Chain(
+        Tween.Scale(icon.Transform, new Vector3(Swell), SwellSeconds),
+        Tween.Scale(icon.Transform, Vector3.One, ShrinkSeconds));
+
+    void Unfold()
+    {
+        Hud.showSingle = false;
+        Hud.RefreshBtns();
+    }
+
+    [PopupEvent(TEventType.ShowUnLockPanel)]
+    void ShowUnLockPanel(UnLockType type)
+    {
+        PopupManager.I.ShowPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_UNLOCK);
+    }
+
+    [PopupEvent(TEventType.FlyTower)]
+    void FlyTower(MapLandInfo? land)
+    {
+        if (land?.landTran.Alive != null) Sheet().FlyTower(land.GetLandPos());
+    }
+
+    [PopupEvent(TEventType.FlyCompose)]
+    void FlyCompose(int places, MapLandInfo? land)
+    {
+        if (land?.landTran.Alive != null) Sheet().FlyCompose(land.GetLandPos());
+    }
+
+    [PopupEvent(TEventType.ShowLevelTips)]
+    void ShowLevelTips() => WndMgr.Show<UILevelTips>();
+
+    static FlyTowerPanel Sheet() => WndMgr.Show<FlyTowerPanel>();
+}

@@ -1,0 +1,145 @@
+using Dizi;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using Game.Level;
+using Game.Sprite;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MenuRoot/Menu/Train")] public TrainTab TrainTab;
+
+    /// <summary>The last switch went to the battle tab, or clicked it again.</summary>
+    public bool IsClickTrain { get; set; } = true;
+
+    /// <inheritdoc cref="TrainTab.OnShownChapter"/>
+    public void OnShownChapter(bool visible) => TrainTab.OnShownChapter(visible);
+
+    /// <inheritdoc cref="TrainTab.ShowBuildBtn"/>
+    public void ShowBuildBtn() => TrainTab.ShowBuildBtn();
+}
+
+/// <summary>The stages: the road through the chapter, and the battle into which a second click leads.</summary>
+public sealed class TrainTab(SceneObject root) : MenuTab(root)
+{
+    const int CastleTechType = 1;
+
+    [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
+
+    SceneObject hangBattle = null!;
+    bool isStoryTold;
+
+    /// <summary>Another tab has put its own music in place of the battle's.</summary>
+    public bool IsSilenced { get; set; }
+
+    protected override string UnlockKey => "";
+
+    static bool IsFormationFighting => SceneBattleManager.I is { IsInBattle: true } or { IsReadyAutoBattle: true };
+
+    public override bool Open(bool isClick, UIData? data)
+    {
+        Hud.IsClickTrain = true;
+        if (!Hud.isCity) Hud.OnChangeClick();
+        if (IsSilenced) MapManager.I.PlayLevelBgm();
+        IsSilenced = false;
+        MapManager.I.CanDragOnMap(true);
+        return true;
+    }
+
+    public override void OnClickedAgain(UIData? data)
+    {
+        if (FieldVisit.I.IsOn)
+        {
+            GameLevelManager.I.Soldier?.CreateSoldier();
+            return;
+        }
+
+        Hud.IsClickTrain = true;
+        WarnOfLowCastle();
+        CoverWithBattle();
+    }
+
+    /// <summary>This tab has no lock, and comes with the second stage.</summary>
+    public override void Refresh()
+    {
+        rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        UIHelper.SetOrderLayer(menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
+    }
+
+    public override void OnTabLeft(string tab, string next)
+    {
+        if (tab == TRAIN) ShowBuildBtn();
+    }
+
+    /// <summary>The sparks around the button. They rest while a window covers the tab.</summary>
+    public void ShowSparks(bool shown) => menuBtnEffect.SceneObject.Active = shown;
+
+    /// <summary>Gives the button its full size again.</summary>
+    public void ShowBuildBtn() => rootObj.Transform.LocalScale = Vector3.One;
+
+    /// <summary>Shows or hides the road behind the menu.</summary>
+    public void OnShownChapter(bool visible)
+    {
+        if (visible && !FieldVisit.I.IsOn)
+            WndMgr.Show<UIGameChapter>();
+        else
+            WndMgr.Hide<UIGameChapter>();
+    }
+
+    /// <summary>Until the first stage is won, each login begins with the story. Who comes back from the fight knows it.</summary>
+    public void ShowStoryOrChapter()
+    {
+        if (MenuOepnUtils.IsPassFirstGameLevel)
+        {
+            if (WndMgr.IsUIShow<UIGuideBeginStory>()) WndMgr.Hide<UIGuideBeginStory>();
+            UIGameChapter.I.SetObjectState();
+        }
+        else if (CurrentLevel > 0 && !isStoryTold)
+        {
+            isStoryTold = true;
+            WndMgr.Show<UIGuideBeginStory>();
+        }
+    }
+
+    /// <summary>A fight goes on while the player visits other tabs, and the battle tab leads back into it.</summary>
+    public void ShowChapterOrBattle(string tab)
+    {
+        hangBattle.Active = tab == TRAIN && !IsFormationFighting && !FieldVisit.I.IsOn;
+        if (tab != TRAIN)
+        {
+            if (IsFormationFighting) GameLevelMgr.I.HideLevelObj();
+            OnShownChapter(false);
+        }
+        else if (IsFormationFighting)
+        {
+            CoverWithBattle();
+            Hud.SetChatMsgVisible(false);
+        }
+        else
+        {
+            OnShownChapter(true);
+            SpriteDisplayManager.I.PlayEvoUpEffect();
+        }
+    }
+
+    protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
+
+    static void WarnOfLowCastle()
+    {
+        if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true } || CH<CLevel>.I(CurrentLevel) is not { } stage) return;
+
+        if (BuildingTechData.I.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
+            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));
+    }
+
+    void CoverWithBattle()
+    {
+        OnShownChapter(false);
+        Hud.HideContent(TRAIN);
+        TabWindows.Cover(TRAIN);
+        if (!IsFormationFighting) TerrainMgr.I.EnableIdleFocus(true);
+        WndMgr.Show<UILevel>();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Logic;
+
+/// <summary>Writes down what happens in a stage, for its report.</summary>
+public static class AdventureProcessExt
+{
+    extension(AdventureProcess process)
+    {
+        /// <summary>The merges by kind of soldier are counted on over all stages.</summary>
+        public void Reset()
+        {
+            process.pass = false;
+            process.curStage = process.nextStage = process.composeSoldier = 0;
+            process.killBonus = process.buySoldierCost = process.sellSoldierRet = 0;
+            process.killNum.Clear();
+            process.buySoldiers.Clear();
+            process.sellSoldiers.Clear();
+        }
+
+        /// <summary>The gold won and spent in this stage, which the server doesn't know of yet.</summary>
+        public long GetDeltaCoin() => process.sellSoldierRet + process.killBonus - process.buySoldierCost;
+
+        public void OnPass(bool pass, int curStage, int nextStage)
+        {
+            process.pass = pass;
+            process.curStage = curStage;
+            process.nextStage = nextStage;
+            process.isSkipStage = AdEventGameData.I.IsJumpLevel;
+        }
+
+        public void OnKill(int id, int num, long bonus)
+        {
+            Count(process.killNum, id, num);
+            process.killBonus += bonus;
+            CurrencyGameData.I.FlyingCoin += bonus;
+        }
+
+        public void OnBuySoldier(int id, int level, long price)
+        {
+            Count(process.buySoldiers, id, 1);
+            process.buySoldierCost += price;
+        }
+
+        public void OnSellSoldier(int id, int level, long price)
+        {
+            process.sellSoldiers.Add(new R8Soldier { id = id, level = level });
+            process.sellSoldierRet += price;
+        }
+
+        public void OnComposeSoldier(int count) => process.composeSoldier += count;
+
+        public void OnComposeSoldierMap(int soliderType, int count) => Count(process.composeSoldierMap, soliderType, count);
+    }
+
+    static void Count(IDictionary<int, int> counts, int key, int more) =>
+        counts[key] = (counts.TryGetValue(key, out int count) ? count : 0) + more;
+}

@@ -1,0 +1,184 @@
+using Game.Level;
+using FormationLevelData = Dizi.Game.Data.LevelGameData;
+using FormationLoot = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using SceneBattleManager = Dizi.Game.Sprite.Fight.SceneBattleManager;
+using ServerGameData = Dizi.Game.Data.ServerGameData;
+
+namespace Logic;
+
+/// <summary>
+/// Keeps the stages in step with the server: fetches where the player stands, announces each stage and reports how it went.
+/// </summary>
+public sealed class LAdventure : SessionIns<LAdventure>
+{
+    /// <summary>The keys of the two totals among the kills of a report.</summary>
+    const int SoldierKills = 1, HeroKills = 2;
+
+    AdventureState? startState;
+
+    /// <summary>The record of the running stage.</summary>
+    public AdventureProcess Process { get; } = new();
+
+    /// <summary>A report is out and not yet answered.</summary>
+    public bool WaitingForAck { get; private set; }
+
+    /// <summary>The server has told the player's stage in this session.</summary>
+    public bool IsAdventureAckBack { get; private set; }
+
+    static GameData Data => GameData.I;
+
+    public void OnEnterGame()
+    {
+        InitNetMessage();
+        ResetStage();
+        MessageMgr.Send(new GetEggReq());
+    }
+
+    public void InitNetMessage()
+    {
+        MessageMgr.RegisterMsg<AdventureInfoAck>(this, OnAdventureInfoAck);
+        MessageMgr.RegisterMsg<AdventureStageStartAck>(this, OnStageStartAck);
+        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<AdventureInfoChangeNtf>(this, _ => ResetStage());
+        MessageMgr.RegisterMsg<GetEggAck>(this, HomeGameData.I.CalculateHomeHp);
+        MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => AutoMergeGameData.I.MerageCount = answer.times);
+        MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => FormationLevelData.I.OnHangUpBattleNtf(notice.autoFight));
+        Dizi.Game.FakeHand.FakeWarManage.I.InitHookReward();
+        EventMgr.RegisterEvent(TEventType.RefreshVMAck, () => UpdateGold(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold)), this);
+    }
+
+    /// <summary>
+    /// Asks the server where the player stands. From that it hears who is back from the field: the next stages would count as levels there.
+    /// </summary>
+    public void ResetStage() => Deliveries.I.Send(new AdventureInfoReq(), isKept: false);
+
+    public void StageStart()
+    {
+        CurrencyGameData.I.FlyingCoin = 0;
+        MessageMgr.Send(new AdventureStageStartReq { stage = LevelGameData.I.FieldLevel, timestamp = GameTime.LocalTime });
+    }
+
+    /// <summary>Reports the current stage, so call it before moving on. Until the server has told the stage, nothing is sent.</summary>
+    public void StageFinish(
+        bool pass, int nextStage, int numKillSoldier = 0, int numKillHero = 0, bool isSpecial = false, bool isAutoFight = false)
+    {
+        if (startState == null) return;
+
+        Process.OnPass(pass, isSpecial ? SpecialLevelGameData.I.CurrLevel : LevelGameData.I.FieldLevel, nextStage);
+        Process.killNum[SoldierKills] = numKillSoldier;
+        Process.killNum[HeroKills] = numKillHero;
+        RandomGameData.I.ResetSeeds(nextStage);
+        var report = new AdventureStageFinishReq
+        {
+            initState = startState,
+            nowState = GetAdventureState(),
+            process = Process,
+            timestamp = GameTime.LocalTime,
+            special = isSpecial,
+            autoFight = isAutoFight,
+        };
+
+        // A visit to the field ends with the program, and what is told of it later would count as a stage.
+        Deliveries.I.Send(report, isKept: !FieldVisit.I.IsOn);
+
+        BeginRecord();
+        WaitingForAck = true;
+    }
+
+    public AdventureState GetAdventureState() => new() { curStage = LevelGameData.I.FieldLevel, lastBuffTime = -1 };
+
+    /// <summary>Corrects the server's gold by what the running stage has won and spent, but for the coins that are still flying.</summary>
+    public void UpdateGold(long assetCnt) =>
+        CurrencyGameData.I.TotalGold = Math.Max(0, assetCnt + Process.GetDeltaCoin() - CurrencyGameData.I.FlyingCoin);
+
+    /// <summary>At a restart: the next answer sets everything up again.</summary>
+    public void ClearAdventureAck()
+    {
+        IsAdventureAckBack = WaitingForAck = false;
+        startState = null;
+        if (Dizi.GameLevelMgr.I.gameLevel is not { } level) return;
+
+        level.IsAutoHangUpBattle = false;
+        level.StartHangUpBattleLevel = level.ContinuousCountHangUpBattle = 0;
+    }
+
+    static void SetUpFormationGame()
+    {
+        ServerGameData.I.Init();
+        FormationLevelData.I.Init();
+        Dizi.GameLevelMgr.I.Init();
+        Dizi.InputMgr.I.Init();
+        Dizi.TerrainMgr.I.Init();
+    }
+
+    static void StoreFormationState(AdventureInfoAck info)
+    {
+        FormationLoot.I.LoseBattleTotalGold = info.GetCoinOnLose;
+        FormationLoot.I.LoseBattleTotalExp = info.GetExpOnLose;
+        HeroGameData.I.GoldNumCha = info.RandomSoliderTimes;
+        HeroGameData.I.LuckyValue = info.LuckVal;
+        HeroGameData.I.LuckRewards = info.LuckRewards;
+        SpecialLevelGameData.I.UpdateSpecialProcess(info.SpecialAdv);
+        FormationLevelData.I.OnHangUpBattleNtf(info.autoFight);
+    }
+
+    void OnAdventureInfoAck(AdventureInfoAck info)
+    {
+        FieldVisit.I.End();
+        LevelGameData.I.CurrGameLevel = info.curStage;
+        CurrencyGameData.I.TotalGold = info.coin;
+        StoreFormationState(info);
+        LOfflineRevenue.I.UpdateOfflineRevenue();
+        SetGameInit();
+
+        LEvolution.I.InitData(info.evoInfos);
+        UnLockGameData.I.RefreshData = true;
+        UnLockGameData.I.MaxLevel = info.maxStage;
+        MapManager.I.MapOperationIsFirstInGame(false);
+        BeginRecord();
+
+        if (!IsAdventureAckBack && info.curStage > 1) MapManager.I.PlayLevelBgm();
+        IsAdventureAckBack = true;
+        EventMgr.FireEvent(TEventType.StageInfoReceived);
+        ActivityGameData.I.OnAdventureInfoAck();
+    }
+
+    void SetGameInit()
+    {
+        // A running fight keeps its enemies: fresh ones would only stand there. The next preparation places the right ones.
+        if (!IsAdventureAckBack)
+            SetUpFormationGame();
+        else if (!SceneBattleManager.I.IsInBattle)
+            Dizi.GameLevelMgr.I.gameLevel?.ArmyRecovery();
+    }
+
+    void BeginRecord()
+    {
+        startState = GetAdventureState();
+        Process.Reset();
+    }
+
+    void OnStageStartAck(AdventureStageStartAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            UpdateGold(answer.coin);
+        else
+            D.Error($"[adv_logic]error on stage start ack, errcode={answer.errCode}");
+    }
+
+    void OnStageFinishAck(AdventureStageFinishAck answer)
+    {
+        WaitingForAck = false;
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        {
+            D.Error($"[adv_logic]error on stage finish ack, errcode={answer.errCode}");
+            FloatTips.FloatKey("Stage_verification_failed");
+            return;
+        }
+
+        FormationLoot.I.LoseBattleTotalGold = answer.GetCoinOnLose;
+        FormationLoot.I.LoseBattleTotalExp = answer.GetExpOnLose;
+        UpdateGold(answer.coin);
+    }
+}

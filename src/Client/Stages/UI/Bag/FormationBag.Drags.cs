@@ -1,0 +1,270 @@
+using Dizi.Game.Data;
+using Dizi.Game.Utils;
+using Dizi.UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace Dizi.UI;
+
+// What the player holds is a card while it is over the interface, and a figure while it is over the field.
+public partial class FormationBag
+{
+    const float HeldHeight = .8f, LiftedFromScale = .85f;
+    const int LiftSound = 8;
+
+    /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
+    protected readonly record struct Card(int Index, long Id, int ArmyId)
+    {
+        public bool IsHero => Id != ArmyId;
+
+        public static Card Of(UIDrag drag) => new(int.Parse(drag.SceneObject.Name), drag.Id, drag.ArmyId);
+    }
+
+    protected readonly FormationCellUI _catchingFormationCell;
+    readonly SceneObject cloneIconRoot;
+    readonly List<SceneObject> hits = [];
+    SceneObject? cloneObj;
+    TBaseArmyFormation? rectTb;
+    int draggingInPosId = -1;
+
+    /// <summary>The card that is being dragged out of the list.</summary>
+    protected Card? Lifted { get; private set; }
+
+    protected virtual bool AllowsMerging => false;
+
+    public void FormationBagClick(UIDrag drag)
+    {
+        var card = Card.Of(drag);
+        string? refusal = WhyHeroStays(drag)
+            ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
+        if (refusal != null)
+        {
+            BoardFeedback.Refuse(refusal);
+        }
+        else if (Formation.TryBagToFormationEmpty(card.Id))
+        {
+            // Until the answer has refilled the list, or a double click would send the card twice.
+            drag.Enabled = false;
+            OnSent(card);
+        }
+    }
+
+    public void FormationBagEnterDragMode(UIDrag drag)
+    {
+        var card = Card.Of(drag);
+        if ((WhyHeroStays(drag) ?? WhyNoHeroPlace(card)) is { } refusal)
+        {
+            BoardFeedback.Refuse(refusal);
+            return;
+        }
+
+        Lifted = card;
+        GameAudio.PlayAudioInQ5R8(LiftSound);
+        ShowFloatingCard(card.Id, card.ArmyId, Input.Pointer);
+        if (!card.IsHero) OnSoldierHeld(card.ArmyId, fromPos: -1);
+        UpdateList();
+    }
+
+    public void FormationBagDrag(Vector2 pointer)
+    {
+        if (Lifted is not { } card) return;
+
+        if (InterfaceAt(pointer) != null)
+        {
+            rectTb?.SetActive(false);
+            _catchingFormationCell.Hide();
+            ShowFloatingCard(card.Id, card.ArmyId, pointer);
+            Hover(-1);
+        }
+        else
+        {
+            int pos = BoardAt(pointer);
+            cloneObj.Alive?.Active = false;
+            ShowPreview(card.Id, pointer);
+            ShowNameOver(pos);
+            Hover(pos);
+        }
+    }
+
+    public void FormationBagDragEnd(Vector2 pointer)
+    {
+        if (Lifted is not { } card) return;
+
+        if (InterfaceAt(pointer).Alive is { } target)
+        {
+            GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+            OnDropInBag(card, target);
+        }
+        else if (BoardAt(pointer) is >= 0 and var pos && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
+        {
+            TerrainMgr.I.SetAddEnable(pos, false);
+            OnSent(card);
+        }
+        else
+        {
+            BoardFeedback.Refuse();
+        }
+    }
+
+    public void FormationBagExitDragMode()
+    {
+        Hover(-1);
+        rectTb?.Dispose();
+        (rectTb, Lifted) = (null, null);
+        OnCatchCanceled();
+    }
+
+    public void OnPointedAt(TBaseArmyFormation? army)
+    {
+        _catchingFormationCell.Unlink();
+        if (army == null) return;
+
+        _catchingFormationCell.Link(army, false, atFeet: true);
+        _catchingFormationCell.Show();
+    }
+
+    public void OnBeginCatch(TBaseArmyFormation army)
+    {
+        _catchingFormationCell.Link(army, false);
+        if (!army.IsHero) OnSoldierHeld(army.armyId, army.posId);
+        UpdateList();
+    }
+
+    public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos)
+    {
+        if (_catchingFormationCell.Army == null) return false;
+
+        if (lastPos != curPos) UpdateMergeableArmiesTween(lastPos, curPos);
+        if (InterfaceAt(Input.Pointer) == null)
+        {
+            ShowNameOver(curPos);
+            cloneObj.Alive?.Active = false;
+            return false;
+        }
+
+        // The card is drawn inside the bag: while that is closed the figure stays in sight.
+        if (!IsOpen) return false;
+
+        _catchingFormationCell.Hide();
+        ShowFloatingCard(army.id, army.armyId, Input.Pointer);
+        return true;
+    }
+
+    public virtual void OnCatchCanceled()
+    {
+        _catchingFormationCell.Unlink();
+        CleanCloneCell();
+        UpdateList();
+    }
+
+    public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id)
+    {
+        var target = InterfaceAt(Input.Pointer);
+        var card = target.Alive?.FindAbove<UIDrag>();
+        (armyId, id) = card != null && card.ArmyId == army.armyId ? (card.ArmyId, card.Id) : (0, 0L);
+        recycle = IsRecycleTarget(target);
+        putBag = !recycle && IsInside(target, _barracksInfoObj);
+    }
+
+    /// <param name="fromPos">Its cell; -1 for a card.</param>
+    protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
+
+    /// <summary>Whether that cell wears the name of what is held.</summary>
+    protected virtual bool IsLabelled(int pos) => false;
+
+    /// <summary>What is held has come over another cell; -1 is none.</summary>
+    protected virtual void UpdateMergeableArmiesTween(int lastPos, int curPos) { }
+
+    protected virtual void OnDropInBag(Card card, SceneObject target) { }
+
+    /// <summary>The server has been asked to place the card.</summary>
+    protected virtual void OnSent(Card card) { }
+
+    protected virtual bool IsRecycleTarget(SceneObject? target) => false;
+
+    protected static bool IsInside(SceneObject? node, SceneObject outer) => node != null && (node == outer || IsInside(node.Parent, outer));
+
+    static string? WhyHeroStays(UIDrag drag)
+    {
+        if (HeroGameData.I.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
+
+        return drag.Param != null ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
+    }
+
+    static string? WhyNoHeroPlace(Card card)
+    {
+        int places = MenuOepnUtils.GetFormationUnlockHeroCountAndOutLevel(out int nextEra);
+        if (!card.IsHero || Formation.GetHeroCountFormation() < places) return null;
+
+        return nextEra < 1
+            ? LocalizationMgr.Format("Level_HeroMax", places)
+            : LocalizationMgr.Format("level_Hero_Unlock2", CChapterReward.EraName(nextEra), places + 1);
+    }
+
+    static int BoardAt(Vector2 pointer) =>
+        Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, LayerUtils.RAY_DIS, LayerUtils.CLICK_TERRAIN_RAY_LAYER)
+        && int.TryParse(hit.SceneObject.Name, out int pos) ? pos : -1;
+
+    SceneObject? InterfaceAt(Vector2 pointer)
+    {
+        UIInput.Hits(pointer, hits, root.Get<Canvas>());
+        return hits is [var top, ..] ? top : null;
+    }
+
+    void ShowFloatingCard(long id, int armyId, Vector2 pointer)
+    {
+        if (cloneObj == null)
+        {
+            var hero = HeroGameData.I.GetHeroById(id);
+            cloneObj = (hero != null ? horizontalScrollHero : horizontalScroll).m_CellSceneObject!.Clone(cloneIconRoot);
+            cloneObj.RectTransform.Pivot = new(.5f);
+            if (hero != null)
+                ShowHeroCell(cloneObj, hero);
+            else
+                ShowArmyCell(cloneObj, armyId, index: -1);
+            foreach (var graphic in cloneObj.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
+            BoardFeedback.Pop(cloneObj.Transform, LiftedFromScale);
+        }
+
+        cloneObj.Active = true;
+        if (cloneIconRoot.RectTransform.ScreenToLocal(pointer, root.Get<Canvas>().EventCamera, out var place))
+            cloneObj.Transform.LocalPosition = new(place, 0);
+    }
+
+    void CleanCloneCell()
+    {
+        cloneObj.Alive?.Destroy();
+        cloneObj = null;
+    }
+
+    void ShowPreview(long id, Vector2 pointer)
+    {
+        bool isNew = rectTb == null;
+        rectTb ??= new TBaseArmyFormation(id, -1, isDeploy: false);
+        rectTb.CreatTemporaryActor(isNew);
+        rectTb.SetActive(true);
+        if (isNew) _catchingFormationCell.Link(rectTb, false);
+
+        var ray = GameInstance.MainCamera!.RayAt(pointer);
+        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance))
+            rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
+    }
+
+    /// <summary>Over its like the label of that cell says it all.</summary>
+    void ShowNameOver(int pos)
+    {
+        if (IsLabelled(pos))
+            _catchingFormationCell.Hide();
+        else
+            _catchingFormationCell.Show();
+    }
+
+    void Hover(int pos)
+    {
+        if (pos == draggingInPosId) return;
+
+        TerrainMgr.I.SetHighlightEnable(draggingInPosId, false);
+        TerrainMgr.I.SetHighlightEnable(pos, Formation.GetMatrixByPosId(pos)?.isUnLock == true);
+        UpdateMergeableArmiesTween(draggingInPosId, pos);
+        draggingInPosId = pos;
+    }
+}

@@ -1,0 +1,147 @@
+using Dizi.UIComponent;
+
+namespace Dizi.UI;
+
+public partial class FormationBag
+{
+    const float NewPageScale = .94f;
+
+    /// <summary>Of soldiers side by side. Where the bag is as high as the screen, they are larger.</summary>
+    const int Columns = 6, WideColumns = 5;
+
+    protected readonly List<int> _soldiers = [];
+    readonly List<HeroData> heroDataList = [];
+
+    /// <summary>The armies that a hero on the board leads: no second hero of them may be placed.</summary>
+    readonly HashSet<int> heroFormationArmyIdList = [];
+    readonly UICircularScrollView horizontalScroll, horizontalScrollHero;
+    bool soldierQualitySort = true, heroQualitySort = true;
+
+    protected bool IsHeroPage { get; private set; }
+
+    UICircularScrollView OpenList => IsHeroPage ? horizontalScrollHero : horizontalScroll;
+
+    public void RefreshBag()
+    {
+        if (!IsOpen) return;
+
+        bool openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        if (Lifted == null) horizontalScroll.SetColumns(Screen.IsWide ? WideColumns : Columns);
+        bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
+        Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
+        Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
+        Node("BG_Head").Active = openHeroSystem;
+        Node("Soldier_Page_Button").Active = Node("Hero_Page_Button_Choose").Active = IsHeroPage;
+        Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = openHeroSystem && !IsHeroPage;
+        Node("Buttons").Active = Node("HorizontalScroll").Active = !IsHeroPage;
+        Node("HorizontalScrollHero").Active = IsHeroPage;
+        Node("Tittle_Shadow/Soldiers").Active = !IsHeroPage;
+        Node("Tittle_Shadow/Heroes").Active = IsHeroPage;
+        if (IsHeroPage)
+            RefreshBagHero();
+        else
+            RefreshBagSoldier();
+    }
+
+    /// <summary>Scrolls just far enough to show the soldier at this place of the list.</summary>
+    protected void LocateArmy(int index)
+    {
+        if (index >= 0 && index < _soldiers.Count && IsOpen && !IsHeroPage) horizontalScroll.Reveal(index);
+    }
+
+    /// <summary>Fills the cards in view again.</summary>
+    protected void UpdateList()
+    {
+        if (IsOpen) OpenList.UpdateList();
+    }
+
+    /// <param name="index">Its place in the list; -1 for the card that follows the pointer.</param>
+    protected virtual void ShowArmyCell(SceneObject card, int armyId, int index) => UIItemUtils.SetArmy(card, armyId, false);
+
+    static void ShowHeroCell(SceneObject card, HeroData hero, bool masked = false, bool locked = false)
+    {
+        UIHeroNewUtils.SetHeroItemData(card, hero, "");
+        card.Child("Item/mask").Active = masked;
+        card.Child("Item/Lock").Active = locked;
+    }
+
+    static bool IsPartnerPlaced(HeroData hero) =>
+        HeroGameData.I.GetHeroById(hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor)?.isInGameChapterFormation() == true;
+
+    void BindPages()
+    {
+        horizontalScroll.Init(FormationCallBack);
+        horizontalScrollHero.Init(FormationHeroCallBack);
+        Node("Soldier_Page_Button").OnClick(ClickSoldierPage);
+        Node("Hero_Page_Button").OnClick(ClickHeroPage);
+        Node("Tittle_Shadow/Level_Sort_Button").OnClick(ClickBagSort);
+        Node("Tittle_Shadow/Quality_Sort_Button").OnClick(ClickBagSort);
+    }
+
+    void ClickSoldierPage() => TurnTo(heroPage: false);
+
+    void ClickHeroPage() => TurnTo(heroPage: true);
+
+    void TurnTo(bool heroPage)
+    {
+        IsHeroPage = heroPage;
+        RefreshBag();
+        BoardFeedback.Pop(OpenList.Transform, NewPageScale);
+    }
+
+    void ClickBagSort()
+    {
+        if (IsHeroPage)
+            heroQualitySort = !heroQualitySort;
+        else
+            soldierQualitySort = !soldierQualitySort;
+        TurnTo(IsHeroPage);
+    }
+
+    void RefreshBagSoldier()
+    {
+        Formation.GetFormationBagSoldiers(_soldiers);
+        _soldiers.RemoveAll(id => CH<CArmy>.I(id) == null);
+        _soldiers.Sort((a, b) => Rank(b).CompareTo(Rank(a)));
+        ShowPage(_soldiers.Count, _soldiers.Count, Formation.BagCapacity);
+
+        (int, int) Rank(int id) => (soldierQualitySort ? CH<CArmy>.I(id)!.Rarity : CH<CArmy>.I(id)!.Quality, id);
+    }
+
+    void RefreshBagHero()
+    {
+        var placed = Formation.GetHeroIdListFormation();
+        var all = HeroGameData.I.GetHaveHeroList();
+        heroFormationArmyIdList.Clear();
+        heroFormationArmyIdList.UnionWith(all.Where(hero => placed.Contains(hero.HeroId)).Select(hero => hero.ArmyId));
+        heroDataList.Clear();
+        heroDataList.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
+        ShowPage(heroDataList.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
+
+        (bool, int, int) Rank(HeroData hero) =>
+            (!heroFormationArmyIdList.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
+    }
+
+    void ShowPage(int cards, int count, int limit)
+    {
+        OpenList.ShowList(cards, keepPlace: true);
+        OpenList.SceneObject.Parent!.Child("Empty").Active = cards == 0;
+        Node("Tittle_Shadow/FormationTitle").Get<Text>().Value = $"{UIHelper.Colored($"{count}", "good")}/{limit}";
+    }
+
+    void FormationCallBack(SceneObject card, int number)
+    {
+        int armyId = _soldiers[number - 1];
+        ShowArmyCell(card, armyId, number - 1);
+        card.Child("mask").Active = number - 1 == Lifted?.Index;
+        card.Get<UIDrag>().Init(this, armyId, armyId);
+    }
+
+    void FormationHeroCallBack(SceneObject card, int number)
+    {
+        var hero = heroDataList[number - 1];
+        bool isLed = heroFormationArmyIdList.Contains(hero.ArmyId), masked = isLed || number - 1 == Lifted?.Index;
+        ShowHeroCell(card, hero, masked, locked: !masked && IsPartnerPlaced(hero));
+        card.Get<UIDrag>().Init(this, hero.ArmyId, hero.HeroId, isLed ? hero.ArmyId : null);
+    }
+}

@@ -1,0 +1,221 @@
+using Dizi.Game.Data;
+using Dizi.UIComponent;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using MainHeroData = Game.Data.HeroGameData;
+
+namespace Dizi.UI;
+
+/// <summary>
+/// The camp of a screen with a board: the soldiers and heroes that are not placed, and the drags between them and the board.
+/// Its nodes are those of Level/Bag.xml. This plain bag merges nothing; <see cref="LevelBag"/> adds that.
+/// </summary>
+public partial class FormationBag : IFormationOperateBag, ICardDragTarget
+{
+    const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f;
+
+    protected readonly SceneObject root, _barracksInfoObj;
+    readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint, composeEffect;
+    readonly Slider heroSlider;
+    readonly Text heroSliderTxt, powerText;
+    int composeEffectTimer;
+
+    /// <param name="power">The path of the text that shows the formation's power.</param>
+    public FormationBag(SceneObject window, string power)
+    {
+        root = window;
+        _barracksInfoObj = root.Child("Root/BarracksInfo");
+        barrackRedPoint = root.Child("Root/Battle/Barracks/Red_node");
+        heroSlider = root.Get<Slider>("Root/Battle/Barracks/DrawSlider");
+        heroSliderTxt = root.Get<Text>("Root/Battle/Barracks/DrawSlider/Curr");
+        powerText = root.Get<Text>(power);
+        soldierTabRedPoint = Node("Soldier_Page_Button/Red_node");
+        heroTabRedPoint = Node("Hero_Page_Button/Red_node");
+        composeEffect = Node("composeEffect");
+        cloneIconRoot = Node("CloneIcon");
+        _catchingFormationCell = new FormationCellUI(root.Child("Root/CloneRoot/LevelIcon"));
+        horizontalScroll = Node("HorizontalScroll/ScrollView").Get<UICircularScrollView>();
+        horizontalScrollHero = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
+
+        root.Child("Root/Battle/Barracks").OnClick(StartFormation);
+        Node("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
+        Node("Close").OnClick(CloseFormation);
+        BindPages();
+        _barracksInfoObj.Active = false;
+    }
+
+    /// <summary>The bag has opened (true) or closed: the screen swaps its own panels.</summary>
+    public event Action<bool>? Toggled;
+
+    /// <summary>A closed bag may still be in sight, on its way down.</summary>
+    public bool IsOpen
+    {
+        get;
+        private set => field = _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
+    }
+
+    protected static FormationGameData Formation => FormationGameData.I;
+
+    static bool OwnsHeroes => MainHeroData.I.GetHaveHeroList().Count > 0;
+
+    static bool HeroWaits => MainHeroData.I.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
+
+    /// <summary>Follows the board and the camp until <see cref="Detach"/>.</summary>
+    public virtual void Attach()
+    {
+        Detach();
+        InputMgr.I.SynthesisCtrl?.OperateBag = this;
+        Formation.OnFormationChanged += RefreshFormationChanged;
+        Formation.OnFormationChanged += RefreshRedPoint;
+        Formation.OnBagChanged += RefreshBag;
+        Formation.OnBagChanged += RefreshRedPoint;
+        Formation.OnBagComposed += OnComposeArmyInBag;
+        Formation.OnFormationDeploy += OnFormationDeploy;
+        Formation.OnFormationDismiss += OnFormationDismiss;
+        EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, OnBattleFormationNtf, this);
+        EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnHeroesChanged, this);
+        EventMgr.RegisterEvent(TEventType.ScreenArranged, FitScreen, this);
+    }
+
+    public virtual void Detach()
+    {
+        if (InputMgr.I.SynthesisCtrl is { } board && board.OperateBag == this) board.OperateBag = null;
+        Formation.OnFormationChanged -= RefreshFormationChanged;
+        Formation.OnFormationChanged -= RefreshRedPoint;
+        Formation.OnBagChanged -= RefreshBag;
+        Formation.OnBagChanged -= RefreshRedPoint;
+        Formation.OnBagComposed -= OnComposeArmyInBag;
+        Formation.OnFormationDeploy -= OnFormationDeploy;
+        Formation.OnFormationDismiss -= OnFormationDismiss;
+        EventMgr.UnregisterEvent(this);
+    }
+
+    /// <summary>
+    /// Begins a showing of the screen with the bag closed. Page and order stay as the player left them, unless no hero waits on the heroes'
+    /// page.
+    /// </summary>
+    public void ShowFormationBag()
+    {
+        IsOpen = _barracksInfoObj.Active = false;
+        OnCatchCanceled();
+        OnBattleFormationNtf();
+    }
+
+    public void StartFormation()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        _barracksInfoObj.Active = composeEffect.Active = false;
+        IsOpen = _barracksInfoObj.Active = true;
+        if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
+        Toggled?.Invoke(true);
+        FormationViews.SwitchToBagPerspective();
+        if (!HeroWaits) IsHeroPage = false;
+        RefreshBag();
+        RefreshFormationPower();
+    }
+
+    public void CloseFormation()
+    {
+        if (!IsOpen) return;
+
+        if (Lifted != null) FormationBagExitDragMode();
+        IsOpen = false;
+        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        _barracksInfoObj.Get<Animation>().Play(Screen.IsWide ? "slide_out" : "slide_down");
+        Toggled?.Invoke(false);
+        FormationViews.SwitchBackOriginPerspective();
+    }
+
+    public void RefreshRedPoint()
+    {
+        var (soldier, hero) = WaitingForPlace();
+        barrackRedPoint.Active = soldier || hero;
+        soldierTabRedPoint.Active = soldier;
+        heroTabRedPoint.Active = hero;
+    }
+
+    public void RefreshFormationPower() => powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
+
+    /// <summary>The pages that wear a red dot.</summary>
+    protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
+        (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+
+    protected virtual void RefreshFormationChanged()
+    {
+        string before = powerText.Value;
+        RefreshFormationPower();
+        if (powerText.Value != before) BoardFeedback.Pop(powerText.Transform, NewPowerScale);
+    }
+
+    protected virtual void OnFormationDeploy(int posId) => BoardFeedback.Land(posId);
+
+    protected SceneObject Node(string path) => _barracksInfoObj.Child(path);
+
+    protected static void Confirm(string question, Action action) => UIMsgBox.Push(
+        EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question, new(LocalizationMgr.Get("MENU_confirm_cap"), action));
+
+    /// <summary>Plays the burst of a merge over that node.</summary>
+    protected void ShowComposeEffect(Transform over)
+    {
+        composeEffect.Transform.Position = UIHelper.CenterOf(over);
+        composeEffect.Active = false;
+        composeEffect.Active = true;
+        NTimer.Destroy(composeEffectTimer);
+        composeEffectTimer = NTimer.CountDown(EffectSeconds, () => composeEffect.Alive?.Active = false);
+    }
+
+    static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>
+    {
+        var result = Formation.RecallFormationSoldiers();
+        if (result == RecallResult.NothingToRecall) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
+        if (result == RecallResult.BagFull) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
+    });
+
+    /// <summary>Heroes are also won, and grow, in windows over the screen.</summary>
+    void OnHeroesChanged()
+    {
+        OnBattleFormationNtf();
+        RefreshFormationPower();
+        RefreshBag();
+    }
+
+    void OnBattleFormationNtf()
+    {
+        UpdateHeroSlider();
+        RefreshRedPoint();
+    }
+
+    void FitScreen()
+    {
+        if (!IsOpen) return;
+
+        RefreshBag();
+        FormationViews.FitBagPerspective();
+    }
+
+    void UpdateHeroSlider()
+    {
+        int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
+        heroSlider.SceneObject.Active = OwnsHeroes;
+        (heroSlider.Max, heroSlider.Value) = (places, placed);
+        heroSliderTxt.Value = $"{placed} / {places}";
+    }
+
+    void OnFormationDismiss(int posId, long unitId) => PresentCard(HeroGameData.SeverArmyId2ArmyId(unitId));
+
+    void OnComposeArmyInBag(int armyId)
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+        if (PresentCard(armyId).Alive is { } card) ShowComposeEffect(card.Transform);
+    }
+
+    /// <summary>Brings a soldier that has just arrived into view. Null when its page isn't open.</summary>
+    SceneObject? PresentCard(int armyId)
+    {
+        int index = _soldiers.IndexOf(armyId);
+        LocateArmy(index);
+        if (!IsOpen || IsHeroPage || horizontalScroll.GetCellGO(index).Alive is not { } card) return null;
+
+        BoardFeedback.Pop(card.Child("Head").Transform, NewCardScale);
+        return card;
+    }
+}

@@ -1,0 +1,92 @@
+namespace Dizi.UI;
+
+/// <summary>The label over a cell of the board: the soldier's name and stars, and arrows while a merge with it is one drop away.</summary>
+public sealed class FormationCellUI(SceneObject label)
+{
+    const float BobHeight = 10;
+
+    /// <summary>In pixels of a screen 1080 wide.</summary>
+    const float FeetBelow = 116, ScreenHeight = 1920;
+
+    readonly SceneObject nameObj = label.Child("nameBg");
+    readonly Text nameText = label.Get<Text>("nameBg/text");
+    readonly CompSoldierStar star = new(label);
+    readonly SceneObject[] marks = [label.Child("Star1/lvUp"), label.Child("Star2/lvUp"), label.Child("Star3/lvUp")];
+
+    public TBaseArmyFormation? Army { get; private set; }
+
+    public bool IsActive => label.Active;
+
+    public void Show() => label.Active = true;
+
+    public void Hide()
+    {
+        StopTweenLevelUp();
+        label.Active = false;
+    }
+
+    /// <param name="idleFocus">Stars without the name.</param>
+    /// <param name="atFeet">In a crowd a label over the head would lie on whoever stands behind. Here it lies on all other labels.</param>
+    public void Link(TBaseArmyFormation? army, bool idleFocus, bool atFeet = false)
+    {
+        if (army == null) return;
+
+        Army = army;
+        if (atFeet) label.SiblingIndex = int.MaxValue;
+        if (label.Find<UpdateUIPosFollowObject>() is { } follower)
+        {
+            follower.SetCamera(GameInstance.MainCamera);
+            follower.SetFollowObj(army.formationSceneObject);
+            follower.SetOffset(atFeet ? new(0, -FeetBelow * Screen.Height / ScreenHeight, 0) : default);
+        }
+
+        if (!army.IsHero)
+        {
+            UpdateArmyInfo(army.armyId, idleFocus);
+            return;
+        }
+
+        nameText.Value = HeroGameData.I.GetHeroById(army.id)?.Name ?? "";
+        nameObj.Active = false;
+        star.SetActive(false);
+    }
+
+    public void Unlink()
+    {
+        Army = null;
+        Hide();
+    }
+
+    public void UpdateArmyInfo(int armyId, bool idleFocus)
+    {
+        if (CH<CArmy>.I(armyId) is not { } row) return;
+
+        nameText.Value = LocalizationMgr.Get(row.Name);
+        nameObj.Active = !idleFocus;
+        star.SetLv(row.Quality);
+        StopTweenLevelUp();
+    }
+
+    public void StartTweenLevelUp()
+    {
+        StopTweenLevelUp();
+        foreach (var mark in marks)
+        {
+            var arrow = mark.Child("lvUp").RectTransform;
+            mark.Active = true;
+            arrow.AnchoredPosition = default;
+            Tween.MoveAnchored(arrow, new(0, BobHeight), 1).Repeat(back: true);
+        }
+    }
+
+    public void StopTweenLevelUp()
+    {
+        foreach (var mark in marks)
+        {
+            Tween.KillAll(mark.Child("lvUp").Transform);
+            mark.Active = false;
+        }
+    }
+
+    public FormationCellUI Clone() => new(label.Clone(label.Parent));
+}

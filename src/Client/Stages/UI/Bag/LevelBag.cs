@@ -1,0 +1,228 @@
+using Dizi.Game.Sprite.Fight;
+using Dizi.UIComponent;
+
+namespace Dizi.UI;
+
+/// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
+public sealed class LevelBag : FormationBag
+{
+    const float LevelUpRise = 80;
+
+    /// <summary>Seconds until two soldiers on the board have become one.</summary>
+    const float MergeTime = .8f;
+
+    readonly SceneObject recycleButton;
+    readonly Animation levelUpAnim, tent;
+    readonly FormationCellUI levelUpAnimCell;
+    readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
+    int draggingArmyId;
+    Card? sent;
+
+    public LevelBag(SceneObject window) : base(window, "Root/power/Text")
+    {
+        recycleButton = Node("Buttons/Content/Button4");
+        tent = root.Get<Animation>("Root/Battle/Barracks/Img");
+        levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
+        levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
+        levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
+        Node("Buttons/Content/Button1").OnClick(ClickAutoMerge);
+
+        var rules = Node("Buttons/Content/Rules");
+        rules.Active = true;
+        rules.OnClick(() => WndMgr.Show<UIMergeSoldierHint>());
+    }
+
+    protected override bool AllowsMerging => true;
+
+    public override void Attach()
+    {
+        base.Attach();
+        Formation.OnFormationComposed += OnFormationComposed;
+        Formation.OnBagChanged += CallIntoCamp;
+        EventMgr.RegisterEvent(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
+        EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
+        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
+        MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
+        CallIntoCamp();
+    }
+
+    public override void Detach()
+    {
+        base.Detach();
+        Formation.OnFormationComposed -= OnFormationComposed;
+        Formation.OnBagChanged -= CallIntoCamp;
+        MessageMgr.UnregisterMsg(this);
+        OnLevelUpAnimEnd();
+        HideIdleFocusArmyCell();
+    }
+
+    public override void OnCatchCanceled()
+    {
+        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, -1, false);
+        draggingArmyId = 0;
+        recycleButton.Active = false;
+        HideMergeableArmiesInfo();
+        base.OnCatchCanceled();
+    }
+
+    protected override void RefreshFormationChanged()
+    {
+        HideMergeableArmiesInfo();
+        base.RefreshFormationChanged();
+        CallIntoCamp();
+
+        // Whether a card has a partner depends on the board too.
+        UpdateList();
+    }
+
+    protected override void OnFormationDeploy(int posId)
+    {
+        base.OnFormationDeploy(posId);
+        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, _soldiers.Count - 1));
+        sent = null;
+    }
+
+    protected override void ShowArmyCell(SceneObject card, int armyId, int index)
+    {
+        bool canMerge = index >= 0 && Formation.CanMerge(armyId);
+        UIItemUtils.SetArmy(card, armyId, canMerge);
+        card.Child("mergeable").Active = canMerge && armyId == draggingArmyId && index != Lifted?.Index;
+    }
+
+    protected override void OnSoldierHeld(int armyId, int fromPos)
+    {
+        draggingArmyId = armyId;
+        recycleButton.Active = IsOpen && !IsHeroPage;
+        TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, true);
+        ShowMergeableArmiesInfo(armyId, fromPos);
+    }
+
+    protected override bool IsLabelled(int pos) => armyFormationCells.Exists(label => label.Army?.posId == pos);
+
+    protected override void UpdateMergeableArmiesTween(int lastPos, int curPos)
+    {
+        foreach (var label in armyFormationCells)
+        {
+            if (label.Army?.posId == lastPos) label.StopTweenLevelUp();
+            if (label.Army?.posId == curPos) label.StartTweenLevelUp();
+        }
+    }
+
+    protected override void OnDropInBag(Card card, SceneObject target)
+    {
+        if (card.IsHero) return;
+
+        if (IsRecycleTarget(target))
+            ConfirmBagRecyleSoldier(card.ArmyId);
+        else if (target.FindAbove<UIDrag>() is { } other && other.Id == card.Id && Card.Of(other).Index != card.Index)
+            Formation.MergeInBag(card.ArmyId);
+    }
+
+    protected override void OnSent(Card card) => sent = card;
+
+    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, recycleButton);
+
+    static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData
+    {
+        Desc = LocalizationMgr.Get("Army_Warehouse_text12"),
+        NumRes = CH<CArmy>.I(armyId)!.RecycleMoney,
+        OnConfirm = () => Formation.CampRecycleSoldier(armyId),
+    });
+
+    /// <summary>The tent on the camp's button beats while a soldier waits there and the board has room.</summary>
+    void CallIntoCamp()
+    {
+        tent.PlayOnEnable = Formation.CanPlaceSoldier();
+        if (tent.PlayOnEnable)
+        {
+            tent.Play();
+            return;
+        }
+
+        tent.Stop();
+        tent.Transform.LocalScale = Vector3.One;
+    }
+
+    void ClickAutoMerge()
+    {
+        if (Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack)
+            Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
+        else if (era < 1 || level < 1)
+            BoardFeedback.Refuse(LocalizationMgr.Get(Formation.IsAnyMarked() ? "Army_Warehouse_text6_board" : "Army_Warehouse_text6"));
+        else
+            BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
+    }
+
+    void AutoMerge()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+        ShowComposeEffect(Node("HorizontalScroll").Transform);
+        MessageMgr.Send(new CampAutoComposeReq());
+    }
+
+    void OnFormationComposed(int posId)
+    {
+        BoardEffects.PlayOnCell("map_compose_y", posId);
+
+        // A merge of two cells has played this at the drop already.
+        if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1)
+            TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);
+        sent = null;
+    }
+
+    /// <summary>
+    /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is
+    /// seen first, and whoever fights or drags on by then isn't held up.
+    /// </summary>
+    static void OnMergeInfoNtf(MergeInfoNtf notice)
+    {
+        var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
+        if (kind == 0 || level == 0 || IsBusy()) return;
+
+        int armyId = kind * 1000 + level;
+        NTimer.CountDown(MergeTime, () =>
+        {
+            if (!IsBusy() && WndMgr.IsUIShow<UILevel>())
+                WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
+        });
+
+        static bool IsBusy() => SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid() || InputMgr.I.SynthesisCtrl.IsActorDraging;
+    }
+
+    static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());
+
+    void Link(List<FormationCellUI> labels, IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
+    {
+        Unlink(labels);
+        foreach (var (index, cell) in cells.Index())
+        {
+            if (index == labels.Count) labels.Add(_catchingFormationCell.Clone());
+            labels[index].Link(cell, idleFocus);
+            labels[index].Show();
+        }
+    }
+
+    void ShowMergeableArmiesInfo(int armyId, int excludePosId) =>
+        Link(armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
+
+    void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
+
+    void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
+
+    void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
+
+    void OnEnableSoliderIdleFocus(List<int> places) =>
+        Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+
+    void OnLevelSoliderMergeSuccess(int posId, int armyId)
+    {
+        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
+
+        levelUpAnim.SceneObject.Active = true;
+        levelUpAnim.RectTransform.AnchoredPosition =
+            UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
+        levelUpAnimCell.UpdateArmyInfo(armyId, false);
+        levelUpAnim.Stop();
+        levelUpAnim.Play("ui_level_levelupAnim");
+    }
+}

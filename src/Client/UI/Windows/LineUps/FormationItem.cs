@@ -1,0 +1,159 @@
+namespace UI;
+
+/// <summary>A line-up on its card: heroes, soldiers, load and power, what it is doing, and ways to change it.</summary>
+public sealed class FormationItem : UIGridItem
+{
+    /// <summary>So far south of a troop the camera stops, to have it in the middle of the free part.</summary>
+    const float SouthOfTroop = 15;
+
+    public sealed class Data
+    {
+        public int Index;
+        public Action<int>? CallbackEdit;
+
+        /// <summary>Hears the line-up and the place.</summary>
+        public Action<int, int>? CallbackChangeHero;
+    }
+
+    public Text labIndex = null!, labFightPower = null!, labLoad = null!, labSoldierNum = null!, labTips = null!;
+    public FormationState labState = null!;
+    public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!, objBtnState = null!, objBtnInfo = null!,
+        objBtnEdit = null!;
+    public ChangeHeroItem[] objHeroList = [];
+
+    Data? data;
+    IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
+
+    Lineup? Lineup => this.data is { } data ? LineUpGameData.I.GetLineUpDataByIndex(data.Index) : null;
+
+    public override void InitData(object? data)
+    {
+        this.data = data as Data;
+        RefreshData();
+    }
+
+    public void RefreshData()
+    {
+        if (this.data is not { } data) return;
+
+        SceneObject.Name = $"Team{data.Index + 1}";
+        labIndex.Value = $"{data.Index + 1}";
+        var lineup = Lineup;
+        foreach (var (place, slot) in objHeroList.Index())
+            slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
+
+        if (lineup != null) labState.SetState((LineupState)lineup.state);
+        SetCurSoldierNum(lineup?.soldiers, data.Index);
+        ShowTips(false);
+
+        bool canEdit = data.CallbackEdit != null && FormulaCalculate.HeroesOf(lineup) is [_, ..];
+        Theme.Recolor(objBtnEdit.Get<Image>(), canEdit ? "slate" : "grey");
+    }
+
+    /// <summary>Shows what the line-up would be with those soldiers.</summary>
+    public void SetCurSoldierNum(IReadOnlyDictionary<int, long>? counts, int teamIndex)
+    {
+        soldiers = counts ?? new Dictionary<int, long>();
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
+        long count = soldiers.Values.Sum(), most = FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+
+        labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
+        labFightPower.Value = lineup == null || most == 0
+            ? "0"
+            : UIStringUtils.ExchangeValue(FormulaCalculate.calcTeamFC(lineup, soldiers), 1);
+        labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
+        objFx.Active = objTipsIcon.Active = count < most;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index));
+        objBtnInfo.OnClick(Explain);
+        objBtnState.OnClick(FollowTroop);
+        objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
+        objTipsBG.OnClick(() => ShowTips(false));
+        foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
+    }
+
+    protected override void OnEnable() => RefreshData();
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(SceneObject);
+
+    void ShowTips(bool shown)
+    {
+        objTips.Active = objTipsBG.Active = shown;
+        if (shown && Lineup is { } lineup) labTips.Value = TipsFor(lineup, soldiers);
+    }
+
+    /// <summary>How strong it would be with all soldiers, and how strong it is.</summary>
+    internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
+    {
+        long most = FormulaCalculate.calcTeamFC(lineup, FormulaCalculate.WorthOf(lineup).Room),
+            now = FormulaCalculate.calcTeamFC(lineup, soldiers);
+        return LocalizationMgr.Format(
+            "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
+            most == 0 ? 0 : now / (float)most);
+    }
+
+    void Explain()
+    {
+        if (Lineup is { heroes: [_, ..] }) PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index });
+    }
+
+    /// <summary>The troop on the map that this line-up leads, or the rally in which it has gone up.</summary>
+    internal static EntityInfo? TroopOf(Lineup lineup)
+    {
+        var own = LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.LastOrDefault(IsIt);
+        if (own != null) return own;
+
+        var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
+        return rallies?.PlayerRelatedRallyTroops.Select(LMapEntityManager.I.GetEntityInfo)
+            .FirstOrDefault(rally => IsIt(rally?.RallyTroop?.PlayerSelfTroop));
+
+        bool IsIt(EntityInfo? troop) => troop?.PlayerTroop?.lineupID == lineup.id;
+    }
+
+    void FollowTroop() => Follow(Lineup);
+
+    /// <summary>Flies to where the line-up is on the map.</summary>
+    internal static void Follow(Lineup? lineup)
+    {
+        if (lineup == null || TroopOf(lineup) is not { } found) return;
+
+        MainTabs.GoTo(WORLD, leaving: PopupManager.I.ClearAllDeepUI, then: () =>
+        {
+            var place = found.CurrentPosition;
+            RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, () =>
+            {
+                EventMgr.FireEvent(TEventType.CameraStopFollow);
+                if (found.RallyTroop == null) RMapEntityManager.I.GetEntity(found.ID)?.Select(false);
+            }, forceMoving: true);
+        });
+    }
+}
+
+/// <summary>Says in a word and a sign what a line-up is doing.</summary>
+public sealed class FormationState : Component
+{
+    public sealed class StateInfo
+    {
+        public int state;
+        public string str = "";
+        public Picture? img;
+        public Color color;
+    }
+
+    public Text LabDes = null!;
+    public Image imgIcon = null!;
+    public List<StateInfo> stateList = [];
+
+    public void SetState(LineupState state)
+    {
+        if (stateList.FindLast(info => info.state == (int)state) is not { } found) return;
+
+        LabDes.Value = LocalizationMgr.Get(found.str);
+        LabDes.Color = found.color;
+        imgIcon.Picture = found.img;
+    }
+}

@@ -1,0 +1,163 @@
+namespace UI;
+
+/// <summary>Shares the reserve out among the soldier kinds of one line-up. Nothing is sent before the player saves.</summary>
+[Popup("Formation/UIChangeSoldier", Level = UIWidgetType.WT_Layer)]
+public sealed class UIChangeSoldier : HistoricPopupLayer
+{
+    public sealed class CreateData : PopupData
+    {
+        public int TeamIndex;
+    }
+
+    [PopupField("Root/TopBar/Close")] SceneObject objBtnClose;
+    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
+    [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
+    [PopupField("Root/TeamItem")] FormationItem itemTeam;
+    [PopupField("Root/view/SoldierGrid")] UIGrid gridSoldier;
+    [PopupField("Root/SaveInfo/BtnMax/Text")] Text labBtnMaxForce;
+    [PopupField("Root/SaveInfo/BtnMax")] SceneObject objBtnMaxForce;
+    [PopupField("Root/SaveInfo/BtnSave")] SceneObject objBtnSave;
+
+    int curTeamIndex;
+
+    /// <summary>What the rows have left of the reserve.</summary>
+    int curRedifNum;
+
+    /// <summary>The whole reserve, as it was last told.</summary>
+    int knownReserve;
+
+    /// <summary>The line-up's heroes and soldiers from which the rows were filled.</summary>
+    string shownState = "";
+
+    public override bool LFullScreen => true;
+
+    Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(curTeamIndex);
+
+    List<ChangeSoldierItem> Rows => [.. gridSoldier.MList.Select(row => row.Get<ChangeSoldierItem>())];
+
+    bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
+
+    protected internal override void OnBack() => AskAndClose();
+
+    protected override void OnLoad()
+    {
+        objBtnClose.OnClick(AskAndClose);
+        objBtnAddSoldier.OnClick(Reserve.GetMore);
+        objBtnMaxForce.OnClick(OnClickBtnMaxSoldier);
+        objBtnSave.OnClick(OnClickBtnSave);
+    }
+
+    protected override void OnDataReady()
+    {
+        if (Data is CreateData data) curTeamIndex = data.TeamIndex;
+    }
+
+    protected override void OnShown() => StartAnew();
+
+    /// <summary>Soldiers are trained all the time. What the player has chosen meanwhile stays.</summary>
+    [PopupEvent(TEventType.UpdateProduceInfo)]
+    void OnReserveChanged()
+    {
+        curRedifNum += (int)LEvolution.I.redifNum - knownReserve;
+        knownReserve = (int)LEvolution.I.redifNum;
+        OnChangedSoldierNum();
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnLineUpsChanged()
+    {
+        if (StateOf(Lineup) != shownState) StartAnew();
+    }
+
+    static string StateOf(Lineup? lineup) => lineup == null
+        ? ""
+        : $"{string.Join(' ', lineup.heroes.Select(hero => hero.heroID))}; {string.Join(' ', lineup.soldiers.OrderBy(kind => kind.Key))}";
+
+    /// <summary>The rows begin again at what is stored, and so does the reserve above them.</summary>
+    void StartAnew()
+    {
+        shownState = StateOf(Lineup);
+        if (Lineup is not { heroes: [_, ..] } lineup)
+        {
+            Hide();
+            return;
+        }
+
+        curRedifNum = knownReserve = (int)LEvolution.I.redifNum;
+        itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
+        gridSoldier.Clear();
+        foreach (var (index, (kind, room)) in FormulaCalculate.WorthOf(lineup).Room.OrderBy(kind => kind.Key).Index())
+        {
+            gridSoldier.AddItem<ChangeSoldierItem>().InitData(new ChangeSoldierItem.Data
+            {
+                Index = index,
+                SoldierType = kind,
+                MaxValue = room,
+                CurValue = lineup.soldiers.GetValueOrDefault(kind),
+                CheckChangeValueCallback = OnCheckChangeSoldierNum,
+                ChangedValueCallback = OnChangedSoldierNum,
+            });
+        }
+        OnChangedSoldierNum();
+    }
+
+    /// <summary>No row takes more than the reserve has.</summary>
+    int OnCheckChangeSoldierNum(int before, int wanted)
+    {
+        int taken = Math.Min(wanted, curRedifNum + before);
+        curRedifNum += before - taken;
+        return taken;
+    }
+
+    void OnChangedSoldierNum()
+    {
+        labSoldierNum.Value = PublicFunc.FormatNumberThousands(curRedifNum);
+        itemTeam.SetCurSoldierNum(Chosen(), curTeamIndex);
+        labBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers ? "Formation_Text_26" : "Formation_Text_16");
+    }
+
+    Dictionary<int, long> Chosen() => Rows.ToDictionary(row => row.SoldierType, row => (long)row.CurValue);
+
+    /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
+    void OnClickBtnMaxSoldier()
+    {
+        var rows = Rows;
+        if (HasSoldiers)
+        {
+            foreach (var row in rows) row.SetValue(0);
+            return;
+        }
+        if (curRedifNum < 1)
+        {
+            FloatTips.FloatKey("Formation_Text_32");
+            return;
+        }
+
+        long room = rows.Sum(row => (long)row.MaxValue);
+        double share = room == 0 ? 0 : Math.Min(1, curRedifNum / (double)room);
+        foreach (var row in rows) row.SetValue((int)(share * row.MaxValue));
+        if (rows is [.., _]) rows[^1].SetValue(rows[^1].MaxValue);
+    }
+
+    bool CheckChange()
+    {
+        var stored = Lineup?.soldiers;
+        return stored != null && Rows.Exists(row => stored.GetValueOrDefault(row.SoldierType) != row.CurValue);
+    }
+
+    void OnClickBtnSave()
+    {
+        if (CheckChange()) MessageMgr.Send(new LineupEditSoldiersReq { index = curTeamIndex, soldiers = Chosen() });
+        Hide();
+    }
+
+    void AskAndClose()
+    {
+        if (CheckChange())
+            UIMsgBox.Push(
+                EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave));
+        else
+            Hide();
+    }
+}

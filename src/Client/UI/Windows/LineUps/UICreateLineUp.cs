@@ -1,0 +1,91 @@
+namespace UI;
+
+/// <summary>Chooses who leads each of the first two line-ups. Above stands the line-up, below all heroes who are free.</summary>
+public sealed class UICreateLineUp : UIBase
+{
+    const string Bottom = "Top/GoOnBettle/Buttom", Roster = Bottom + "/";
+
+    /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
+    static readonly (string TextKey, Func<HeroData, int> Rank)[] orders =
+    [
+        ("Hero_List_Sortorder1", hero => hero.Level),
+        ("Hero_List_Sortorder2", hero => hero.StarLv),
+        ("Hero_List_Sortorder3", hero => -(hero.HeroCfg?.SoldiersType ?? 0)),
+    ];
+
+    [PopupField("Top/Tabs")] SceneObject tabs;
+    [PopupField("Top/GoOnBettle/Top")] UITop top;
+    [PopupField(Roster + "Button/Text")] Text orderText;
+    [PopupField(Roster + "List")] SkelnScrollRect list;
+    [PopupField(Roster + "List/Viewport/Content")] UIGrid cards;
+    [PopupField(Bottom)] UISelectedHeroItem selected;
+
+    int order;
+
+    public override string assetPath => "Formation/UICreateLineUp";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    static HeroGameData Heroes => HeroGameData.I;
+
+    protected override void OnLoad()
+    {
+        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true)) tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
+        sceneObject.Child(Roster + "Button").OnClick(ChangeOrder);
+        list.onDrag = _ => selected.Cancel();
+        selected.Serve(top);
+        top.ShowLineUp(0);
+    }
+
+    protected override void OnShown()
+    {
+        Every(1, top.ShowPower);
+        ShowLineUps();
+        ShowHeroes();
+    }
+
+    protected override void OnHidden(bool isClearAll) => selected.Cancel();
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void ShowLineUps()
+    {
+        foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true))
+            tab.SceneObject.Child("Locked").Active = UITop.IsLocked(int.Parse(tab.TabTag));
+        top.Refresh();
+    }
+
+    /// <summary>Whoever marches already, or has a twin who does, is left out.</summary>
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void ShowHeroes()
+    {
+        var notLeading = Heroes.GetOutBattleHeros();
+        var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatus.HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
+        List<HeroData> free =
+        [
+            .. notLeading.Where(hero => !marching.Contains(hero.ModelId))
+                .OrderByDescending(orders[order].Rank).ThenByDescending(hero => hero.Power),
+        ];
+
+        if (!selected.IsFlying) selected.Cancel();
+        orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
+        cards.Clear();
+        foreach (var (place, hero) in free.Index())
+        {
+            var card = cards.AddItem<UIHeroItem>();
+            card.SceneObject.Name = $"Hero{place}";
+            card.RefreshItem(hero, selected.Choose);
+        }
+    }
+
+    void ShowPage(int page)
+    {
+        selected.Cancel();
+        top.ShowPage(page);
+    }
+
+    void ChangeOrder()
+    {
+        order = (order + 1) % orders.Length;
+        ShowHeroes();
+    }
+}

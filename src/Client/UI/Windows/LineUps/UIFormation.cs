@@ -1,0 +1,105 @@
+namespace UI;
+
+public sealed class UIFormationPop : UIWidget
+{
+    public SceneObject BtnClose = null!, BtnFill = null!, BtnGo = null!;
+}
+
+/// <summary>All line-ups at once. One button fills them from the reserve.</summary>
+[Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
+public sealed class UIFormation : HistoricPopupLayer
+{
+    [PopupField("")] UIFormationPop widget;
+    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
+    [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
+    [PopupField("Root/view/TeamGrid")] UIGrid gridTeam;
+
+    public override bool LFullScreen => true;
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    protected override void OnLoad()
+    {
+        objBtnAddSoldier.OnClick(Reserve.GetMore);
+        widget.BtnClose.OnClick(Hide);
+        widget.BtnFill.OnClick(OnBtnClickMaxSoldier);
+        widget.BtnGo.OnClick(OnBtnClickGotoMap);
+    }
+
+    protected override void OnShown()
+    {
+        OnUpdateProduceInfo();
+        ShowLineUps();
+    }
+
+    void ShowLineUps()
+    {
+        gridTeam.Clear();
+        gridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
+        {
+            Index = index,
+            CallbackEdit = OnClickEditBtn,
+            CallbackChangeHero = HeroPlaces.Choose,
+        }));
+    }
+
+    /// <summary>Stages open places and line-ups, and they may be won in the background.</summary>
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnMsgRefreshLineData()
+    {
+        if (gridTeam.ItemList.Count == LineUps.LockedCount)
+            foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        else
+            ShowLineUps();
+        OnUpdateProduceInfo();
+    }
+
+    [PopupEvent(TEventType.UpdateProduceInfo)]
+    void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
+
+    static void OnClickEditBtn(int teamIndex)
+    {
+        if (LineUps.GetLineUpDataByIndex(teamIndex) is not { } lineup || !lineup.heroes.Exists(member => member.heroID != 0)) return;
+
+        if (LineUpGameData.IsAway(lineup))
+            FloatTips.FloatKey("Formation_Text_10");
+        else
+            PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
+    }
+
+    static void OnBtnClickMaxSoldier()
+    {
+        if (LEvolution.I.redifNum < 1)
+        {
+            FloatTips.FloatKey("Formation_Text_32");
+            return;
+        }
+
+        var atHome = LineUps.lockedList.Select(LineUps.GetLineUpDataByIndex).OfType<Lineup>()
+            .Where(lineup => !LineUpGameData.IsAway(lineup) && FormulaCalculate.HeroesOf(lineup) is [_, ..]).ToList();
+        if (atHome.Exists(HasRoom))
+            MessageMgr.Send(new LineupQuickEditSoldiersReq());
+        else
+            FloatTips.FloatKey(atHome is [] ? "Formation_Text_30" : "Formation_Text_31");
+    }
+
+    static bool HasRoom(Lineup lineup) =>
+        FormulaCalculate.WorthOf(lineup).Room.Any(kind => !lineup.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
+
+    void OnBtnClickGotoMap() => MainTabs.GoTo("World", leaving: () =>
+    {
+        Hide();
+        MainTabs.CloseWindows();
+    });
+}
+
+/// <summary>The soldiers who belong to no line-up.</summary>
+static class Reserve
+{
+    /// <summary>Leads to the barracks.</summary>
+    public static void GetMore()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIEvo>();
+    }
+}

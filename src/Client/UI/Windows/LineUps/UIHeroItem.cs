@@ -1,0 +1,13 @@
+namespace UI;
+
+/// <summary>A hero who is free to lead a line-up.</summary>
+public sealed class UIHeroItem : UIGridItem
+{
+    public void RefreshItem(HeroData hero, Action<HeroData, SceneObject> choose)
+    {
+        UIHeroNewUtils.SetHeroItemData(SceneObject.Child("HeroItem"), hero);
+        SceneObject.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(hero.Power, 1);
+        SceneObject.Get<Text>("Name").Value = hero.Name;
+        SceneObject.OnClick(() => choose(hero, SceneObject));
+    }
+}

@@ -1,0 +1,94 @@
+namespace UI;
+
+/// <summary>
+/// Lies over the hero whom the player has tapped, and offers to use them or to read about them. A used hero's card flies into the line-up.
+/// </summary>
+public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
+{
+    const float FlightTime = .8f;
+
+    static readonly (string Node, HeroType Quality)[] glows =
+    [
+        ("ui_card_green", HeroType.Green),
+        ("ui_card_blue", HeroType.Blue),
+        ("ui_card_purple", HeroType.Purple),
+        ("ui_card_orange", HeroType.Orange),
+    ];
+
+    [PopupField("SelectedItem")] SceneObject panel;
+    [PopupField("Locked")] SceneObject waiting;
+
+    UITop lineUp = null!;
+    HeroData? chosen;
+    NTimer.Timer? flight;
+
+    public bool IsFlying => flight != null;
+
+    /// <summary>Names the line-up that the heroes go to.</summary>
+    public void Serve(UITop target)
+    {
+        lineUp = target;
+        lineUp.Tapped = TakePlace;
+    }
+
+    public void Choose(HeroData hero, SceneObject card)
+    {
+        Cancel();
+        chosen = hero;
+        panel.Active = true;
+        panel.Transform.Position = card.Transform.Position;
+        panel.Child("UseBtn").Active = lineUp.TakesHero;
+        UIHeroNewUtils.SetHeroItemData(panel.Child("HeroItem"), hero);
+        panel.Child("HeroItem").OnClick(Cancel);
+    }
+
+    public void Cancel()
+    {
+        NTimer.SafeDestroy(ref flight);
+        chosen = null;
+        panel.Active = waiting.Active = false;
+        lineUp.AwaitTap(false);
+    }
+
+    protected override void OnInit()
+    {
+        panel.Child("UseBtn").OnClick(Use);
+        panel.Child("InfoBtn").OnClick(ShowDetails);
+        waiting.OnClick(Cancel);
+    }
+
+    void ShowDetails()
+    {
+        if (chosen != null) PopupManager.I.ShowLayer<HeroShowView>(new UIHeroInfoPopData { heroData = chosen, isGet = true });
+    }
+
+    /// <summary>An empty place is taken at once. Else the hero waits until the player taps the one who has to go.</summary>
+    void Use()
+    {
+        if (chosen == null) return;
+
+        panel.Active = false;
+        lineUp.AwaitTap(true);
+        if (!lineUp.HasHero)
+        {
+            TakePlace();
+            return;
+        }
+
+        waiting.Active = true;
+        UIHeroNewUtils.SetHeroItemData(waiting.Child("HeroItem"), chosen);
+        foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
+    }
+
+    void TakePlace()
+    {
+        if (chosen is not { } hero || IsFlying) return;
+
+        if (waiting.Active) waiting.Get<Animation>().Play("fly");
+        flight = NTimer.CountDownNoPool(FlightTime, () =>
+        {
+            Cancel();
+            lineUp.SetLeader(hero);
+        });
+    }
+}

@@ -1,0 +1,246 @@
+namespace UI;
+
+public sealed class UITeamInfoPop : UIWidget
+{
+    public Text TextTroopName = null!, TextFight = null!, TextTroop = null!, TextLoad = null!;
+    public SceneObject BtnClose = null!, BtnTip = null!, GoTip = null!;
+}
+
+/// <summary>Where the strength of a line-up comes from, and which bonuses it has.</summary>
+[Popup("Formation/UITeamInfo", Level = UIWidgetType.WT_Dialog)]
+public sealed class UITeamInfo : BasePopup
+{
+    const string Soldiers = "Root/Content/Top/Power_new/Tips/SoldierList/", Tree = "Root/Content/rect/Power";
+
+    public sealed class CreateData : PopupData
+    {
+        public int TroopIndex;
+    }
+
+    /// <summary>A row of the tree with those below it.</summary>
+    /// <param name="Name">A key, or a text that is already in the player's language.</param>
+    /// <param name="NeedsSoldiers">It doesn't count in full, and a tap says why.</param>
+    sealed record TreeInfo(string Name, string Value, bool NeedsSoldiers = false, params IReadOnlyList<TreeInfo> SubList);
+
+    /// <summary>A bonus that the player and the heroes of the line-up can have.</summary>
+    readonly record struct BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool IsAdd = true);
+
+    static readonly BuffIDInfo[] militaryBuffCfg =
+    [
+        new("Property_damage_dealt", 51040, 61040),
+        new("Property_damage_blocked", 51041, 61041),
+        new("skillShow51021", 51021, 0),
+        new("skillShow51007", 51007, 61007),
+        new("skillShow51005", 51005, 61005),
+        new("skillShow51022", 51022, 0),
+        new("skillShow51006", 51006, 61006),
+        new("skillShow51025", 51025, 61025),
+        new("skillShow51033", 51033, 61033),
+        new("skillShow51026", 51026, 61026),
+        new("skillShow51032", 51032, 61032),
+        new("Mail_War_Report_Soldier_Death_Rate", 51028, 61028, IsAdd: false),
+        new("skillShow51029", 51029, 61029, IsAdd: false),
+        new("skillShow51018", 51018, 61018),
+        new("skillShow51015", 51015, 61015),
+        new("skillShow51016", 51016, 61016),
+        new("skillShow51017", 51017, 61017),
+    ];
+
+    static readonly BuffIDInfo[] economicBuffCfg =
+    [
+        new("Vip_skillPro51009", 51009, 61009),
+        new("skillShow50051", 50051, 60051),
+        new("skillShow50052", 50052, 60052),
+        new("skillShow50053", 50053, 60053),
+        new("skillShow50054", 50054, 60054),
+        new("skillShow51012", 51012, 61012),
+    ];
+
+    [PopupField("")] UITeamInfoPop widget;
+    [PopupField(Tree)] SceneObject treeRoot;
+    [PopupField("Root/Tips")] SceneObject objTips;
+    [PopupField("Root/Tips/BackGround/Text")] Text labTips;
+    [PopupField("Root/TipsBG")] SceneObject objTipsBg;
+
+    readonly List<Text> labSoliderList = [];
+
+    /// <summary>A prototype for each depth, and its copies.</summary>
+    readonly List<TreeRows> treeBaseList = [];
+
+    /// <summary>What the heroes of the line-up add, by property.</summary>
+    IReadOnlyDictionary<int, double> heroBuffList = new Dictionary<int, double>();
+
+    int troopIndex;
+
+    public override bool PopBackEnabled => true;
+
+    Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(troopIndex);
+
+    protected override void OnStart()
+    {
+        widget.BtnClose.OnClick(() => Close());
+        widget.BtnTip.OnClick(() => objTipsBg.Active = widget.GoTip.Active = true);
+        objTipsBg.OnClick(HideTips);
+        for (int kind = 1; kind <= 4; kind++) labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
+        foreach (string depth in (string[])["Title", "Sub1", "Sub2"]) treeBaseList.Add(new(treeRoot.Child(depth)));
+    }
+
+    protected override void OnDataReady()
+    {
+        if (Data is not CreateData data) return;
+
+        troopIndex = data.TroopIndex;
+        heroBuffList = new Dictionary<int, double>();
+        MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = troopIndex });
+    }
+
+    protected override void OnOpenStart()
+    {
+        HideTips();
+        ShowLineUp();
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void ShowLineUp()
+    {
+        UpdateTitle();
+        UpdateTree();
+    }
+
+    [PopupEvent(TEventType.GetTroopHerosPropsAck)]
+    void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
+    {
+        if (answer.lineupIndex != troopIndex || answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        heroBuffList = answer.herosProps;
+        ShowLineUp();
+    }
+
+    static string Number(double value) => PublicFunc.FormatNumberThousands((long)value);
+
+    void HideTips() => objTips.Active = objTipsBg.Active = widget.GoTip.Active = false;
+
+    void UpdateTitle()
+    {
+        var soldiers = Lineup?.soldiers ?? [];
+        long count = soldiers.Values.Sum();
+        widget.TextTroopName.Value = $"{troopIndex + 1}";
+        widget.TextFight.Value = Number(Lineup?.combatPower ?? 0);
+        widget.TextTroop.Value = $"{Number(count)}/{Number(FormulaCalculate.WorthOf(Lineup).Room.Values.Sum())}";
+        widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
+        foreach (var (place, label) in labSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
+    }
+
+    void UpdateTree()
+    {
+        foreach (var rows in treeBaseList) rows.Clear();
+        foreach (var node in CalcTeamInfo()) CreateTreeView(node, depth: 0, parent: null);
+    }
+
+    IEnumerable<TreeInfo> CalcTeamInfo()
+    {
+        if (Lineup is { } lineup) yield return new("Power_Details_10", "",
+            SubList: [HeroRows(lineup), SoldierRows(lineup), new("Power_Details_06", Number(FormulaCalculate.calcDragonFC(lineup)))]);
+
+        yield return new(
+            "Troop_buff_title", "",
+            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(militaryBuffCfg)), new(
+                "Troop_buff_title_economy", "", SubList: Bonuses(economicBuffCfg))]);
+    }
+
+    static TreeInfo HeroRows(Lineup lineup)
+    {
+        var heroes = FormulaCalculate.HeroesOf(lineup);
+        bool isFull = lineup.soldiers.Values.Sum() >= FormulaCalculate.WorthOf(lineup).Room.Values.Sum();
+        return new(
+            "Power_Details_11", Number(heroes.Sum(hero => FormulaCalculate.calcHeroFC(hero, lineup))), NeedsSoldiers: !isFull,
+            [.. heroes.Select(hero => new TreeInfo(hero.HeroCfg?.Name ?? "", Number(FormulaCalculate.calcHeroFC(hero, lineup))))]);
+    }
+
+    /// <summary>Those whom only the dragon lets the heroes lead stand in its row.</summary>
+    static TreeInfo SoldierRows(Lineup lineup)
+    {
+        var worth = FormulaCalculate.WorthOf(lineup);
+        List<TreeInfo> kinds = [];
+        double sum = 0;
+        foreach (var (kind, count) in lineup.soldiers.Where(kind => kind.Value > 0))
+        {
+            var evolution = LEvolution.I.GetEvolutionData(kind);
+            double power = Math.Min(count, worth.OwnRoom(kind)) * FormulaCalculate.GetSingleSoldierPower(evolution, lineup);
+            sum += power;
+            kinds.Add(new(evolution.ConfigData?.FormationSoldierName ?? "", Number(power)));
+        }
+        return new("Power_Details_12", Number(sum), SubList: kinds);
+    }
+
+    List<TreeInfo> Bonuses(BuffIDInfo[] rows)
+    {
+        List<TreeInfo> shown = [];
+        foreach (var row in rows)
+        {
+            double value = PlayerPropGameData.Bonus(row.BuffID) + heroBuffList.GetValueOrDefault(row.HeroBuffID);
+            if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
+        }
+        return shown;
+    }
+
+    void CreateTreeView(TreeInfo info, int depth, TreeViewItem? parent)
+    {
+        if (depth >= treeBaseList.Count) return;
+
+        var row = treeBaseList[depth].Next();
+        parent.Alive?.AddItem(row.SceneObject);
+        row.SceneObject.Get<Text>("Title").Value = LocalizationMgr.Get(info.Name);
+        row.SceneObject.Get<Text>("Title/Num").Value = info.Value;
+        var tips = row.SceneObject.FindChild("Tips");
+        if (tips != null)
+        {
+            tips.Active = info.NeedsSoldiers;
+            tips.OnClick(() => OnClickTips(tips));
+        }
+        foreach (var child in info.SubList) CreateTreeView(child, depth + 1, row);
+    }
+
+    void OnClickTips(SceneObject icon)
+    {
+        if (Lineup is not { } lineup) return;
+
+        labTips.Value = FormationItem.TipsFor(lineup, lineup.soldiers);
+        objTips.Active = objTipsBg.Active = true;
+        objTips.Transform.Position = icon.Transform.Position;
+    }
+
+    /// <summary>The rows of one depth. They are kept for the next drawing.</summary>
+    sealed class TreeRows
+    {
+        readonly SceneObject prototype;
+        readonly List<TreeViewItem> all = [];
+        int used;
+
+        public TreeRows(SceneObject prototype)
+        {
+            this.prototype = prototype;
+            prototype.Active = false;
+        }
+
+        public void Clear()
+        {
+            foreach (var row in all)
+            {
+                row.Clear();
+                row.SceneObject.Active = false;
+            }
+            used = 0;
+        }
+
+        public TreeViewItem Next()
+        {
+            if (used == all.Count) all.Add(prototype.Clone(prototype.Parent!).Get<TreeViewItem>());
+
+            var row = all[used++];
+            row.SceneObject.Active = true;
+            row.SceneObject.SiblingIndex = int.MaxValue;
+            return row;
+        }
+    }
+}

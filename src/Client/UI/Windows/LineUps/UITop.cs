@@ -1,0 +1,163 @@
+namespace UI;
+
+/// <summary>
+/// The upper half of <see cref="UICreateLineUp"/>: a line-up and its leader, all that defend the city, or how to open a further one.
+/// </summary>
+public sealed class UITop(SceneObject root) : UIWidgetBase(root)
+{
+    const int Defence = -1, FirstWayToOpen = 10030, WaysToOpen = 3;
+    const string Readiness = "SelectHeroPage/Facts/Readiness/";
+
+    [PopupField("SelectHeroPage")] SceneObject slotPage;
+    [PopupField("SelectHeroPage/Slot")] SceneObject slot;
+    [PopupField("SelectHeroPage/Facts")] SceneObject facts;
+    [PopupField("SelectHeroPage/Facts/Power/Text")] Text power;
+    [PopupField(Readiness + "Title")] Text readiness;
+    [PopupField(Readiness + "Time")] Text time;
+    [PopupField(Readiness + "Slider")] Slider slider;
+    [PopupField(Readiness + "Slider/Number")] Text percent;
+    [PopupField("SelectHeroPage/SelectBlack")] SceneObject note;
+    [PopupField("DefensePage")] SceneObject defencePage;
+    [PopupField("LockedPage")] SceneObject lockedPage;
+
+    /// <summary>Raised when the player taps the leader who is to be replaced.</summary>
+    public Action? Tapped;
+
+    int linUpId;
+    bool awaitsTap;
+
+    public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
+
+    /// <summary>The line-up is in sight and at home.</summary>
+    public bool TakesHero => slotPage.Active && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    Lineup? LineUp => LineUps.GetLineUpDataByIndex(linUpId);
+
+    public static bool IsLocked(int page) => page != Defence && !LineUps.lockedList.Contains(page);
+
+    public void ShowPage(int page)
+    {
+        if (page != Defence && !IsLocked(page))
+        {
+            ShowLineUp(page);
+            return;
+        }
+
+        slotPage.Active = false;
+        defencePage.Active = page == Defence;
+        lockedPage.Active = page != Defence;
+        Refresh();
+    }
+
+    public void ShowLineUp(int index)
+    {
+        linUpId = index;
+        slotPage.Active = true;
+        defencePage.Active = lockedPage.Active = false;
+        slot.Child("Appear").Active = false;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (slotPage.Active) ShowSlot();
+        if (defencePage.Active) ShowDefence();
+        if (lockedPage.Active) ShowWaysToOpen();
+    }
+
+    /// <summary>While it waits, the place beckons.</summary>
+    public void AwaitTap(bool awaits)
+    {
+        awaitsTap = awaits;
+        slot.Child("Hint").Active = awaits;
+    }
+
+    /// <summary>Those who march with the former leader stay.</summary>
+    public void SetLeader(HeroData hero)
+    {
+        if (LineUp is not { } lineup) return;
+
+        slot.Child("Appear").Active = false;
+        slot.Child("Appear").Active = true;
+        var followers = lineup.heroes.Skip(1).Select(member => member.heroID);
+        MessageMgr.Send(new LineupBuildHeroReq { index = linUpId, heroIDs = [hero.HeroId, .. followers] });
+    }
+
+    /// <summary>It rises while the line-up recovers.</summary>
+    public void ShowPower()
+    {
+        if (slotPage.Active && HasHero) ShowPower(LineUp!);
+    }
+
+    protected override void OnInit() => slot.OnClick(() =>
+    {
+        if (awaitsTap) Tapped?.Invoke();
+    });
+
+    void ShowSlot()
+    {
+        var leader = LineUps.GetLineUpHeroData(linUpId);
+        slot.Child("HeroItem").Active = slot.Child("Attack").Active = facts.Active = leader != null;
+        slot.Child("Add").Active = slotPage.Child("Empty").Active = leader == null;
+        note.Active = false;
+        if (leader == null || LineUp is not { } lineup) return;
+
+        UIHeroNewUtils.SetHeroItemData(slot.Child("HeroItem"), leader);
+        slot.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(leader.Power, 1);
+        facts.Get<Text>("Name").Value = LocalizationMgr.Format("Troops_Setting_Troop", linUpId + 1);
+        facts.Get<FormationState>("State").SetState((LineupState)lineup.state);
+        ShowPower(lineup);
+    }
+
+    void ShowPower(Lineup lineup)
+    {
+        bool isRecovering = lineup.combatPower < lineup.combatPowerMax, isAway = LineUpGameData.IsAway(lineup);
+        double share = FormulaCalculate.FitShare(lineup);
+        power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
+        readiness.Value = LocalizationMgr.Get(isRecovering ? "Troops_Setting_Recovery" : "Troops_Setting_Ready");
+        time.SceneObject.Active = isRecovering;
+        time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
+        slider.Value = (float)share;
+        percent.Value = $"{(int)(share * 100)}%";
+        note.Active = isRecovering || isAway;
+        note.Get<Text>("Text").Value = LocalizationMgr.Get(isRecovering ? "Troops_Setting_Tips3" : "Troop_Stationing_Cant_Set");
+    }
+
+    void ShowDefence()
+    {
+        var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
+        defencePage.Child("Facts").Active = manned is not [];
+        defencePage.Get<Text>("Facts/Power").Value =
+            LocalizationMgr.Format(
+                "UNION_power", PublicFunc.FormatNumberThousands(manned.Where(IsAtHome).Sum(lineup => lineup.combatPower)));
+
+        var cards = defencePage.Get<UIGrid>("List");
+        cards.Clear();
+        foreach (var lineup in manned)
+        {
+            var card = cards.AddItem<UIGridItem>().SceneObject;
+            UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), LineUps.GetLineUpHeroData(lineup.index));
+            card.Get<FormationState>("State").SetState((LineupState)lineup.state);
+            card.Child("Mask").Active = !IsAtHome(lineup);
+        }
+    }
+
+    static bool IsAtHome(Lineup lineup) => !LineUpGameData.IsAway(lineup);
+
+    void ShowWaysToOpen() => UIHelper.FillList(lockedPage.Child("List"), WaysToOpen, func: (place, row, _) =>
+    {
+        var way = CH<CConstConfig>.I(FirstWayToOpen + place);
+        row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";
+        row.Child("Button").Active = way?.Quintuple is [_, ..];
+        row.Child("Button").OnClick(LeaveForMap);
+    });
+
+    static void LeaveForMap()
+    {
+        UIMainPopup.I?.OnHideOperation();
+        WndMgr.Hide<UICreateLineUp>();
+        UIMainPopup.I?.OnChangeClick();
+    }
+}

@@ -1,0 +1,79 @@
+namespace UI;
+
+/// <summary>An item that was won in a battle on the map: it is shown where that was, and then flies to the bag.</summary>
+public sealed class BattleWinGetTechFly : UIBase
+{
+    const string goldFlyKey = "BattleWinGetTechFlyKey";
+
+    [PopupField("Root/Active")] RectTransform activeTran;
+    [PopupField("Root/Active/BtnMenu1")] RectTransform flyTarget1;
+    [PopupField("Root/Model/ui_add_box_effect1")] SceneObject flyGoldModel;
+
+    public override string assetPath => "BattleWinGetTechFly/UIBattleWinGetTechFly";
+    public override int PanelId => 28;
+    public override bool SyncLoad => true;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
+
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
+
+    public void FlyBox(UIBattleWinGetTechFlyData data)
+    {
+        if (!FlyingThing.IsOnWorldMap) return;
+
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
+        if (IsShow && UIMainPopup.I is not { IsShow: false }) Fly(data);
+    }
+
+    protected internal override void OnRefill(object? data) => FlyBox((UIBattleWinGetTechFlyData)data!);
+
+    protected override void OnShown()
+    {
+        if (InitData is UIBattleWinGetTechFlyData data) FlyBox(data);
+    }
+
+    void Fly(UIBattleWinGetTechFlyData data)
+    {
+        var place = UIUtils.MapWorldToScreenLocalPoint(GameInstance.UICamera, activeTran, data.pos);
+        var goal = UIObjectFly.BagOnHud.Alive is { } bag ? activeTran.ToLocal(UIHelper.CenterOf(bag)).XY : flyTarget1.LocalPosition.XY;
+
+        var icon = FlyingThing.Spawn<BattleWinGetTechInfo>(PanelId, goldFlyKey, flyGoldModel, activeTran);
+        icon.Show(data.id, data.quality);
+        icon.InitHurtInfo(place, goal, FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.NodAtBag()));
+    }
+}
+
+/// <summary>Its icon in a frame of its quality, with a light behind.</summary>
+public sealed class BattleWinGetTechInfo : FlyingThing
+{
+    const float Size = 1.1f, LyingSeconds = 1.5f, FlyingSeconds = .5f;
+
+    public SceneObject bgImage = null!;
+    public Image iconImg = null!, iconQualityImg = null!;
+
+    /// <summary>One light for each quality, from the first on.</summary>
+    public List<SceneObject> qualityBg = [];
+
+    /// <summary>It belongs to the map, and ends with the view of it.</summary>
+    protected override bool IsInWrongView => !IsOnWorldMap;
+
+    public void Show(int itemId, int quality)
+    {
+        UIHelper.SetQualityPaper(iconQualityImg, quality);
+        foreach (var (place, light) in qualityBg.Index()) light.Active = place == quality - 1;
+        UIHelper.SetImage(iconImg, CH<CItem>.I(itemId)?.StandardIcon ?? "");
+    }
+
+    public void InitHurtInfo(Vector2 place, Vector2 goal, Action<SceneObject>? action)
+    {
+        Put(place, Size);
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(LyingSeconds);
+            ScaleTo(Size / 2, FlyingSeconds);
+            yield return MoveTo(goal, FlyingSeconds);
+        }
+    }
+}

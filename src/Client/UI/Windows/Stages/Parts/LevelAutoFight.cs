@@ -1,0 +1,66 @@
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    public const string AutoFightPrefKey = "DiziAutoFight";
+
+    [PopupField("Root/BattleIn/Auto")] LevelAutoFight autoFight;
+}
+
+/// <summary>The switch that lets heroes cast their skills, and reinforcements come, by themselves.</summary>
+public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
+{
+    const int IntervalRow = 515;
+
+    [PopupField("")] Image image;
+    [PopupField("On")] SceneObject check;
+
+    float autoInterval, sinceAutoSpawn;
+
+    public bool IsOn { get; private set; }
+
+    public override void OnPreparing() => InitAuto();
+
+    /// <summary>Whoever comes back to a fight finds the heroes as the switch says.</summary>
+    public override void OnFight() => Battle.PlayerArmyHeroSkillAutoFight(IsOn);
+
+    public override void OnFightUpdate(float deltaTime)
+    {
+        if (!IsOn) return;
+
+        sinceAutoSpawn += deltaTime;
+        if (sinceAutoSpawn < autoInterval || !Window.Reinforcements.HasCharge) return;
+
+        sinceAutoSpawn -= autoInterval;
+        Window.Reinforcements.TrySpawn();
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(ToggleAutoFight);
+
+    /// <summary>While the player is away nobody presses the heroes' buttons.</summary>
+    protected override void OnHidden()
+    {
+        if (Battle.IsFighting) Battle.PlayerArmyHeroSkillAutoFight(true);
+    }
+
+    void InitAuto()
+    {
+        rootObj.Active = MenuOepnUtils.CheckFuncOpenState("Automatic_combat");
+        autoInterval = (float)(CH<CR8Config>.I(IntervalRow)?.Val ?? 0);
+        sinceAutoSpawn = 0;
+        SetAutoFight(rootObj.Active && GamePlayerPrefs.GetBoolByRole(UILevel.AutoFightPrefKey));
+    }
+
+    void ToggleAutoFight()
+    {
+        SetAutoFight(!IsOn);
+        GamePlayerPrefs.SetByRole(UILevel.AutoFightPrefKey, IsOn);
+        Battle.PlayerArmyHeroSkillAutoFight(IsOn);
+    }
+
+    void SetAutoFight(bool isOn)
+    {
+        IsOn = check.Active = isOn;
+        Theme.Recolor(image, isOn ? "green" : "night");
+    }
+}

@@ -1,0 +1,118 @@
+using Dizi.Game.Utils;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/BattleIn/_PassClickForSpawnGuide")] internal LevelBattleGuides BattleGuides;
+
+    /// <inheritdoc cref="LevelBattleGuides.TryTriggerGuideFirstLevelBattleHeroSkill"/>
+    public bool TryTriggerGuideFirstLevelBattleHeroSkill() => BattleGuides.TryTriggerGuideFirstLevelBattleHeroSkill();
+
+    public void ClearGuideHeroSkillTimer() => BattleGuides.ClearGuideHeroSkillTimer();
+
+    public void ClearGuideLevelBattleSpawnArmyAndHeroSkill() => BattleGuides.ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+}
+
+/// <summary>Teaches reinforcements and heroes' skills in a fight, which stands still meanwhile.</summary>
+public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
+{
+    const int SpawnGuideStage = 3;
+    const float SpawnGuideDelay = 3, RunBetweenSteps = .07f;
+
+    int timerIdGuideBattleSpawnArmy, timerIdGuideHeroSkill;
+    bool isBattleGuided;
+
+    bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
+
+    /// <summary>Once for each player. True when it has started and holds the fight.</summary>
+    public bool TryTriggerGuideFirstLevelBattleHeroSkill()
+    {
+        const string Record = GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL;
+        if (GuideConfig.CheckGuideRecord(Record, out _)) return false;
+
+        GuideConfig.SaveGuideRecord(Record);
+        return StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
+    }
+
+    /// <summary>For a player who hasn't called a soldier by himself.</summary>
+    public void TryTriggerGuideFirstLevelBattleSpawnArmy()
+    {
+        if (!IsSpawnGuideStage) return;
+
+        timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
+            rootObj.Active = Window.Reinforcements.Called == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
+    }
+
+    public void ReportSpawnGuide()
+    {
+        if (IsSpawnGuideStage) BILog.UserFte("UILevel.SpawnGuide", "UILevel");
+    }
+
+    /// <summary>A soldier is being called, which is all that the guide wanted.</summary>
+    public void OnSpawn()
+    {
+        if (IsSpawnGuideStage && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+    }
+
+    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(timerIdGuideHeroSkill);
+
+    public void ClearGuideLevelBattleSpawnArmyAndHeroSkill()
+    {
+        NTimer.Destroy(timerIdGuideBattleSpawnArmy);
+        ClearGuideHeroSkillTimer();
+        if (!isBattleGuided) return;
+
+        isBattleGuided = rootObj.Active = false;
+        SetGuideBattleTimePause(false);
+        GuideMgr.I.StopGuide();
+    }
+
+    /// <summary>Once the guide's window has gone, a tap lets the fight go on.</summary>
+    public override void OnFightUpdate(float deltaTime)
+    {
+        if (isBattleGuided && Input.PointerUp && !UIGuid.HaveWakeGuid()) ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+    }
+
+    public override void OnPause() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+
+    protected override void OnLoad() =>
+        rootObj.AddListener(EventTriggerType.Click, (_, pointer) => Window.Reinforcements.SpawnAt(pointer.Position));
+
+    protected override void OnHidden() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+
+    static void SetGuideBattleTimePause(bool isHeld) => GameLevelUtils.SetTimeScale(isHeld ? 0 : 1);
+
+    bool StartBattleGuide(TriggerGuideEnum trigger)
+    {
+        if (!GuideConfig.DoTriigerGuide(trigger, 0)) return false;
+
+        isBattleGuided = true;
+        SetGuideBattleTimePause(true);
+        return true;
+    }
+
+    /// <summary>The fight runs for a moment, so that the step's click takes effect; a further step holds it again.</summary>
+    [PopupEvent(TEventType.GuideStepBeforeEnd)]
+    void OnGuideStepBeforeEnd()
+    {
+        if (!isBattleGuided) return;
+
+        SetGuideBattleTimePause(false);
+        ClearGuideHeroSkillTimer();
+        timerIdGuideHeroSkill = NTimer.CountDown(RunBetweenSteps, () =>
+        {
+            if (UIGuid.HaveWakeGuid())
+                SetGuideBattleTimePause(true);
+            else
+                ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+        });
+    }
+
+    [PopupEvent(TEventType.LevelBattleOver)]
+    void OnLevelBattleOver()
+    {
+        ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+        if (UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+    }
+}

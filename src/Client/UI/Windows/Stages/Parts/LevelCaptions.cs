@@ -1,0 +1,33 @@
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root")] LevelCaptions captions;
+}
+
+/// <summary>Which stage it is, wherever the screen says so. A castle that is too small takes its place on the start button.</summary>
+public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
+{
+    [PopupField("Battle/Confirm/Level")] Text levelText;
+    [PopupField("Battle/Confirm/Level_tips")] Text levelLimitText;
+    [PopupField("Battle/GateLevel")] Text specialLevelProgress;
+    [PopupField("BattleIn/Level/LevelText")] Text topLevelText;
+
+    public override void OnPreparing() => UpdateLevelInfo();
+
+    public override void OnFight() => UpdateLevelInfo();
+
+    [PopupEvent(TEventType.UpdateTech)]
+    void UpdateLevelInfo()
+    {
+        var special = SpecialLevelGameData.I;
+        bool isBarred = !IsSpecial && SceneBattleManager.IsCityTooLow;
+        string caption = LocalizationMgr.Format("ui_level_btn_battle", IsSpecial ? special.CurrLevel : Stage);
+        topLevelText.Value = caption;
+        levelText.Value = isBarred ? "" : caption;
+        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel) : "";
+        specialLevelProgress.Value = IsSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
+    }
+}

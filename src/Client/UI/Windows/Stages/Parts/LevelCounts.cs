@@ -1,0 +1,59 @@
+using Dizi.Game.Data;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/BattleIn/Level")] LevelCounts counts;
+}
+
+/// <summary>How many still stand on both sides of a fight, and the gold that it has brought.</summary>
+public sealed class LevelCounts(SceneObject root) : LevelPart(root)
+{
+    const float GoldPerSecond = 100, LongestCount = .7f, CoinPulse = 1.5f;
+
+    [PopupField("SelfCount/Text")] Text selfCountText;
+    [PopupField("EnemyCount/Text")] Text enemyCountText;
+    [PopupField("Coin/Icon")] Transform gold;
+    [PopupField("Coin/Count")] Text goldText;
+
+    int shownLoot;
+
+    public override void OnFight()
+    {
+        UpdateSelfSpriteCount();
+        enemyCountText.Value = $"{Level.AliveSpriteCount}";
+        EndCounting();
+        ShowLoot(CurrencyGameData.I.levelGold);
+    }
+
+    [PopupEvent(TEventType.UpdateSelfSpriteCount)]
+    void UpdateSelfSpriteCount() => selfCountText.Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
+
+    [PopupEvent(TEventType.UpdateEnemySpriteCount)]
+    void UpdateEnemySpriteCount()
+    {
+        enemyCountText.Value = $"{Level.AliveSpriteCount}";
+        EndCounting();
+        int from = shownLoot, to = CurrencyGameData.I.levelGold;
+        if (to <= from)
+        {
+            ShowLoot(to);
+            return;
+        }
+
+        float seconds = Math.Min((to - from) / GoldPerSecond, LongestCount);
+        Tween.Run(goldText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
+        Tween.Scale(gold, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
+    }
+
+    void EndCounting()
+    {
+        Tween.KillAll(goldText);
+        Tween.KillAll(gold);
+        gold.LocalScale = Vector3.One;
+    }
+
+    void ShowLoot(int gold) => goldText.Value = $"{shownLoot = gold}";
+}

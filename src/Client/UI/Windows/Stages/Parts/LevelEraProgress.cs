@@ -1,0 +1,53 @@
+using Dizi.Game.Data;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle/Slider")] LevelEraProgress eraProgress;
+}
+
+/// <summary>The stages on the way to the next era, from the last era's goal to that of the current one.</summary>
+public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
+{
+    const int StageQuest = 101, EraNodes = 6;
+
+    [PopupField("")] Slider rootEraTask;
+
+    static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
+
+    public override void OnPreparing() => RefreshEraTaskProgress();
+
+    void RefreshEraTaskProgress()
+    {
+        var quests = TableSet.Current.All<CChapterQuest>();
+        var goals = quests.Where(quest => quest.QuestType == StageQuest).ToList();
+        int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = LevelGameData.I.CurrGameLevel;
+        rootObj.Active = !IsSpecial && index >= 0 && reached > quests[0].Count;
+        if (!rootObj.Active) return;
+
+        int first = index == 0 ? 0 : (int)goals[index - 1].Count, last = (int)goals[index].Count;
+        rootEraTask.Value = (float)(reached - first) / (last - first);
+        for (int k = 0; k < EraNodes; k++)
+        {
+            int stage = first + k * (last - first) / (EraNodes - 1);
+            var node = new LevelPointItem(rootObj.Child($"Group_node/node{k + 1}"));
+            node.SetLevel(stage);
+            node.SetActive(stage < reached);
+        }
+
+        ShowGoal(rootObj.Child($"Group_node/node{EraNodes}"), last);
+    }
+
+    /// <summary>The castle shows only where the next era gives it a new look.</summary>
+    static void ShowGoal(SceneObject node, int stage)
+    {
+        var era = TableSet.Current.Get<CChapterReward>(Era);
+        node.Child("bg").Active = CH<CChapterReward>.I(Era + 1)?.Icon != era.Icon;
+        UIHelper.SetImage(node.Get<Image>("bg/build"), era.Icon, "EraCastle");
+        node.Get<Text>("sp_des_di/txt").Value = LevelGameData.I.CurrGameLevel > TableSet.Current.All<CLevel>()[^1].Id
+            ? LocalizationMgr.Get("Level_all_won")
+            : LocalizationMgr.Format("Boss_Tips_Show_7", CChapterReward.EraName(Era), stage);
+    }
+}

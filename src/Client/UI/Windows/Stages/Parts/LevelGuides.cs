@@ -1,0 +1,78 @@
+using Dizi.Game.Data;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle")] LevelGuides guides;
+}
+
+/// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge.</summary>
+public sealed class LevelGuides(SceneObject root) : LevelPart(root)
+{
+    const int DrawGuideStage = 2;
+
+    static readonly int[] mergeReminderStages = [10, 15, 20];
+
+    readonly HashSet<int> guidedDrawCardIdList = [];
+    bool areDue, advisesDraw, advisesCamp;
+
+    public override void OnPreparing() => areDue = true;
+
+    public override void OnStarting() => areDue = false;
+
+    /// <summary>They wait for a popup that still covers the board.</summary>
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
+
+        areDue = false;
+        if (!IsSpecial) StartStageGuides();
+        AdviseAfterLoss();
+
+        // One hand points at a time.
+        if (!IsSpecial && mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) Window.MergeGuide.ShowGuideLineSoliderSynthesis();
+    }
+
+    protected override void OnShown()
+    {
+        advisesDraw = GameLevelMgr.I.showCardTip;
+        advisesCamp = GameLevelMgr.I.showCampTip;
+        GameLevelMgr.I.showCardTip = GameLevelMgr.I.showCampTip = false;
+    }
+
+    protected override void OnHidden() => areDue = false;
+
+    void StartStageGuides()
+    {
+        TryTriggerGuideLevelDrawCard();
+        TryTriggerOptionalGuideLevelDrawCard();
+        Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
+    }
+
+    void AdviseAfterLoss()
+    {
+        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && FormationGameData.I.IsStrengthInCamp())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        if (advisesDraw && rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
+            UIGuid.StartGuid(
+                new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
+    }
+
+    static void TryTriggerGuideLevelDrawCard()
+    {
+        if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard)) return;
+
+        BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+    }
+
+    void TryTriggerOptionalGuideLevelDrawCard()
+    {
+        bool canPay = CurrencyGameData.I.ResGold >= HeroGameData.I.GetCurrDrawCost(1);
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+            GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
+    }
+}

@@ -1,0 +1,149 @@
+using Dizi.Game.Data;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    public const string AutoHangUpPrefKey = "AutoHangUpFight";
+
+    [PopupField("Root/BattleIn")] LevelHangUp hangUp;
+}
+
+/// <summary>Hang-up: each fight is followed by the next without the player, for as many runs and as long as the server grants.</summary>
+public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
+{
+    const int NeverChosen = -1;
+
+    static bool firstFlagAutoHangUp, firstFlagAutoHangUpFloatTips;
+
+    [PopupField("HangUp")] SceneObject hangUpBtn;
+    [PopupField("HangUp")] Image hangUpImage;
+    [PopupField("HangUp/name_txt")] SceneObject hangUpTitle;
+    [PopupField("HangUp/close_txt")] SceneObject hangUpCloseText;
+    [PopupField("HangUp/level_num")] Text hangUpCount;
+    [PopupField("HangUp/time_di")] SceneObject hangUpTimeCD;
+    [PopupField("HangUp/time_di/time")] Text hangUpTimeCDText;
+    [PopupField("HangUp/sp_tips_di_click")] LevelHangUpTips hangUpTips;
+    [PopupField("Level/Auto_bg")] SceneObject hangUpNodeAni;
+
+    bool autoHangUp;
+    long shownHangUpSeconds;
+
+    static LevelGameData Runs => LevelGameData.I;
+    static bool CanHangUp => !Runs.HangUpExpired && Runs.HangUpLeftCount > 0;
+
+    public void InitHangUp()
+    {
+        hangUpBtn.Active = !IsSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
+        hangUpTips.HideHangUpTips();
+        SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
+    }
+
+    /// <summary>Once, so that nobody wonders why the fights go on by themselves.</summary>
+    public void Announce()
+    {
+        if (!autoHangUp || firstFlagAutoHangUpFloatTips) return;
+
+        firstFlagAutoHangUpFloatTips = true;
+        FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
+    }
+
+    /// <summary>Also a run that has stopped by itself has its sum still to come.</summary>
+    public void EndRun()
+    {
+        if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 }) UISettlement.ShowHangUpTotalAward(true);
+        Level.ResetHangUpRun();
+        if (autoHangUp) SetEnableHangUp(false);
+    }
+
+    public override void OnPreparing()
+    {
+        if (Level.ContinuousCountHangUpBattle == 0) Level.ResetHangUpRun();
+        InitHangUp();
+    }
+
+    public override void OnFightUpdate(float deltaTime)
+    {
+        UpdateHangUpExpireTimeCD();
+        hangUpTips.OnUpdate(deltaTime);
+    }
+
+    protected override void OnLoad()
+    {
+        hangUpBtn.OnClick(ToggleHangUp);
+        hangUpNodeAni.OnClick(ToggleHangUp);
+    }
+
+    /// <summary>A player who has never chosen starts with hang-up on.</summary>
+    static bool WantsHangUp()
+    {
+        int choice = GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
+        if (choice != NeverChosen || Runs.HangUpExpired || firstFlagAutoHangUp) return choice == 1 && CanHangUp;
+
+        firstFlagAutoHangUp = true;
+        GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, CanHangUp);
+        return CanHangUp;
+    }
+
+    void ToggleHangUp()
+    {
+        bool isOn = CanHangUp && !autoHangUp;
+        if (!CanHangUp) hangUpTips.ShowHangUpTips();
+        if (isOn != autoHangUp)
+        {
+            FloatTips.FloatKey(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF");
+            GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, isOn);
+        }
+
+        SetEnableHangUp(isOn);
+    }
+
+    [PopupEvent(TEventType.LevelHangUpNtf)]
+    void OnLevelHangUpNtf()
+    {
+        if (CanHangUp && !IsSpecial) hangUpBtn.Active = true;
+        CheckInterruptHangUp();
+    }
+
+    /// <summary>A run that a defeat has ended stays over: the server's word on how many are left comes after it.</summary>
+    void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
+
+    void SetEnableHangUp(bool isOn)
+    {
+        autoHangUp = Level.IsAutoHangUpBattle = isOn;
+        if (isOn && Level.StartHangUpBattleLevel == 0) Level.BeginHangUpRun();
+
+        SetEnableHangUpBtn(isOn);
+        UpdateHangUpCount();
+        UpdateHangUpExpireTimeCD();
+        RefreshHangUpAnimation();
+    }
+
+    void SetEnableHangUpBtn(bool isOn)
+    {
+        hangUpTitle.Active = hangUpImage.Grey = !isOn && Runs.HangUpExpired;
+        hangUpCloseText.Active = !isOn && CanHangUp;
+        hangUpCount.SceneObject.Active = !hangUpTitle.Active && !hangUpCloseText.Active;
+        hangUpTimeCD.Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
+    }
+
+    void UpdateHangUpCount()
+    {
+        string used = UIHelper.Colored($"{Runs.HangUpMaxCount - Runs.HangUpLeftCount}", Runs.HangUpLeftCount > 0 ? "good" : "bad");
+        hangUpCount.Value = $"{used}/{Runs.HangUpCountOfDay}";
+    }
+
+    void UpdateHangUpExpireTimeCD()
+    {
+        if (hangUpTimeCD.Active && Runs.HangUpExpired) CheckInterruptHangUp();
+
+        long seconds = (Runs.HangUpExpireTime - GameTime.Time) / 1000;
+        if (!hangUpTimeCD.Active || seconds == shownHangUpSeconds) return;
+
+        shownHangUpSeconds = seconds;
+        hangUpTimeCDText.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
+    }
+
+    void RefreshHangUpAnimation() => hangUpNodeAni.Active = autoHangUp;
+}

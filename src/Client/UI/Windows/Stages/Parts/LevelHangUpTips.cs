@@ -1,0 +1,39 @@
+using Dizi.Game.Data;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi.UI;
+
+/// <summary>Why there is no hang-up now. Once its time is up, a click leads to the card that gives more.</summary>
+public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("button")] SceneObject hangUpTipsBtn;
+    [PopupField("txt")] Text hangUpTipsText;
+
+    static LevelGameData Runs => LevelGameData.I;
+
+    public void ShowHangUpTips()
+    {
+        BoardFeedback.Refuse();
+        rootObj.Active = true;
+        hangUpTipsBtn.Active = Runs.HangUpExpired;
+        hangUpTipsText.Value = LocalizationMgr.Get(
+            Runs.HangUpExpired ? "Autoplay_Tips" : Runs.HangUpRests ? "Autoplay_Rest_Tips" : "Autoplay_Max_Tips");
+    }
+
+    public void HideHangUpTips() => rootObj.Active = false;
+
+    /// <summary>A tap beside it hides it.</summary>
+    public override void OnUpdate(float deltaTime)
+    {
+        if (rootObj.Active && Input.PointerUp && !UIHelper.IsUnderPointer(rootObj.RectTransform)) HideHangUpTips();
+    }
+
+    protected override void OnInit() => rootObj.OnClick(HangUpTipsGoto);
+
+    void HangUpTipsGoto()
+    {
+        HideHangUpTips();
+        if (hangUpTipsBtn.Active && MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
+            ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard);
+    }
+}

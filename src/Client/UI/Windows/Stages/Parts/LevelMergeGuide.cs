@@ -1,0 +1,99 @@
+using Dizi.Game.Data;
+using Dizi.Game.Utils;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("")] internal LevelMergeGuide MergeGuide;
+}
+
+/// <summary>Shows how two equal soldiers on the board become one.</summary>
+public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
+{
+    const float HandSeconds = 2;
+
+    [PopupField("Root/Battle")] SceneObject preparation;
+    [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
+
+    bool startGuideSoliderSynthesis;
+    Tween? mergeHand;
+
+    /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
+    public void TryTriggerGuideFormationArmySoliderSynthesis()
+    {
+        const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
+        if (IsSpecial || !preparation.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
+        if (MergePair() == null) return;
+
+        PlaceMergeGuide();
+        GuideConfig.SaveGuideRecord(Record);
+        startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+    }
+
+    /// <summary>A hand slides from one of two equal soldiers to the other, until the player touches the board.</summary>
+    public void ShowGuideLineSoliderSynthesis()
+    {
+        HideGuideLineSoliderSynthesis();
+        if (MergePair() is not var (from, to)) return;
+
+        GameInstance.GuideDragLineObject.Active = true;
+        GameInstance.GuideDragLineRenderer.Points = [from, to];
+        var room = GameInstance.GuideDragHandTran;
+        var hand = room.SceneObject.Get<RectTransform>("Hand");
+        mergeHand = Tween.Run(hand, HandSeconds, PlayGuideLineHand).Ease(Ease.Linear).Repeat();
+
+        // It rests at the goal for the second half.
+        void PlayGuideLineHand(float time) =>
+            hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, Ease.OutQuad.At(Math.Min(1, 2 * time))));
+    }
+
+    [PopupEvent(TEventType.BoardTouched)]
+    public void HideGuideLineSoliderSynthesis()
+    {
+        if (mergeHand == null) return;
+
+        mergeHand.Kill();
+        mergeHand = null;
+        GameInstance.GuideDragLineObject.Active = false;
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (startGuideSoliderSynthesis) PlaceMergeGuide();
+    }
+
+    public override void OnStarting() => End();
+
+    protected override void OnHidden() => End();
+
+    static (Vector3 From, Vector3 To)? MergePair() =>
+        FormationGameData.I.GetMergeFormationSolider(out int a, out int b)
+            && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
+            ? (from.root.Transform.Position, to.root.Transform.Position)
+            : null;
+
+    /// <summary>Over both soldiers, wherever the camera sees them: it moves when the player gives the window another shape.</summary>
+    void PlaceMergeGuide()
+    {
+        if (MergePair() is not var (from, to)) return;
+
+        var a = UIHelper.WordToScenePoint(rootObj.RectTransform, from);
+        var b = UIHelper.WordToScenePoint(rootObj.RectTransform, to);
+        mergeGuideArea.AnchoredPosition = (a + b) / 2 + new Vector2(0, 30);
+        mergeGuideArea.Size = Vector2.Abs(a - b) + new Vector2(150, 170);
+    }
+
+    [PopupEvent(TEventType.GuideStepBeforeEnd)]
+    void OnGuideStepBeforeEnd()
+    {
+        if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
+        startGuideSoliderSynthesis = false;
+    }
+
+    void End()
+    {
+        startGuideSoliderSynthesis = false;
+        HideGuideLineSoliderSynthesis();
+    }
+}

@@ -1,0 +1,32 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi.UI;
+
+/// <summary>
+/// A part of the level screen. OnShown is followed by <see cref="OnPreparing"/>, or by <see cref="OnFight"/> when one goes on already.
+/// </summary>
+public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
+{
+    protected bool IsSpecial => Window.IsSpecial;
+
+    /// <summary>Who has won the last stage plays it again.</summary>
+    protected static int Stage => LevelGameData.I.GameLevel;
+
+    protected static GameLevel Level => GameLevelMgr.I.gameLevel;
+    protected static SceneBattleManager Battle => SceneBattleManager.I;
+
+    public virtual void OnPreparing() { }
+
+    /// <summary>The player has started the fight. The hero who leads the enemies may be announced first.</summary>
+    public virtual void OnStarting() { }
+
+    /// <summary>A fight comes into sight: a new one, or the player is back from another tab.</summary>
+    public virtual void OnFight() { }
+
+    /// <summary>Every frame of a fight but in its pauses. <see cref="UIWidgetBase.OnUpdate"/> runs in every frame.</summary>
+    public virtual void OnFightUpdate(float deltaTime) { }
+
+    public virtual void OnPause() { }
+}

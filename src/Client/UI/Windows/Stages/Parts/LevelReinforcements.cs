@@ -1,0 +1,153 @@
+using Dizi.Game.Utils;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/BattleIn/Layout/Spawn")] internal LevelReinforcements Reinforcements;
+}
+
+/// <summary>
+/// Charges refill during a fight. The card calls a soldier to the flag; a tap on the field moves the flag there first.
+/// </summary>
+public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
+{
+    const int SpawnRow = 3;
+    const float TapReach = 100;
+
+    [PopupField("Image")] Image spawnPicture;
+    [PopupField("Image/Grey")] SceneObject spawnCardGrey;
+    [PopupField("Mask")] Image spawnCDMask;
+    [PopupField("iconBg")] Image spawnCardBg;
+    [PopupField("num/text")] Text spawnCardNumText;
+    [PopupField("num/x")] Text spawnCardNumXText;
+
+    readonly List<SceneObject> hits = [];
+    int cfgSpawnKind, cfgSpawnArmy, cfgSpawnCD, cfgSpawnMax, curSpawnAbleCount;
+    float curSpawnCDTime;
+    Vector2? pressedAt;
+
+    public bool HasCharge => curSpawnAbleCount > 0;
+
+    /// <summary>How many this fight has called.</summary>
+    public int Called { get; private set; }
+
+    /// <summary>Each fight takes the soldier that the castle offers by then, also one that no preparation goes before.</summary>
+    public void StartSpawnCoolDown()
+    {
+        ChooseSoldier();
+        curSpawnCDTime = Called = 0;
+        ShowCharges();
+    }
+
+    /// <summary>The flag moves even when no charge is left.</summary>
+    public void TrySpawn(Vector3? place = null)
+    {
+        if (!Battle.IsFighting || !MenuOepnUtils.IsPassFirstGameLevel) return;
+
+        Window.BattleGuides.OnSpawn();
+        GameLevelMgr.I.playerArmy.SetSpawnFlag(true, place);
+        if (!HasCharge) return;
+
+        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(cfgSpawnArmy);
+        curSpawnAbleCount--;
+        Called++;
+        ShowCharges();
+    }
+
+    public void SpawnAt(Vector2 pointer)
+    {
+        if (!Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, TapReach, LayerUtils.LAYER_MASK_BATTLE_AREA)) return;
+
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        TrySpawn(hit.Point + Vector3.UnitY);
+    }
+
+    public override void OnPreparing()
+    {
+        rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        InitSpawnLogic();
+    }
+
+    public override void OnFightUpdate(float deltaTime)
+    {
+        UpdateSpawnCoolDown(deltaTime);
+        WatchFieldTaps();
+    }
+
+    /// <summary>The finger may be lifted meanwhile.</summary>
+    public override void OnPause() => pressedAt = null;
+
+    protected override void OnLoad() => spawnPicture.SceneObject.OnClick(() => TrySpawn());
+
+    protected override void OnHidden() => pressedAt = null;
+
+    void InitSpawnLogic()
+    {
+        if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var most, var start])
+        {
+            cfgSpawnKind = kind;
+            cfgSpawnCD = seconds;
+            cfgSpawnMax = most;
+            curSpawnAbleCount = start;
+        }
+        else
+        {
+            D.Error("召唤增员配置异常");
+        }
+    }
+
+    void ChooseSoldier()
+    {
+        int star = TableSet.Current.ArmyLevel(cfgSpawnKind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1;
+        cfgSpawnArmy = cfgSpawnKind * 1000 + star;
+        if (CH<CArmy>.I(cfgSpawnArmy) is { } army)
+            UICmpTools.SetSoldierIconImg(spawnPicture, army.Icon);
+        else
+            D.Error($"召唤增员Army配置ID未找到 armyId={cfgSpawnArmy}");
+    }
+
+    void UpdateSpawnCoolDown(float deltaTime)
+    {
+        if (curSpawnAbleCount >= cfgSpawnMax) return;
+
+        curSpawnCDTime += deltaTime;
+        if (curSpawnCDTime >= cfgSpawnCD)
+        {
+            curSpawnCDTime -= cfgSpawnCD;
+            curSpawnAbleCount++;
+            ShowCharges();
+        }
+
+        ShowRecharge();
+    }
+
+    void ShowCharges()
+    {
+        spawnCardNumText.Value = $"{curSpawnAbleCount}";
+        LackColor.Show(spawnCardNumText, !HasCharge);
+        LackColor.Show(spawnCardNumXText, !HasCharge);
+        spawnCardGrey.Active = !HasCharge;
+        spawnCardBg.Enabled = HasCharge;
+        ShowRecharge();
+    }
+
+    void ShowRecharge() => spawnCDMask.Fill = curSpawnAbleCount >= cfgSpawnMax ? 0 : 1 - curSpawnCDTime / cfgSpawnCD;
+
+    void WatchFieldTaps()
+    {
+        if (Input.PointerDown) pressedAt = Input.Pointer;
+        if (!Input.PointerUp || pressedAt is not { } start) return;
+
+        pressedAt = null;
+        TouchSpawnHandler(start, Input.Pointer);
+    }
+
+    void TouchSpawnHandler(Vector2 start, Vector2 end)
+    {
+        if (!MenuOepnUtils.IsPassFirstGameLevel || UIGuid.HaveWakeGuid() || UIInput.IsDrag(start, end)) return;
+
+        UIInput.Hits(end, hits);
+        if (hits.Count == 0) SpawnAt(end);
+    }
+}

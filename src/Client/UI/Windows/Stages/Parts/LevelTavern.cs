@@ -1,0 +1,48 @@
+using Dizi.Game.Data;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle/Tavern_button")] LevelTavern tavern;
+}
+
+/// <summary>The way to the tavern. While the eras are young it advises a hero against those who lead enemies.</summary>
+public sealed class LevelTavern(SceneObject root) : LevelPart(root)
+{
+    const int LastTipsEra = 10;
+
+    [PopupField("Tips_di")] SceneObject tavernBtnTips;
+    [PopupField("Tips_di/txt")] Text tavernBtnTipsTx;
+    [PopupField("Red_node")] SceneObject redIconTavern;
+
+    float countTime;
+
+    /// <summary>An enemy hero leads this stage, and it wasn't won before.</summary>
+    static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
+
+    public override void OnPreparing()
+    {
+        rootObj.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
+        tavernBtnTips.Active = AwaitsLeader && (TaskGameData.I.EraTaskData?.curID ?? 0) <= LastTipsEra;
+        UpdateTavernBtnTips();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        countTime -= deltaTime;
+        if (!rootObj.IsActiveInScene || countTime > 0) return;
+
+        countTime = 1;
+        UpdateTavernRedIcon();
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(() => HeroUtils.OpenTavern());
+
+    void UpdateTavernRedIcon() => redIconTavern.Active = CityNews.InTavern();
+
+    [PopupEvent(TEventType.OnHeroLotteryAck)]
+    void UpdateTavernBtnTips() =>
+        tavernBtnTipsTx.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);
+}

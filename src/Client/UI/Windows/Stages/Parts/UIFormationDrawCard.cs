@@ -1,0 +1,216 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root")] UIFormationDrawCard drawCard;
+}
+
+/// <summary>
+/// The draw button with its price and luck. A drawn soldier is shown by the lottery, and flies to its place when that closes.
+/// </summary>
+public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
+{
+    public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
+
+    const string Spark = "map_compose_lizi", PrefKeyPools = "DiziDrawPools";
+    const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
+    const float ClickLockSeconds = .6f, FlightSeconds = 1, SparkScale = 80;
+
+    /// <summary>Where the lottery has shown the card.</summary>
+    static readonly Vector3 takeOffPlace = new(0, 270, 0);
+
+    [PopupField("Battle/DrawCard")] SceneObject button;
+    [PopupField("Battle/Barracks")] Transform bagButton;
+    [PopupField("DrawCardEff")] SceneObject effRoot;
+
+    /// <summary>The places of soldiers that the lottery is still showing.</summary>
+    readonly List<int> posIdList = [];
+    readonly Dictionary<SceneObject, int> flights = [];
+    float flyLockTime;
+
+    static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
+
+    /// <summary>Tried once for each player, on the first stages.</summary>
+    public void TryShowMergeSoldierHint()
+    {
+        if (Battle.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
+        if (GamePlayerPrefs.GetBoolByRole(PrefKeyMergeArmyHint)) return;
+
+        GamePlayerPrefs.SetByRole(PrefKeyMergeArmyHint, true);
+        Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
+    }
+
+    public override void OnPreparing()
+    {
+        button.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        UpdateDrawSlider();
+        ShowDrawCard();
+    }
+
+    [PopupEvent(TEventType.RefreshVMAck)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public void ShowDrawCard()
+    {
+        var price = button.Get<Text>("Text");
+        int cost = HeroGameData.I.IsLuckyTime() ? 0 : HeroGameData.I.GetCurrDrawCost(GoldPool);
+        price.SceneObject.Active = !HasPools;
+        button.Child("Pools").Active = HasPools;
+        price.Value = $"{cost}";
+        LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
+    }
+
+    public void UpdateDrawSlider()
+    {
+        var luck = button.Get<Slider>("DrawSlider");
+        bool isLucky = HeroGameData.I.IsLuckyTime();
+        luck.Max = (float)(TableSet.Current.FullLuck);
+        luck.Value = isLucky ? luck.Max : HeroGameData.I.LuckyValue;
+        button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
+    }
+
+    [PopupEvent(TEventType.RandomSoliderAck)]
+    public void OnRandomSoliderAck(RandomSoliderAck answer, int luckBefore)
+    {
+        GamePlayerPrefs.SetByRole(PrefKeyDrawCard, true);
+        OpenLottery(answer.id, answer.soldiers, answer.LuckVal - luckBefore);
+        var drawn = answer.soldiers.SelectMany(soldier => Enumerable.Repeat(soldier.ID, (int)soldier.val)).ToList();
+        BILog.UserClick("UILevel.DrawCard", "UILevel", "", ["level_card", string.Join(',', drawn)], isModuleBI: false);
+        UpdateDrawSlider();
+        ShowDrawCard();
+        if (drawn.Count > 1) return;
+
+        answer.posList.ForEach(Expect);
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
+    }
+
+    [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
+    public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
+    {
+        Expect(answer.battleFormationPos);
+        UpdateDrawSlider();
+        ShowDrawCard();
+    }
+
+    public void PlayDrawCardSucceedEffect()
+    {
+        flyLockTime = Clock.Time + ClickLockSeconds;
+        UpdateDrawSlider();
+        ShowDrawCard();
+        TellOfPools();
+        if (posIdList.Count == 0) return;
+
+        posIdList.ForEach(Fly);
+        posIdList.Clear();
+        Window.SetLockBtnStartGameWar();
+    }
+
+    protected override void OnLoad() => button.OnClick(ClickFightCard);
+
+    /// <summary>Puts all who are still on their way in place: a hidden screen moves nothing.</summary>
+    protected override void OnHidden()
+    {
+        foreach (int posId in posIdList.Concat(flights.Values)) Reveal(posId);
+        foreach (var spark in flights.Keys) spark.Alive?.Destroy();
+        posIdList.Clear();
+        flights.Clear();
+    }
+
+    /// <summary>Once: the button has just lost its price, and will open a window. Who has opened that knows it.</summary>
+    static void TellOfPools()
+    {
+        if (!HasPools || GamePlayerPrefs.GetBoolByRole(PrefKeyPools)) return;
+
+        GamePlayerPrefs.SetByRole(PrefKeyPools, true);
+        FloatTips.FloatKey("Lottery_pools_open");
+    }
+
+    static void Reveal(int posId)
+    {
+        if (FormationGameData.I.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell) cell.SetActive(true);
+        TerrainMgr.I.RefreshIdleFocus();
+    }
+
+    void ClickFightCard()
+    {
+        if (HeroGameData.I.LuckRewards.Count > 0)
+        {
+            OpenLottery(GoldPool, HeroGameData.I.LuckRewards);
+        }
+        else if (HasPools)
+        {
+            GamePlayerPrefs.SetByRole(PrefKeyPools, true);
+            OpenLottery(0, []);
+        }
+        else if (Clock.Time >= flyLockTime)
+        {
+            flyLockTime = Clock.Time + ClickLockSeconds;
+            HeroGameData.I.RandomSoliderReq(GoldPool);
+        }
+    }
+
+    void OpenLottery(int pool, List<TypIDVal> soldiers, int luckGained = 0) => WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData
+    {
+        CardPoolType = pool,
+        SoldierList = soldiers,
+        AddLuckyValue = luckGained,
+        CallbackClose = PlayDrawCardSucceedEffect,
+    });
+
+    void Expect(int posId)
+    {
+        FormationGameData.I.GetMatrixByPosId(posId)?.SetActive(false);
+        TerrainMgr.I.RefreshIdleFocus();
+        if (!posIdList.Contains(posId)) posIdList.Add(posId);
+    }
+
+    void Fly(int posId)
+    {
+        var spark = BoardEffects.InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
+        if (spark == null)
+        {
+            D.Error($"missing particle {Spark}");
+            Land(posId);
+            return;
+        }
+
+        flights[spark] = posId;
+        spark.GetOrAdd<UIBaseSetOrder>().InitCanvas(effRoot.FindAbove<Canvas>());
+        var flight = spark.Get<PlayParabolaAnimation>();
+        flight.SetDuration(FlightSeconds);
+        var goal = UIHelper.CenterOf(bagButton);
+        if (TerrainMgr.I.GetPhalanx(posId) is { } tile)
+        {
+            var marker = effRoot.Get<RectTransform>("pos");
+            marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
+            goal = marker.Position;
+            flight.IsXRandom = true;
+            flight.MaxOffsetX = 5;
+            flight.OffsetY = 7;
+        }
+
+        GameAudio.PlayAudioInQ5R8(TakeOffSound);
+        flight.BeginPlay(spark.Transform.Position, goal, onComplete: () =>
+        {
+            flights.Remove(spark);
+            spark.Destroy();
+            Land(posId);
+        });
+    }
+
+    void Land(int posId)
+    {
+        if (posId == Bag) return;
+
+        BoardEffects.PlayOnCell("map_compose_zhanchang", posId);
+        GameAudio.PlayAudioInQ5R8(LandingSound);
+        Reveal(posId);
+        BoardFeedback.Land(posId);
+        TryShowMergeSoldierHint();
+    }
+}

@@ -1,0 +1,301 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.UI;
+
+/// <summary>
+/// The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it. It leads from the preparation to
+/// the fight and keeps the bag. All else are its parts: each has a file of its own, which also adds to this class what others ask of it.
+/// </summary>
+public sealed partial class UILevel : BoardScreen, IHasParts
+{
+    /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
+    const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
+
+    [PopupField("Root/TopResource")] SceneObject topResourceObj;
+    [PopupField("Root/power")] SceneObject power;
+
+    LevelPart[] parts = [];
+    LevelBag bag = null!;
+    bool isActive;
+
+    public override string assetPath => "Level/UILevel";
+
+    /// <summary>The stage is one of a special level's.</summary>
+    internal bool IsSpecial { get; private set; }
+
+    /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
+    internal bool KeepsMainMenu { get; private set; }
+
+    protected override bool ShowsFight => Battle.IsInBattle || Battle.IsReadyAutoBattle;
+
+    static GameLevel Level => GameLevelMgr.I.gameLevel;
+
+    /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
+    public void StartNextBattle() => StartGameWar();
+
+    /// <summary>Starts the stage's fight at the end of the frame, and leaves the screen's panels as they are.</summary>
+    public void StartNextInternal() => Battle.StartRoutine(DoStartNext());
+
+    /// <summary>Goes back to the chapter screen. A fight that is left counts neither as won nor as lost.</summary>
+    public void QuitLevel(bool quitFromBattle)
+    {
+        hangUp.EndRun();
+        if (quitFromBattle)
+        {
+            Battle.GiveUp();
+            GameLevelMgr.I.OnGameLevelQuit();
+            GameLevelMgr.I.ResetArmy();
+        }
+        else
+        {
+            GameLevelMgr.I.HideLevelObj();
+        }
+
+        CloseSelf();
+        UIMainPopup.I?.ShowContent("Train");
+        WndMgr.Show<UIGameChapter>();
+        UIOverview.Restore();
+        MapManager.I.PlayLevelBgm();
+        if (!IsSpecial) return;
+
+        IsSpecial = Level.IsLevelSpecialReady = false;
+        WndMgr.Show<UISpecialLevelChapter>();
+    }
+
+    internal void StartGameWar()
+    {
+        if (announcement.IsOn || !startButton.MayStart()) return;
+
+        foreach (var part in parts) part.OnStarting();
+        if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
+        {
+            _battleObj.Active = _returnBtn.Active = false;
+            battleBar.CheckUpdateMenuRootSwitch();
+            announcement.Announce(heroId, StartAnnounced);
+        }
+        else
+        {
+            StartGame();
+        }
+    }
+
+    /// <summary>The next fight has begun in the background.</summary>
+    protected internal override void OnRefill(object? data)
+    {
+        Reinforcements.StartSpawnCoolDown();
+        if (isActive) ShowBattleBar();
+    }
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        bag = new LevelBag(sceneObject);
+        bag.Toggled += OnBagToggled;
+        parts = FindParts<LevelPart>();
+        foreach (var part in parts) part.Load(this);
+        EventMgr.RegisterEvent(TEventType.PlayEnding, OnPlayEnding, EndOfPlay);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventMgr.UnregisterEvent(EndOfPlay);
+        base.OnDestroyed();
+    }
+
+    protected override void OnShown()
+    {
+        if (isActive) return;
+
+        isActive = true;
+        IsSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
+        KeepsMainMenu = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
+        bag.Attach();
+        foreach (var part in parts) part.Show();
+        GameLevelMgr.I.ActiveLevelObj();
+        InputHandleDataLocator.I.Provide(new LevelInputHandleData());
+        FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
+
+        if (ShowsFight)
+            ReturnToBattle();
+        else
+            Prepare();
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        isActive = false;
+        bag.Detach();
+        foreach (var part in parts) part.Hide();
+        if (Battle.IsInBattle)
+        {
+            if (Battle.SettlementData == null) CheckUpdateBackgroundBattle();
+            WndMgr.Get<UILevelBlood>()?.Hide();
+            AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
+        }
+
+        if (!Battle.IsInBattle || KeepsMainMenu) UIMainPopup.I?.SetMenuRootState(true);
+
+        // The field stays behind the result.
+        GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
+        bag.ShowFormationBag();
+        SpriteManager.I.ReleaseImageSprite();
+        base.OnHidden(isClearAll);
+    }
+
+    protected override void OnFormationDragRotation(Vector3 angles)
+    {
+        base.OnFormationDragRotation(angles);
+        Level.SetArmyActorRotation(angles);
+    }
+
+    protected override void ReturnBtnClick()
+    {
+        if (bag.IsOpen)
+            bag.CloseFormation();
+        else
+            QuitLevel(false);
+    }
+
+    protected override void OnPausing()
+    {
+        foreach (var part in parts) part.OnPause();
+    }
+
+    protected override void QuitGameWar() => QuitLevel(true);
+
+    void Prepare()
+    {
+        MapManager.I.PlayLevelBgm();
+        bag.ShowFormationBag();
+        SetData();
+        FightingCamController.I.Init(false, true);
+        FightingCamController.I.StartDrag();
+        GameLevelMgr.I.ResetArmy();
+        FormationViews.InitCameraPosSetting();
+        OpenBoard();
+    }
+
+    void SetData()
+    {
+        ShowPreparation();
+        _stopBtn.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        foreach (var part in parts) part.OnPreparing();
+    }
+
+    void ShowPreparation()
+    {
+        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = true;
+        _battleInObj.Active = power.Active = false;
+        UIMainPopup.I?.SetMenuRootState(false);
+    }
+
+    void OnBagToggled(bool isOpen)
+    {
+        _battleObj.Active = topResourceObj.Active = !isOpen;
+        power.Active = isOpen;
+        MergeGuide.HideGuideLineSoliderSynthesis();
+    }
+
+    void StartAnnounced()
+    {
+        if (startButton.MayStart())
+            StartGame();
+        else
+            ShowPreparation();
+    }
+
+    void StartGame()
+    {
+        hangUp.Announce();
+        music.PlayBattleBgm();
+        BattleGuides.TryTriggerGuideFirstLevelBattleSpawnArmy();
+        FormationViews.SwitchToBattlePerspective(BattleGuides.ReportSpawnGuide);
+        Battle.IsBackgroundBattle = false;
+        BeginFight(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
+        ShowBattleBar();
+    }
+
+    IEnumerator DoStartNext()
+    {
+        yield return Wait.EndOfFrame;
+        BeginFight(BattleType.LEVEL);
+        WndMgr.Get<UILevelBlood>()?.Show();
+    }
+
+    void BeginFight(BattleType type)
+    {
+        Battle.BeginFight(type, autoFight.IsOn);
+        Reinforcements.StartSpawnCoolDown();
+    }
+
+    void ShowBattleBar()
+    {
+        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = power.Active = false;
+        _battleInObj.Active = true;
+        heroBar.Fill();
+        foreach (var part in parts) part.OnFight();
+        WndMgr.Get<UILevelBlood>()?.Show();
+    }
+
+    void ReturnToBattle()
+    {
+        Battle.IsBackgroundBattle = false;
+        if (Battle.SettlementData != null)
+        {
+            // It has settled whether other fights follow, so hang-up stays as it is.
+            ShowBattleBar();
+            Battle.ShowResult();
+            return;
+        }
+
+        hangUp.InitHangUp();
+        ShowBattleBar();
+        music.PlayBattleBgm();
+        if (!Battle.IsFighting) return;
+
+        FightingCamController.I.StartDrag();
+        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(.15f, PauseGameWar);
+        Battle.IsNeedGuideExit = false;
+    }
+
+    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= KeepsMainMenu && ShowsFight;
+
+    void LateUpdate(float deltaTime)
+    {
+        if (!isActive) return;
+
+        foreach (var part in parts) part.OnUpdate(deltaTime);
+        if (!Battle.IsFighting || _pause.Active) return;
+
+        heroBar.OnUpdate(deltaTime);
+        foreach (var part in parts) part.OnFightUpdate(deltaTime);
+    }
+
+    void OnPlayEnding()
+    {
+        if (Battle.IsInBattle) QuitLevel(true);
+    }
+
+    [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
+    void OnSwitchMainMenuBegin(string tab)
+    {
+        if (tab != "Train") return;
+
+        // Who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
+        if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
+
+        // Also while the winners cheer: the result must not open over another tab.
+        CheckUpdateBackgroundBattle();
+        CloseSelf();
+
+        // A special level that wasn't begun is off, and the tab leads to the stage again.
+        if (!ShowsFight) IsSpecial = Level.IsLevelSpecialReady = false;
+    }
+
+    [PopupEvent(TEventType.UpdateTech)]
+    void OnUpdateTech() => bag.RefreshFormationPower();
+
+    [PopupEvent(TEventType.OnCampGuideTrigger)]
+    void OnCampGuideTrigger() => bag.CloseFormation();
+}

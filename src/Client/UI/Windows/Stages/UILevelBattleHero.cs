@@ -1,0 +1,101 @@
+using Dizi.Game.Sprite;
+using HeroGameData = Game.Data.HeroGameData;
+
+namespace Dizi.UI;
+
+/// <summary>A hero's button in a fight: health, the wait for the skill, and the click that casts it.</summary>
+public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
+{
+    const float CastScale = 1.35f;
+
+    [PopupField("Icon")] Image imageIcon;
+    [PopupField("Quality")] Image imageQuality;
+    [PopupField("Mask")] Image imageMask;
+    [PopupField("Hp/Slider")] Slider sliderHp;
+    [PopupField("Hp/Slider/FillArea/Fill")] Image imageCurHp;
+    [PopupField("Dead")] SceneObject imageDead;
+    [PopupField("UIHeroSkillReadyFxFire")] SceneObject fxSkillReadyFire;
+    [PopupField("UIHeroSkillReadyFxFrame")] SceneObject fxSkillReadyFrame;
+
+    TActor? actor;
+    bool needGuideFirstHeroSkill, needClearGuideFirstHeroSkill;
+
+    public bool IsShow => rootObj.Active;
+
+    /// <summary>A unit without a hero's skill hides the button.</summary>
+    public void SetData(TActor? unit)
+    {
+        Hide();
+        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
+
+        actor = unit;
+        rootObj.Active = true;
+        UIHelper.SetImage(imageIcon, row.Icon1, "NewItem");
+        UIHelper.SetQualityPaper(imageQuality, hero.Quality);
+        UpdateHp(1);
+        SetActiveSkillReady(false);
+    }
+
+    public void Hide() => (actor, rootObj.Active) = (null, false);
+
+    public void Update()
+    {
+        if (actor?.Data is not { heroSkill: { } skill } data) return;
+
+        UpdateHp(Math.Max(0, data.HpRatio));
+        if (data.HpRatio > 0) UpdateCD(skill);
+    }
+
+    protected override void OnInit()
+    {
+        needGuideFirstHeroSkill = rootObj.Name == "Hero1"
+            && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
+        imageIcon.SceneObject.OnClick(OnClick);
+        Hide();
+    }
+
+    void UpdateHp(float ratio)
+    {
+        bool isDead = ratio <= 0;
+        sliderHp.Value = ratio;
+        imageCurHp.Enabled = imageMask.SceneObject.Active = !isDead;
+        imageIcon.Grey = imageQuality.Grey = imageDead.Active = isDead;
+        if (isDead) SetActiveSkillReady(false);
+    }
+
+    void UpdateCD(SpriteHeroSkillData skill)
+    {
+        if (skill.IsReadyAttack())
+        {
+            imageMask.Fill = 1;
+            return;
+        }
+
+        var (start, wait) = skill.GetSkillTime();
+        float elapsed = Math.Max(0, Clock.Time - start);
+        imageMask.Fill = 1 - elapsed / wait;
+        SetActiveSkillReady(imageMask.Fill <= 0 && !skill.InActionTime());
+        if (!needGuideFirstHeroSkill || elapsed <= wait) return;
+
+        needGuideFirstHeroSkill = false;
+        needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen
+            && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
+    }
+
+    void SetActiveSkillReady(bool isReady) => fxSkillReadyFire.Active = fxSkillReadyFrame.Active = isReady;
+
+    void OnClick()
+    {
+        if (actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack())
+        {
+            BoardFeedback.Refuse(rootObj.Transform);
+            return;
+        }
+
+        BoardFeedback.Pop(imageQuality.Transform, CastScale);
+        SetActiveSkillReady(false);
+        imageMask.Fill = 1;
+        if (needClearGuideFirstHeroSkill) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
+        needClearGuideFirstHeroSkill = false;
+    }
+}

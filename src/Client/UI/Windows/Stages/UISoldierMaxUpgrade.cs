@@ -1,0 +1,116 @@
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi.UI;
+
+/// <summary>Celebrates a kind of soldier's new best level: two become one, with the values before and after.</summary>
+public sealed class UISoldierMaxUpgrade : UIBase
+{
+    public sealed class CreateData : UIData
+    {
+        /// <summary>Army ids.</summary>
+        public int CurID, LastID;
+    }
+
+    const string Leaving = "ui_hide_ScaleOut";
+
+    [PopupField("Root")] Animation anim;
+    [PopupField("Root")] AnimationEndEventHandler animCallback;
+    [PopupField("Root/Name")] Text soldierName;
+    [PopupField("Root/Star_gather")] CompSoldierStar starTitle;
+    [PopupField("Root/Star_di/Star_gather")] CompSoldierStar starLast;
+    [PopupField("Root/Star_di/Star_gather_new")] CompSoldierStar starCur;
+    [PopupField("Root/Soldier_left")] UISoldierInfo lastSoldierInfo1;
+    [PopupField("Root/Soldier_right")] UISoldierInfo lastSoldierInfo2;
+    [PopupField("Root/Soldier")] UISoldierInfo curSoldierInfo;
+
+    AttrInfo listAtk = null!, listHp = null!;
+    bool isAnimEnd;
+
+    public override string assetPath => "Hero/UISoldierMaxUpgrade";
+    public override bool IsDiziPanel => true;
+
+    public override void Refresh()
+    {
+        if (InitData is not CreateData data) return;
+
+        if (CH<CArmy>.I(data.CurID) is not { } now || CH<CArmy>.I(data.LastID) is not { } before)
+        {
+            D.Error($"[UISoldierMaxUpgrade] 获取士兵信息错误.(curID:{data.CurID} lastID:{data.LastID})");
+            return;
+        }
+
+        soldierName.Value = LocalizationMgr.Get(now.Name);
+        starTitle.SetLv(now.Quality);
+        starLast.SetLv(before.Quality);
+        starCur.SetLv(now.Quality);
+        lastSoldierInfo1.SetInfo(before);
+        lastSoldierInfo2.SetInfo(before);
+        curSoldierInfo.SetInfo(now);
+        listHp.Show(Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
+        listAtk.Show(Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
+
+        int Scaled(int attribute, int value) =>
+            ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), now.ArmyType);
+    }
+
+    protected override void OnLoad()
+    {
+        var root = sceneObject.Child("Root");
+        listAtk = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
+        listHp = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
+        animCallback.SetEndAction(_ => isAnimEnd = true);
+        sceneObject.Child("Black").OnClick(Leave);
+    }
+
+    protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, CloseSelf);
+
+    protected override void OnShown()
+    {
+        Tween.KillAll(anim.SceneObject);
+        if (UIGuid.HaveWakeGuid())
+        {
+            CloseSelf();
+            return;
+        }
+
+        Refresh();
+        isAnimEnd = false;
+        anim.Play("UISoldierMaxUpgrade");
+        AudioMgr.Instance.Alive?.PlaySound(GameAudioID.ui_gear_complete);
+    }
+
+    void Leave()
+    {
+        if (!isAnimEnd) return;
+
+        isAnimEnd = false;
+        anim.Play(Leaving);
+        anim.SceneObject.After(anim.Find(Leaving)!.Length, CloseSelf);
+    }
+
+    /// <summary>As many figures as one card brings.</summary>
+    sealed class UISoldierInfo(SceneObject group)
+    {
+        public void SetInfo(CArmy cfg)
+        {
+            foreach (var gather in group.Child("BG").Children)
+            {
+                gather.Active = gather.Name == $"Gather{cfg.ArmyCount}";
+                if (!gather.Active) continue;
+
+                foreach (var figure in gather.AllBelow<Image>()) UICmpTools.SetImage(figure, "Soldier_128_128_itemAtlas", cfg.UpStarShow);
+            }
+        }
+    }
+
+    /// <summary>A value in two rows, of which one shows: before and after, or alone if it hasn't changed.</summary>
+    sealed record AttrInfo(SceneObject Root1, SceneObject Root2)
+    {
+        public void Show(int before, int now)
+        {
+            (Root1.Active, Root2.Active) = (before != now, before == now);
+            Root1.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(before);
+            Root1.Get<Text>("power_new").Value = Root2.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(now);
+        }
+    }
+}

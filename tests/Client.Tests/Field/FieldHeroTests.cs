@@ -1,0 +1,220 @@
+using Game.Fight.Buff;
+using Game.Level;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using static Game.Sprite.SpriteConfig;
+using SpriteAnimStateEnum = Dizi.Game.Sprite.SpriteAnimStateEnum;
+
+namespace Client.Tests;
+
+public sealed class FieldHeroTests
+{
+    const int StageOfTests = 30, Ferrywoman = 1005007, Lamplighter = 1005001, Fowler = 1005002, Quarryman = 1005003, Drover = 1005006;
+    const int Ice = 516, IcyBlow = 102;
+
+    public static TheoryData<string, int> Heroes => new()
+    {
+        { "ferrywoman",
+        Ferrywoman }, { "lamplighter", Lamplighter }, { "fowler", Fowler }, { "quarryman", Quarryman }, { "bellfounder", 1005004 },
+        { "saltmaker", 1005005 }, { "drover", Drover }, { "clockmaker", 1005008 }, { "gravedigger", 1005009 }, { "herbwife", 1005010 },
+        { "pilot", 1005011 }, { "stargazer", 1005012 }, { "understudy", 1005021 }, { "puppeteer", 1005022 },
+    };
+
+    [Fact]
+    public void Tour() => Play(_ =>
+    {
+        FieldStage.LineUp(Ferrywoman, Lamplighter, Fowler, Quarryman);
+        FieldStage.Place(1, 3, FieldStage.Towers[1]);
+        FieldStage.Place(2, 2, FieldStage.Towers[3]);
+        FightManager.I.StartLevelFight();
+        Stage.Pass(14);
+        Testing.Tour.Add("field-heroes-fight");
+        Freeze(FieldStage.Towers[1]);
+        Stage.Pass(.3f);
+        Testing.Tour.Add("field-heroes-ice");
+    }, window: true);
+
+    /// <summary>Some strike, some call others, one fights better himself.</summary>
+    [Theory]
+    [MemberData(nameof(Heroes))]
+    public void Each_skill_can_be_seen_and_felt(string name, int row) => Play(_ =>
+    {
+        FieldStage.LineUp(row);
+        WaitForWave();
+        var hero = FieldStage.HeroOf(row);
+        Meet(hero);
+        int before = Health();
+
+        hero.UseActiveSkill(Game.Map.MapManager.I.MapInfo_!.MapBattleCenter.Position);
+        Stage.Pass(.75f);
+        Testing.Tour.Add($"field-skill-{name}");
+        Stage.Pass(2);
+
+        bool hasHelp = GameLevelManager.I.Summon!.GetSummonList().Count > 0 || hero.FightComp.BuffData.AttackSpeedBuffVal > 0;
+        Assert.True(hasHelp || Health() < before);
+    }, window: true);
+
+    [Fact]
+    public void Who_was_called_stands_still_while_nobody_is_there_to_fight() => Play(_ =>
+    {
+        FieldStage.LineUp(Drover);
+        WaitForWave();
+        FieldStage.HeroOf(Drover).UseActiveSkill(default);
+        Stage.Pass(1);
+        var called = GameLevelManager.I.Summon!.GetSummonList();
+        Assert.All(called, helper => Assert.Equal(SpriteAnimStateEnum.ANIM_MOVE, helper.AnimComp.AnimState));
+
+        GameLevelManager.I.GetLevel()!.Dispose();
+        Stage.Pass(.1f);
+        var places = called.Select(helper => helper.WorldPos).ToList();
+        Stage.Pass(.5f);
+
+        Assert.All(called, helper => Assert.Equal(SpriteAnimStateEnum.ANIM_STAND, helper.AnimComp.AnimState));
+        Assert.Equal(places, called.Select(helper => helper.WorldPos));
+    });
+
+    [Fact]
+    public void A_hero_put_before_a_monster_holds_it_up() => Play(_ =>
+    {
+        FieldStage.LineUp(Quarryman);
+        WaitForWave();
+        var (hero, first) = (FieldStage.HeroOf(Quarryman), Wave().First());
+        var driver = new GameDriver();
+        var way = new Vector3(.6f, 0, 0);
+
+        driver.Drag(FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(first.WorldPos + way));
+        Assert.InRange(Vector3.Distance(hero.WorldPos, first.WorldPos), 0, 1.2f);
+        Stage.Pass(1.5f);
+        var place = first.WorldPos;
+        Stage.Pass(1);
+        Assert.Equal(place, first.WorldPos);
+
+        // Carried away, he lets it go.
+        driver.Drag(
+            FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(hero.Home with { Z = hero.Home.Z - 5 }));
+        Stage.Pass(1);
+        Assert.NotEqual(place, first.WorldPos);
+    });
+
+    [Fact]
+    public void A_fallen_hero_is_back_at_his_place_for_the_next_level() => Play(_ =>
+    {
+        FieldStage.LineUp(Ferrywoman);
+        WaitForWave();
+        var hero = FieldStage.HeroOf(Ferrywoman);
+        hero.ShowHurtNum(int.MaxValue, 1, isCrit: false, shown: 0);
+        Stage.Pass(2);
+        Assert.Equal((true, hero.Home), (hero.Data.IsDie, hero.WorldPos));
+
+        GameLevelManager.I.ResetAllSprite(StageOfTests + 1);
+        Assert.False(hero.Data.IsDie);
+    });
+
+    [Fact]
+    public void The_line_up_decides_who_stands_in_the_field() => Play(_ =>
+    {
+        FieldStage.LineUp(Ferrywoman, Lamplighter);
+        FieldStage.LineUp(Lamplighter, Fowler);
+        Assert.Equal([Lamplighter, Fowler], Standing());
+
+        // A hero on loan belongs to nobody, and leaves when his time is over.
+        GameLevelManager.I.Hero!.CreatTemporaryHero(Quarryman, true);
+        FieldStage.LineUp(Fowler);
+        Assert.Equal([Fowler, Quarryman], Standing());
+        Assert.DoesNotContain(HeroGameData.I.GetHaveHeroList(), hero => hero.ModelId == Quarryman);
+        GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, false);
+        Assert.Equal([Fowler], Standing());
+
+        static IEnumerable<int> Standing() => GameLevelManager.I.Hero!.GetHeroList().Select(hero => hero.Data.SpriteId);
+    });
+
+    [Fact]
+    public void Taps_and_heroes_break_the_ice_that_holds_a_soldier() => Play(_ =>
+    {
+        var tower = FieldStage.Towers[1];
+        var soldier = FieldStage.Place(1, 1, tower);
+        Freeze(tower);
+        int taps = 0;
+        for (; soldier.FightComp.BuffData.IsFrozen; taps++) FieldStage.Tap(tower);
+        Assert.Equal(MetaConfig.FreezeMax / MetaConfig.FreezeManualDmg, taps);
+        Assert.Equal(soldier.Data, tower.landSoldierData);
+
+        FieldStage.LineUp(Quarryman);
+        FightManager.I.StartLevelFight();
+        Freeze(tower);
+        Battlefield.Until(() => !soldier.FightComp.BuffData.IsFrozen, 7);
+    });
+
+    [Fact]
+    public void A_soldier_who_leaves_his_tower_in_time_escapes_the_ice() => Play(_ =>
+    {
+        WaitForWave();
+        var skills = Wave().First().FightComp.SkillData;
+        skills.UpdateSkillInfo(IcyBlow);
+        var (quick, slow) = (FieldStage.Place(1, 1, FieldStage.Towers[1]), FieldStage.Place(1, 1, FieldStage.Towers[3]));
+        skills.UseSkill(0, quick, 1);
+        FieldStage.Drag(FieldStage.Towers[1], FieldStage.Waiting.First());
+        Stage.Pass(.5f);
+        skills.UseSkill(0, slow, 1);
+        Stage.Pass(.5f);
+        Assert.Equal((false, true), (quick.FightComp.BuffData.IsFrozen, slow.FightComp.BuffData.IsFrozen));
+    });
+
+    [Fact]
+    public void Visits_leave_nothing_behind()
+    {
+        int[] rows = [.. Heroes.Select(row => row.Data.Item2)];
+        Play(_ =>
+        {
+            FieldVisit.I.End();
+            Stage.Step();
+            List<string> left = [];
+            for (int visit = 0; visit < 100; visit++)
+            {
+                FieldVisit.I.Begin();
+                FieldStage.LineUp([.. Enumerable.Range(0, 4).Select(place => rows[(visit * 4 + place) % rows.Length])]);
+                WaitForWave();
+                foreach (var hero in GameLevelManager.I.Hero!.GetHeroList()) hero.UseActiveSkill(default);
+                Stage.Pass(1.5f);
+                FieldVisit.I.End();
+                Stage.Pass(2.5f);
+                left.Add(
+                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, {Timers} timers, {BuffManager.I.Counts.Places} buffs");
+            }
+
+            Assert.Single(left.Skip(5).Distinct());
+        });
+    }
+
+    static int Timers => NTimer.Count;
+
+    static void Play(Action<FieldStage> test, bool window = false) => Stage.Run(() =>
+    {
+        // Nobody falls by chance while something else is looked at.
+        using var field = new FieldStage(StageOfTests, rows: new CR8Stage
+        {
+            Id = 301, Refresh = StageOfTests, MonsterID = 1000001, MonsterNum = 5, MonsterHP = 1_000_000, MonsteAtk = 1,
+        });
+        test(field);
+    }, window);
+
+    static void WaitForWave()
+    {
+        FightManager.I.StartLevelFight();
+        Battlefield.Until(() => Wave().Any(), 20);
+    }
+
+    static IEnumerable<TMonster> Wave() => SpriteManager.I.Active.OfType<TMonster>().Where(SpriteManager.CanBeHit);
+
+    static int Health() => SpriteManager.I.Active.OfType<TMonster>().Sum(monster => monster.Data.GetAttribute(SPRITE_CURR_HP));
+
+    /// <summary>The wave comes to the hero, not he to it.</summary>
+    static void Meet(THero hero)
+    {
+        foreach (var (place, monster) in Wave().Index()) monster.MoveComp.Warp(hero.Home + new Vector3(1 + .5f * place, 0, .2f));
+        Stage.Pass(.2f);
+    }
+
+    static void Freeze(MapLandInfo tower) =>
+        FieldStage.Soldiers.GetSoldierDataByID(tower.landSoldierData!.Id)!.FightComp.BuffData.AddBuff(Ice, default, null);
+}

@@ -1,0 +1,319 @@
+using Game.Level;
+using Game.Sprite.Fight;
+using static Game.Data.GMGameData;
+using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
+
+namespace Client.Tests;
+
+public sealed class FieldTests
+{
+    /// <summary>From stage 19 on; those who wait stand left of the bar, those on towers right of it.</summary>
+    [Theory]
+    [InlineData("bow1 bow1 | ", "0 > 1", " bow2 | ")]
+    [InlineData("bow1 fire1 | ", "0 > 1", "fire1 bow1 | ")]
+    [InlineData("bow1 | ", "0 > 3", "   bow1 | ")]
+    [InlineData("bow2 | ", "0 > tower 1", " |  bow2")]
+    [InlineData("bow2 |  bow2", "0 > tower 1", " |  bow3")]
+    [InlineData("bow2 |  fire1", "0 > tower 1", "fire1 |  bow2")]
+    [InlineData("bow10 bow10 | ", "0 > 1", "bow10 bow10 | ")]
+    [InlineData("bow1 | ", "0 > 11", "bow1 | ")]
+    [InlineData("bow1 | ", "0 > tower 5", "bow1 | ")]
+    [InlineData("bow1 | ", "0 > outside", "bow1 | ")]
+    [InlineData("bow1 fire1 | ", "0 > market", " fire1 | ")]
+    public void Where_a_soldier_is_let_go_decides_what_becomes_of_him(string before, string move, string after) => FieldStage.Run(field =>
+    {
+        LineUp(before);
+        string[] ends = move.Split(" > ");
+        if (ends[1] == "outside")
+            FieldStage.Drag(LandOf(ends[0]), new Vector2(2, 2));
+        else
+            FieldStage.Drag(LandOf(ends[0]), LandOf(ends[1]));
+
+        Assert.Equal(after, Describe());
+        Assert.Equal(ends[1] == "market" ? -(int)(FieldStage.Soldiers.Opensheet!.TrainMoney
+            * MetaConfig.Seller_Soldier_Money) : 0, field.Spent);
+    });
+
+    [Fact]
+    public void A_soldier_can_be_made_to_look_at_the_mouse() => FieldStage.Run(_ =>
+    {
+        MapLandInfo[] lands = [.. FieldStage.Waiting];
+        var soldier = FieldStage.Place(1, 1, lands[2]);
+        Game.Sprite.SoldierDebug.Switch();
+        Assert.Equal((Facing.E, Facing.W), (FacingAt(lands[4]), FacingAt(lands[0])));
+
+        Game.Sprite.SoldierDebug.Switch();
+        Assert.Equal(Facing.W, FacingAt(lands[4]));
+
+        Facing FacingAt(MapLandInfo land)
+        {
+            FieldStage.Tap(land);
+            Stage.Step();
+            return soldier.AnimComp.AnimDirection;
+        }
+    });
+
+    [Theory]
+    [InlineData(20310, 1, 1)]
+    [InlineData(20410, 0, 3)]
+    [InlineData(20610, 5, 5)]
+    public void A_hero_tries_any_skill_as_often_as_one_likes(int skill, int bullets, int hitBoxes) => FieldStage.Run(_ =>
+    {
+        GameSimulation.Cast(skill);
+        Assert.Equal(0, HitBoxMgr.I.Count);
+
+        FieldStage.LineUp(1005001);
+        RunLine($"castskill {skill}");
+        Stage.Pass(.4f);
+        Testing.Tour.Add($"try-skill-{skill}");
+        Assert.Equal((bullets, hitBoxes), (BulletMgr.I.Count, HitBoxMgr.I.Count));
+
+        Stage.Pass(3);
+        Assert.Equal(0, BulletMgr.I.Count + HitBoxMgr.I.Count);
+        new GameDriver().Type(" ");
+        Stage.Pass(.4f);
+        Assert.Equal((bullets, hitBoxes), (BulletMgr.I.Count, HitBoxMgr.I.Count));
+    }, window: true);
+
+    [Fact]
+    public void Merging_by_itself_leaves_the_soldier_in_the_hand_alone() => FieldStage.Run(_ =>
+    {
+        LineUp("bow1 bow1 bow1 | ");
+        FieldStage.Hold(LandOf("0"));
+        AutoMergeGameData.I.CanOpenAutoMerge = false;
+        Stage.Pass(2);
+        Assert.Equal(2, FieldStage.Soldiers.All.Count);
+
+        FieldStage.LetGo();
+        Stage.Pass(2);
+        Assert.Contains("bow1", Describe());
+    });
+
+    /// <summary>To the right of his feet and above them, as seen on the screen.</summary>
+    [Theory]
+    [InlineData(Facing.N, 0, 1)]
+    [InlineData(Facing.NE, 1, 1)]
+    [InlineData(Facing.E, 1, 1)]
+    [InlineData(Facing.SE, 1, 0)]
+    [InlineData(Facing.S, 0, 0)]
+    [InlineData(Facing.SW, -1, 0)]
+    [InlineData(Facing.W, -1, 1)]
+    public void A_shot_starts_where_the_soldier_holds_his_weapon(Facing facing, int right, int up) => Stage.Run(() =>
+    {
+        var slowArrow = new CR8Effects { Id = 1301, EffectsStr = "Effects/bullet_arrow.template", EffectsSpeed = .001f, EffectsTime = 2 };
+        using var field = new FieldStage(rows: slowArrow);
+        var soldier = FieldStage.Place(1, 1, FieldStage.Towers[1]);
+        soldier.AnimComp.AnimDirection = facing;
+        soldier.FightComp.SkillData.UseSkill(0, FieldStage.Place(1, 1, FieldStage.Towers[3]), 0);
+        Stage.Until(() => Shots().Any());
+
+        var (view, way) = (Game.Config.GameInstance.MainCameraTran!, Shots().First().Transform.Position - soldier.WorldPos);
+        Assert.Equal((right, up), (Side(Vector3.Dot(way, view.Right)), Side(Vector3.Dot(way, view.Up))));
+
+        static int Side(float distance) => Math.Abs(distance) < .15f ? 0 : Math.Sign(distance);
+    });
+
+    [Fact]
+    public void The_same_seed_brings_the_same_visit()
+    {
+        string first = Play();
+        Assert.StartsWith("30 won, 31 won, 32 won, 33 won", first);
+        Assert.Equal(first, Play());
+
+        static string Play()
+        {
+            string result = "";
+            FieldStage.Run(_ =>
+            {
+                var player = new FieldPlayer(seed: 7);
+                player.PlayVisit();
+                result = $"{string.Join(", ", player.Fights.Select(fight => $"{fight.Level} {(fight.IsWon ? "won" : "lost")}"))}"
+                    + $" after {Clock.Time} s, {CurrencyGameData.I.TotalGold} gold";
+            }, stage: 30);
+            return result;
+        }
+    }
+
+    [Fact]
+    public void Later_visits_use_what_the_first_ones_made() => FieldStage.Run(_ =>
+    {
+        var made = new List<int>();
+        for (int i = 0; i < 40; i++)
+        {
+            FieldVisit.I.Begin();
+            new FieldPlayer(seed: 7).PlayVisit();
+            FieldVisit.I.End();
+            Stage.Pass(5);
+            var (sprites, effects) = (Game.Sprite.SpriteManager.I.Counts, Game.Effect.EffectManager.I.Counts);
+            Assert.Equal(0, sprites.Active);
+            made.Add(sprites.Idle + effects.Lent + effects.Idle);
+        }
+
+        // The busiest moment so far decides how many there are. These are 200 levels, each with hundreds of blows.
+        Assert.InRange(made[^1], 1, made[0] * 1.5);
+    }, stage: 30);
+
+    [Fact]
+    public void Every_level_sends_monsters_who_know_the_way_and_pay() => FieldStage.Run(_ =>
+    {
+        List<string> broken = [];
+        for (int level = 0; level < 200; level++)
+        {
+            GameLevelManager.I.ResetAllSprite(level);
+            var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
+            if (monsters is [] || !monsters.TrueForAll(IsSound)) broken.Add($"{level}");
+        }
+
+        Assert.Empty(broken);
+
+        static bool IsSound(Game.Sprite.TMonster monster)
+        {
+            monster.StartMove();
+            return monster.MoveComp is { IsCanMove: true, Speed: > 0 } && monster.HpRatio == 1 && monster.Figure != null
+                && monster.Data.GetAttribute(Game.Sprite.SpriteConfig.SPRITE_CURR_HP) > 0
+                && monster.Data.GetAttribute(Game.Sprite.SpriteConfig.SPRITE_MONSTER_MONEY) > 0;
+        }
+    });
+
+    /// <summary>The effect of a fallen monster outlasts the level, and its figure serves the next one by then.</summary>
+    [Fact]
+    public void The_fallen_take_nobody_of_the_next_level_along() => FieldStage.Run(_ =>
+    {
+        FightManager.I.StartLevelFight();
+        Stage.Pass(4);
+        foreach (var monster in Monsters()) monster.StateComp.Die(false);
+        Stage.Pass(1);
+
+        GameLevelManager.I.ResetAllSprite(FieldStage.Levels.FieldLevel);
+        int sent = Monsters().Count;
+        Stage.Pass(3);
+        Assert.Equal((10, 10), (sent, Monsters().Count));
+
+        static List<Game.Sprite.TMonster> Monsters() => [.. Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>()];
+    });
+
+    /// <summary>The last one's figure serves the next level in the same moment.</summary>
+    [Fact]
+    public void Each_monster_leaves_its_gold_where_it_falls() => FieldStage.Run(_ =>
+    {
+        FightManager.I.StartLevelFight();
+        Stage.Pass(4);
+        List<(Vector3 Place, int Gold)> fallen = [], flown = [];
+        EventMgr.RegisterEvent(TEventType.Gold_Fly, (Vector3 place, int gold) => flown.Add((place, gold)), fallen);
+        foreach (var monster in Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList())
+        {
+            fallen.Add((monster.HitPoint, monster.Data.GetAttribute(Game.Sprite.SpriteConfig.SPRITE_MONSTER_MONEY)));
+            monster.FightComp.Seckill();
+        }
+
+        EventMgr.UnregisterEvent(fallen);
+        Assert.True(FightManager.I.IsFightEnd);
+        Assert.Equal(fallen, flown);
+    });
+
+    /// <inheritdoc cref="Each_monster_leaves_its_gold_where_it_falls"/>
+    [Fact]
+    public void No_arrow_follows_the_fallen_into_the_next_level() => FieldStage.Run(_ =>
+    {
+        foreach (var tower in FieldStage.Towers.Take(5)) FieldStage.Place(1, 1, tower);
+        FightManager.I.StartLevelFight();
+        Stage.Until(() => Shots().Count() > 1);
+
+        // The next arrow that arrives ends the level.
+        var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
+        var last = Game.Sprite.SpriteManager.I.FindAllEnemies()[0];
+        last.Data.SetAttribute(Game.Sprite.SpriteConfig.SPRITE_CURR_HP, 1);
+        foreach (var monster in monsters.Where(monster => monster != last)) monster.FightComp.Seckill();
+        var place = last.WorldPos;
+        Stage.Until(() =>
+        {
+            if (!FightManager.I.IsFightEnd) place = last.WorldPos;
+            return FightManager.I.IsFightEnd;
+        });
+
+        Assert.Empty(Shots());
+        var hit = Effects().First(effect => effect.Name.Contains("box_hit"));
+        Assert.InRange(Vector3.Distance(place, hit.Transform.Position), 0, 1.5f);
+    });
+
+    [Fact]
+    public void A_guest_who_gets_through_as_the_last_loses_the_level() => FieldStage.Run(_ =>
+    {
+        int level = FieldStage.Levels.FieldLevel;
+        FightManager.I.StartLevelFight();
+        AdEventGameData.I.Cfg = TableSet.Current.Get<CEvents>(102001);
+        AdEventGameMgr.I.SummonCoinEnemy(1);
+        var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
+        foreach (var monster in monsters.Where(monster => !monster.Data.IsAdEventMonster)) monster.FightComp.Seckill();
+
+        FightManager.I.MonsterArrivedLevelEnd(monsters.Find(monster => monster.Data.IsAdEventMonster)!);
+        Assert.Equal((true, level), (FightManager.I.IsFightEnd, FieldStage.Levels.FieldLevel));
+    });
+
+    [Fact]
+    public void A_locked_land_says_when_it_opens() => FieldStage.Run(_ =>
+    {
+        FieldStage.Tap(LandOf("tower 5"));
+        var panel = WndMgr.Get<UnLockTipsPanel>()!;
+        Stage.Until(() => panel.IsShow);
+        Assert.Contains(
+            $"{Game.Config.MetaConfig.TowerIDUnlockLevel[^1] - 1}", panel.sceneObject.Get<Text>("Root/Active/TowerTips/Sheet/Text").Value);
+        Testing.Tour.Add("merge-field-locked");
+    }, window: true);
+
+    [Fact]
+    public void The_field_wears_the_look_that_the_player_has_chosen() => FieldStage.Run(_ =>
+    {
+        foreach (var (skin, land) in new[] { (1061, "Badlands"), (401, "Snow"), (301, "Embers") })
+        {
+            ShopSkinMgr.I.SetInternerSkin(skin);
+            Assert.Equal(land, Assert.Single(Game.Map.MapManager.I.MapInfo_!.scenery.AllLands, shown => shown.Active).Name);
+            Stage.Pass(.2f);
+            Testing.Tour.Add($"merge-field-{land.ToLowerInvariant()}");
+        }
+    }, window: true);
+
+    [Fact]
+    public void Tour() => FieldStage.Run(_ =>
+    {
+        foreach (int kind in new[] { 1, 2, 1, 1, 2 }) FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));
+        FieldStage.Place(1, 3, FieldStage.Towers[1]);
+        FieldStage.Place(2, 2, FieldStage.Towers[3]);
+        FightManager.I.StartLevelFight();
+        Stage.Pass(12);
+        Testing.Tour.Add("merge-field-fight");
+    }, window: true);
+
+    static IEnumerable<SceneObject> Effects() =>
+        Game.Config.GameInstance.EffectRootTran.SceneObject.Children.Where(effect => effect.IsActiveInScene);
+
+    static IEnumerable<SceneObject> Shots() =>
+        Effects().Where(effect => effect.Find<Game.Effect.TSEffect1>() is { IsFly: true, Enabled: true });
+
+    static void LineUp(string rows)
+    {
+        string[] halves = rows.Split(" | ");
+        Place(halves[0], [.. FieldStage.Waiting]);
+        Place(halves[1], [.. FieldStage.Towers]);
+
+        static void Place(string row, MapLandInfo[] lands)
+        {
+            foreach (var (word, land) in row.Split(' ').Zip(lands))
+                if (word != "") FieldStage.Place(word[0] == 'b' ? 1 : 2, int.Parse(word.TrimStart([.. "bowfire"])), land);
+        }
+    }
+
+    static string Describe()
+    {
+        return $"{Row(FieldStage.Waiting)} | {Row(FieldStage.Towers)}";
+
+        static string Row(IEnumerable<MapLandInfo> lands) =>
+            string.Join(' ', lands.Select(land =>
+                land.landSoldierData is { } data ? $"{(data.SpriteSubType == 1 ? "bow" : "fire")}{data.Level}" : "")).TrimEnd();
+    }
+
+    static MapLandInfo LandOf(string name) =>
+        name == "market" ? MapGameData.I.SharkLandInfo
+        : name.StartsWith("tower") ? FieldStage.Towers[int.Parse(name[6..])]
+        : FieldStage.Waiting.ElementAt(int.Parse(name));
+}

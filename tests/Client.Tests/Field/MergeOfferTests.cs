@@ -1,0 +1,26 @@
+namespace Client.Tests;
+
+public sealed class MergeOfferTests
+{
+    const string Start = "Root/Content/Right", AdvertMark = "Root/Content/Right/Button/Icon";
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_start_of_a_day_is_free_and_the_next_one_takes_an_advert_if_there_are_any(bool adverts) => WindowStage.Run(stage =>
+    {
+        AdShopGameData.I.AreAdvertsOn = adverts;
+        stage.OpenPanel<UIMerage>();
+        Testing.Tour.Add("merge-offer");
+        Assert.False(stage.IsShown(AdvertMark));
+        stage.Click(Start);
+        stage.Until(() => !PopupManager.I.AnyPopup);
+
+        stage.OpenPanel<UIMerage>();
+        Assert.Equal(adverts, stage.IsShown(AdvertMark));
+        stage.Click(Start);
+        Assert.Equal(adverts ? "Not available yet" : "Free once a day", stage.Toast);
+        stage.Seconds(1);
+        Assert.True(PopupManager.I.AnyPopup);
+    }, window: true);
+}

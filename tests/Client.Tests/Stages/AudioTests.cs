@@ -1,0 +1,54 @@
+using static Dizi.GameAudioID;
+
+namespace Dizi.Tests;
+
+public sealed class AudioTests
+{
+    static void Run(Action<AudioMgr> test) => Stage.Run(() =>
+    {
+        AudioMgr.Initialize("Audio");
+        test(AudioMgr.Instance);
+    });
+
+    [Fact]
+    public void A_sound_plays_five_times_at_once_and_again_when_those_have_ended() => Run(audio =>
+    {
+        int[] plays = [.. Enumerable.Range(0, 6).Select(_ => audio.PlaySound(ui_button_click))];
+        Assert.Equal([5], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.Refused));
+
+        Stage.Pass(2);
+        Assert.True(audio.PlaySound(ui_button_click) > 0);
+    });
+
+    [Fact]
+    public void Pausing_ends_the_latest_play_of_a_sound_and_stopping_all() => Run(audio =>
+    {
+        int[] plays = [audio.PlaySound(ui_toggle), audio.PlaySound(ui_toggle), audio.PlaySound(ui_toggle)];
+        audio.PlaySound(ui_button_click);
+
+        audio.Pause(ui_toggle);
+        Assert.Equal((2, plays[1]), (audio.GetPlayingSourceInsCount(ui_toggle), audio.GetMusicPlayId(ui_toggle)));
+        audio.Stop(ui_toggle);
+        Assert.Equal((0, 1), (audio.GetPlayingSourceInsCount(ui_toggle), audio.GetPlayingSourceInsCount(ui_button_click)));
+    });
+
+    [Fact]
+    public void One_track_plays_at_a_time_and_follows_the_stored_switch() => Run(audio =>
+    {
+        (int, int) Tracks() => (audio.GetPlayingSourceInsCount(music_bg_main), audio.GetPlayingSourceInsCount(music_bg_stage));
+
+        audio.PlayBgm(music_bg_main);
+        Assert.Equal(audio.PlayBgm(music_bg_stage), audio.PlayBgm(music_bg_stage));
+        Assert.Equal((0, 1), Tracks());
+
+        audio.IsPlayMusic = false;
+        audio.PlayBgm(music_bg_main);
+        Assert.Equal((0, 0), Tracks());
+
+        AudioMgr.Initialize("Second start");
+        Assert.Equal((false, true), (AudioMgr.Instance.IsPlayMusic, AudioMgr.Instance.IsPlaySound));
+
+        audio.IsPlayMusic = true;
+        Assert.Equal((1, 0), Tracks());
+    });
+}

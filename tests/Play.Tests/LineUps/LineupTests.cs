@@ -1,0 +1,117 @@
+namespace Testing;
+
+/// <summary>Line-ups as a player makes, fills and understands them.</summary>
+public sealed class LineupTests
+{
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    [Fact]
+    public void A_second_line_up_is_made_filled_and_understood() => Play.AtStage(23, game =>
+    {
+        game.Player.Lineups.Reserve = 2000;
+        game.Player.Raise(new ReserveChanged());
+        OpenLineups(game);
+        Tour.Add("lineups-1");
+
+        // Two heroes for the second line-up.
+        game.Click("Team2/objHeroList/Hero0");
+        game.WaitFor<UIChangeHero>();
+        Tour.Add("lineups-2-heroes");
+        var free = FreeHeroes(game).Take(2).ToList();
+        foreach (var hero in free) game.Click(hero);
+        game.Seconds(.4f);
+        Tour.Add("lineups-3-chosen");
+
+        // A look into the tavern takes nothing back.
+        game.Click("SaveInfo/BtnGoto");
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.Back();
+        game.WaitFor<UIChangeHero>();
+        game.Seconds(.5f);
+        game.Click("SaveInfo/BtnSave");
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
+        game.Seconds(.6f);
+
+        // Who is trained meanwhile joins the reserve and takes nothing back of what was chosen.
+        game.Click("Team2/objBtnEdit");
+        game.WaitFor<UIChangeSoldier>();
+        game.Click("SaveInfo/BtnMax");
+        Assert.Equal("1,720", game.Text("TopBar/SoldierNum/Text"));
+        game.Player.Lineups.Reserve += 30;
+        game.Player.Raise(new ReserveChanged());
+        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,750");
+
+        game.Seconds(.4f);
+        Tour.Add("lineups-4-soldiers");
+        game.Click("SaveInfo/BtnSave");
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.soldiers.Values.Sum() > 0);
+        game.Seconds(.6f);
+
+        game.Click("Team2/objBtnInfo");
+        game.WaitFor<UITeamInfo>();
+        Tour.Add("lineups-5-strength");
+        game.Click("Root/BtnClose");
+        game.Seconds(.5f);
+
+        // Every window says the same as the server's record.
+        var lineup = LineUps.GetLineUpDataByIndex(1)!;
+        Assert.Equal(UIStringUtils.ExchangeValue(lineup.combatPower, 1), game.Text("Team2/labFightPower"));
+        Assert.Equal($"{lineup.power:N0}/{lineup.powerMax:N0}", game.Text("Team2/labSoldierNum"));
+    }, window: true);
+
+    [Fact]
+    public void The_profile_leads_to_the_leaders_and_a_new_one_keeps_the_others() => Play.AtStage(23, game =>
+    {
+        game.Click("Left_Top/Head/Bg/Mask/Head_q5");
+        game.Click("Buttom/ArmyBtn");
+        game.Within(4, () => WndMgr.IsUIShow<UICreateLineUp>());
+        game.Seconds(.6f);
+        Tour.Add("leaders-1");
+        var before = LineUps.GetLineUpDataByIndex(0)!.heroes.ConvertAll(member => member.heroID);
+
+        // What lies over a hero goes when the list moves.
+        game.Click("Content/Hero0");
+        Assert.True(game.IsShown("SelectedItem/UseBtn"));
+        game.Drag("Content/Hero1", new Vector2(0, 200));
+        Assert.False(game.IsShown("SelectedItem/UseBtn"));
+
+        // A place with a leader waits for a tap.
+        game.Click("Content/Hero0");
+        game.Seconds(.3f);
+        Tour.Add("leaders-2-selected");
+        game.Click("SelectedItem/UseBtn");
+        game.Seconds(.3f);
+        Tour.Add("leaders-3-waiting");
+        game.Click("SelectHeroPage/Slot");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
+        Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
+
+        // An empty one is taken at once.
+        game.Click("Tabs/tab3");
+        game.Seconds(.3f);
+        Assert.Empty(LineUps.GetLineUpDataByIndex(1)!.heroes);
+        Tour.Add("leaders-4-empty");
+        game.Click("Content/Hero0");
+        game.Click("SelectedItem/UseBtn");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
+
+        game.Click("Tabs/tab1");
+        game.Seconds(.5f);
+        Tour.Add("leaders-5-defence");
+        game.Click("ExitBtn");
+        game.Within(2, () => !WndMgr.IsUIShow<UICreateLineUp>());
+    }, window: true);
+
+    static void OpenLineups(PlayDriver game)
+    {
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click("Menu/Skill");
+        game.WaitFor<UIFormation>();
+        game.Within(3, () => game.IsShown("Team2"));
+        game.Seconds(.5f);
+    }
+
+    static IEnumerable<SceneObject> FreeHeroes(PlayDriver game) => game.All("HeroListView/ScrollView/Content")[0].AllBelow<ChangeHeroItem>()
+        .Where(item => LineUps.LineUpOf(item.heroData!.HeroId) == null).Select(item => item.objBtnInfo);
+}

@@ -1,0 +1,48 @@
+using Game.Level;
+
+namespace Testing;
+
+/// <summary>What a player does before that which a test is about.</summary>
+static class OnTheWay
+{
+    extension(PlayDriver game)
+    {
+        /// <summary>Later players are shown an offer at each start.</summary>
+        public void CloseOffers()
+        {
+            game.Seconds(1);
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(.5f);
+        }
+
+        /// <summary>The first alliance that takes anybody.</summary>
+        public void JoinAlliance()
+        {
+            LAllianceMgr.I.QuicklyJoinUnionReq();
+            game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+            game.TakeName();
+            game.Seconds(1);
+        }
+
+        /// <summary>Accepts a visit to the merge field.</summary>
+        public void EnterField()
+        {
+            const string offer = "AdShopEventObj/AdShopEvent", take = "Root/Button";
+            game.UntilHud();
+            game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
+            game.Within(10, () => game.IsShown(offer));
+            game.Click(offer);
+            game.Within(10, () => game.IsShown(take));
+            game.Click(take);
+            game.Within(10, () => FieldVisit.I.IsOn);
+            game.Seconds(1);
+        }
+
+        /// <summary>A popup; for an older window ask <c>WndMgr.IsUIShow</c>.</summary>
+        public void WaitFor<T>() where T : BasePopup
+        {
+            game.Within(10, () => PopupManager.I.FindPopup<T>() != null);
+            game.Seconds(.6f);
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using Dizi.UI;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+
+namespace Testing;
+
+public sealed class LotteryTests
+{
+    [Fact]
+    public void The_free_lucky_card_must_be_taken_and_a_double_click_buys_nothing() => Play.AtStage(7, game =>
+    {
+        int closed = 0;
+        OfferLuck(game, () => closed++);
+        long diamonds = CurrencyGameData.I.ResDiamond;
+
+        game.Back();
+        game.Tap(new Vector2(5, 5));
+        Assert.True(WndMgr.IsUIShow<UILotteryPopNew>());
+
+        game.Script.Delay<RandomSoliderGetLuckAck>(.5);
+        game.Click("Card2/Button");
+        game.Click("Soldier_icon/Card1/Button");
+        game.Within(2, () => !game.IsShown("Soldier_icon/Card2"));
+        game.Back();
+
+        Assert.Equal([1], game.Player.Draws.Picked);
+        Assert.Equal((diamonds, 2), (CurrencyGameData.I.ResDiamond, closed));
+        Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
+    });
+
+    /// <summary>The next card would cost diamonds, and the one that was taken stands on the board.</summary>
+    [Fact]
+    public void A_free_pick_whose_answer_the_break_has_swallowed_is_over() => LevelScreen.Run(7, (level, game) =>
+    {
+        level.With([LevelScreen.Shield]);
+        OfferLuck(game);
+        game.Script.Drop<BattleFormationNtf>();
+        game.Script.Drop<RandomSoliderGetLuckAck>();
+        game.Click("Card2/Button");
+        game.Within(2, () => game.Player.Draws.Picked is [1]);
+        Assert.NotEqual(game.Player.Camp.Cells, ShownCells());
+
+        game.ResumeWithoutConnection();
+
+        game.Within(5, () => !WndMgr.IsUIShow<UILotteryPopNew>());
+        Assert.Equal(game.Player.Camp.Cells, ShownCells());
+
+        static IEnumerable<long> ShownCells() => Dizi.Game.Data.FormationGameData.I.GetFormation().Select(cell => cell.id);
+    });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.5)]
+    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => LevelScreen.Run(4, (level, game) =>
+    {
+        level.Open();
+        var button = game.PlaceOf(LevelScreen.Draw);
+        int draws = game.Player.Draws.Count;
+        game.Tap(button);
+        game.Tap(button);
+        game.Seconds(1);
+        Assert.Equal(draws + 1, game.Player.Draws.Count);
+
+        if (answerDelay > 0) game.Script.Delay<RandomSoliderAck>(answerDelay);
+        game.Click("Have_Card/Button_Yellow");
+        game.Click("Have_Card/Button_Yellow");
+        game.Seconds(1);
+
+        Assert.Equal(draws + 2, game.Player.Draws.Count);
+    });
+
+    [Fact]
+    public void After_a_hundred_draws_the_player_chooses_among_pools() => LevelScreen.Run(14, (level, game) =>
+    {
+        var draws = game.Player.Draws;
+        draws.Count = HeroGameData.I.GoldNumCha = 99;
+        draws.Luck = HeroGameData.I.LuckyValue = 0;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
+        level.With([LevelScreen.Shield]).Open();
+        game.Click(LevelScreen.Draw);
+        game.Click("Have_Card/Button_Blue");
+        game.Seconds(.5f);
+
+        game.Click(LevelScreen.Draw);
+        game.Seconds(1);
+        Assert.Equal(
+            ("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
+        Tour.Add("lottery-pools");
+
+        game.Drag("Card_Pool/ScrollView", new Vector2(-300, 0));
+        game.Seconds(1);
+        Assert.Equal(("Excellent", "10.0%", "280"), (
+            game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
+
+        long gold = game.Player.Assets.Gold;
+        game.Click("Card_Pool/Button");
+        game.Seconds(1);
+        Assert.Equal((gold - 280, 104, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
+        Assert.Equal((104, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
+        Assert.Equal($"{4 * (20 + 104 / 2)}", game.Text("Button_Yellow/Text_Red"));
+    }, window: true);
+
+    /// <summary>The player has left the board before the answer came, and has no gold for another draw.</summary>
+    [Fact]
+    public void A_lucky_offer_that_nobody_saw_waits_behind_the_button() => LevelScreen.Run(7, (level, game) =>
+    {
+        level.Open();
+        game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
+        game.Script.Delay<RandomSoliderAck>(.5);
+        game.Click(LevelScreen.Draw);
+        game.Back();
+        game.Seconds(1);
+        Assert.True(game.Player.Draws.IsChoosing);
+
+        game.Feature<AssetFeature>().Pay(game.Player, Amount.Gold(game.Player.Assets.Gold));
+        level.Open();
+        game.Click(LevelScreen.Draw);
+        game.Click("Soldier_icon/Card1/Button");
+        game.Within(2, () => game.Player.Draws.Picked is [0]);
+    });
+
+    [Fact]
+    public void Tour_of_the_lottery() => Play.AtStage(7, game =>
+    {
+        OfferLuck(game);
+        Tour.Add("lottery-lucky");
+
+        WndMgr.Show<UILotteryPopNew>(
+            new UILotteryPopNew.CreateData { CardPoolType = 1, AddLuckyValue = 2, SoldierList = [new() { ID = 107003, val = 1 }] });
+        game.Seconds(1.2f);
+        Assert.Equal(("+2", "x2"), (game.Text("Lucky_Value/Lucky_Text"), game.Text("Lucky_Value/Number")));
+        Tour.Add("lottery-card");
+    }, window: true);
+
+    static void OfferLuck(PlayDriver game, Action? closed = null)
+    {
+        game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
+        HeroGameData.I.RandomSoliderReq(1);
+        game.Within(2, () => game.Player.Draws.IsChoosing);
+        WndMgr.Show<UILotteryPopNew>(
+            new UILotteryPopNew.CreateData { CardPoolType = 1, SoldierList = game.Player.Draws.PendingOffer, CallbackClose = closed });
+        game.Seconds(1);
+    }
+}

@@ -1,0 +1,115 @@
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+
+namespace Testing;
+
+public sealed class ResultTests
+{
+    static void Show<T>(PlayDriver game, bool won, int stage) where T : SettlementWindow, new()
+    {
+        LevelGameData.I.CurrGameLevel = won ? stage + 1 : stage;
+        WndMgr.Show<T>(
+            SceneBattleManager.I.SettlementData = new UISettlementData { isWin = won, curLv = stage, killedGold = 1280, killedExp = 96 });
+        game.Seconds(1.2f);
+    }
+
+    [Theory]
+    [InlineData(1, "Root/Button_ok")]
+    [InlineData(7, "GroupButton/Button_return")]
+    [InlineData(7, null)]
+    public void The_way_back_and_the_back_key_end_the_result_on_the_chapter_screen(int stage, string? button) => Play.AtStage(7, game =>
+    {
+        Show<UISettlement>(game, won: true, stage);
+
+        if (button == null)
+            game.Back();
+        else
+            game.Click(button);
+
+        game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
+        Assert.Null(SceneBattleManager.I.SettlementData);
+        Assert.False(WndMgr.IsUIShow<UISettlement>());
+
+        game.Seconds(1);
+        Show<UISettlement>(game, won: true, stage);
+        Assert.True(game.IsShown("Root/Win"));
+    });
+
+    [Fact]
+    public void A_stage_with_a_chest_but_nothing_in_it_still_leads_back() => Play.AtStage(7, game =>
+    {
+        var stage = CH<CLevel>.I(8)!;
+        Show<UISettlement>(game, won: true, stage.Id);
+        TableSet.Current = TestTables.Shipped(new CLevel { Id = stage.Id, ShowType = 5, Formation = stage.Formation });
+
+        game.Click("GroupButton/Button_next");
+
+        game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
+        Assert.False(WndMgr.IsUIShow<UILevel>());
+    });
+
+    [Fact]
+    public void A_road_that_leads_to_a_boss_begins_with_a_look_at_him() => Play.AtStage(56, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 55);
+        game.Back();
+        game.Click("Jump");
+        game.Click("Exitbtn1");
+
+        game.Within(8, () => game.IsShown("Boss_skeletal"));
+    });
+
+    [Fact]
+    public void Who_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
+    {
+        Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
+        Dizi.Game.Data.CurrencyGameData.I.totalHangUpLevelGold = 500;
+        WndMgr.Show<UISettlement>(
+            SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 22, killedGold = 120, isChangeHangUpState = true });
+        game.Seconds(1.2f);
+
+        game.Click("Content_way/build");
+        game.Seconds(1);
+        Assert.True(PopupManager.I.FindPopup<UIHangUpReward>() != null && PopupManager.I.FindPopup<UIEra>() == null);
+
+        game.Click("Root/BG/GetBtn");
+        game.Within(3, () => PopupManager.I.FindPopup<UIEra>() != null);
+    });
+
+    [Fact]
+    public void The_prizes_of_a_chest_fly_to_their_places_before_the_new_hero_is_announced() => Play.AtStage(6, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 5);
+        game.Back();
+        game.Click("Jump");
+        game.Click("Exitbtn1");
+
+        game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
+        game.Within(1, () => game.IsShown("Cards/2"));
+        Assert.Null(PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>());
+        game.Within(4, () => PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>() != null);
+    });
+
+    [Fact]
+    public void Tour_of_the_results() => Play.AtStage(7, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 9);
+        Tour.Add("result-win");
+
+        // This one pays a chest that opens by the clock.
+        Show<UISettlement>(game, won: true, stage: 13);
+        Tour.Add("result-win-chest");
+        Assert.True(game.IsShown("Content/Soldier"));
+
+        Show<UISettlement>(game, won: false, stage: 9);
+        Tour.Add("result-loss");
+        WndMgr.Hide<UISettlement>();
+
+        game.Player.Raise(new StageWon(game.Player.Progress.Stage = 9));
+        Show<UISpecialSettlement>(game, won: true, stage: 9);
+        game.Click("Root/Button_ok");
+        game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
+        game.Seconds(1);
+        Tour.Add("special-levels");
+    }, window: true);
+}
