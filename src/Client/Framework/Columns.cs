@@ -35,7 +35,7 @@ public sealed class Columns : Component
     WindowBase? gliding;
     bool wasWide;
 
-    /// <summary>What the windows know of: the screen's size, and who stands at the left of another.</summary>
+    /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>
     (int, int, WindowBase?) told;
 
     /// <summary>The state for which all stand at their places.</summary>
@@ -44,8 +44,8 @@ public sealed class Columns : Component
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
 
-    /// <summary>The middle of the right column.</summary>
-    float right;
+    /// <summary>The middle of the right column, and its width.</summary>
+    float right, second = Width;
 
     /// <summary>The pair as it stands now, or would in a wide screen.</summary>
     Pair? Open
@@ -83,6 +83,16 @@ public sealed class Columns : Component
     /// <summary>The window stands at the left of another.</summary>
     public static bool IsAtLeft(SceneObject window) => running.Alive?.shown?.List.sceneObject == window;
 
+    /// <summary>The node's page has more room now than one column, and can show at once what that hides behind tabs and arrows.</summary>
+    public static bool IsBroad(SceneObject node) => node.FindAbove<CanvasScaler>() is { IsBroad: true };
+
+    /// <summary>What an open window shows now wants another breadth than its template says; 0 for one column.</summary>
+    public static void Widen(SceneObject window, float breadth)
+    {
+        window.Get<CanvasScaler>().Broad = breadth;
+        running.Alive?.arranged = null;
+    }
+
     /// <summary>Closes what stands beside the window, which turns to another page.</summary>
     public static void CloseDetails(SceneObject window)
     {
@@ -105,14 +115,14 @@ public sealed class Columns : Component
         }
     }
 
-    /// <summary>Moves the column of a bubble to the one that holds the point of which it speaks.</summary>
+    /// <summary>Moves the column of a bubble over the point of which it speaks, as far as the pages reach.</summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {
         var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
         if (running == null || column == null || column.Wide || running.moved.Keys.Any(window => ColumnOf(window) == column)) return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        column.Shift = running.shown == null ? 0 : place < running.right - HalfWidth ? running.right - Width : running.right;
+        column.Shift = Math.Clamp(place, -Screen.Opened / 2, Screen.Opened / 2);
     }
 
     internal void Init(PopupController layers, PopupController panels)
@@ -201,11 +211,17 @@ public sealed class Columns : Component
         state.Add(Screen.IsWide);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(WndMgr.MainScreen);
+        state.Add(BroadPage);
         WndMgr.AddTabWindows(ref state);
         layers.AddState(ref state);
         panels.AddState(ref state);
         return state.ToHashCode();
     }
+
+    /// <summary>The width of the page in sight, if it has more to show than fits into one column.</summary>
+    float BroadPage => Screen.IsWide && layers.Requests.LastOrDefault() is { } top && ShownFor(top, layers) is { } page
+        ? ColumnOf(page).Alive?.Broad ?? 0
+        : 0;
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
 
@@ -243,14 +259,24 @@ public sealed class Columns : Component
         bool isDone = true;
         float eased = way * way * (3 - 2 * way);
         var left = gliding ?? (Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
-        float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, place = rim / 2 - eased * HalfWidth;
-        right = rim / 2 + HalfWidth;
-        Screen.Opened = eased * Width + rim;
+        var details = pair?.Details.Select(PopupOf).OfType<BasePopup>().ToList() ?? [];
+
+        // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
+        var list = left == null ? null : ColumnOf(left).Alive;
+        bool isCovered = Screen.IsWide && list != null && list.Covered;
+        float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, beside = isCovered ? Screen.Units.X : Width + rim;
+        if (isCovered) second = 0;
+        else if (pair != null) second = details.Select(popup => ColumnOf(popup).Alive?.WidthBeside(beside) ?? 0).Append(Width).Max();
+        float taken = pair == null || isCovered ? 0 : second + rim, first = list == null ? Width : list.WidthBeside(taken);
+        float place = rim / 2 - eased * second / 2;
+        right = (rim + first - (isCovered ? Width : 0)) / 2;
+        Screen.Opened = pair == null
+            ? Math.Max(rim + eased * second, Math.Max(rim + first, BroadPage) - Width)
+            : rim + eased * second + first - Width;
         WndMgr.MainScreen?.MenuShift = left is SceneUI ? place : 0;
 
         if (left != null) moved[left] = place;
         if (pair?.Page is { } page) moved[page] = right;
-        var details = pair?.Details.Select(PopupOf).OfType<BasePopup>().ToList() ?? [];
         foreach (var popup in details) moved[popup] = right;
 
         foreach (var (window, shift) in moved.ToArray())
@@ -264,7 +290,12 @@ public sealed class Columns : Component
                 continue;
             }
 
-            ColumnOf(window).Alive?.Shift = isPlaced ? shift : 0;
+            if (ColumnOf(window).Alive is { } column)
+            {
+                bool wasBroad = column.IsBroad;
+                (column.Shift, column.Taken) = !isPlaced ? (0, 0) : (shift, window == left ? taken : beside);
+                if (column.IsBroad != wasBroad) told = default;
+            }
             if (!isPlaced) moved.Remove(window);
         }
 

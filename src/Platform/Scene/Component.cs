@@ -77,7 +77,7 @@ public abstract class Component : EngineObject
     protected virtual void OnPause(bool paused) { }
     /// <summary>The own rectangle has another size.</summary>
     protected virtual void OnResize() { }
-    /// <summary>The screen has another size or shape.</summary>
+    /// <summary>The screen has another size or shape, or a broad page around the object has become a column or broad again.</summary>
     protected virtual void OnReshape() { }
     protected virtual void OnTriggerEnter(Collider other) { }
     /// <summary>Not when the other was deactivated.</summary>

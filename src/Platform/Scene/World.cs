@@ -25,9 +25,12 @@ static class World
     }
 
     /// <summary>Tells every running component what concerns them all.</summary>
-    public static void Tell(Callback news)
+    public static void Tell(Callback news) => Tell(news, [.. Roots]);
+
+    /// <summary>Tells those below some nodes.</summary>
+    public static void Tell(Callback news, params SceneObject[] nodes)
     {
-        foreach (var component in Roots.SelectMany(root => root.AllBelow<Component>()).ToArray())
+        foreach (var component in nodes.SelectMany(node => node.AllBelow<Component>()).ToArray())
             if (component.IsRunning) component.Call(news);
     }
 

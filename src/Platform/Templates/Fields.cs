@@ -21,6 +21,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         [typeof(Vector2)] = text => Values.Pair(text),
         [typeof(Vector3)] = text => Values.Triple(text),
         [typeof(Vector4)] = text => Values.Sides(text),
+        [typeof(Extent)] = text => TemplateBuilder.Side(text),
         [typeof(Quaternion)] = text => Quaternion.FromEuler(Values.Triple(text)),
         [typeof(Matrix4x4)] = text => Matrix(Values.Numbers(text, 16)),
         [typeof(Rect)] = text => Values.Numbers(text, 4) is var n ? new Rect(n[0], n[1], n[2], n[3]) : default,

@@ -48,6 +48,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     {
         bool bare = root.Tag != "window" && TemplateBuilder.IsInterface(root);
         var whole = bare ? new Element("window", root.Origin) { Children = [root] } : root;
+        foreach (var node in whole.AndAllBelow().ToList()) node.Children.RemoveAll(IsForWideScreens);
         var made = new TemplateBuilder(mistakes, Classes.Plain, gameless: true).Build(whole, "", stage);
         if (made.Find<Canvas>() is { } canvas)
         {
@@ -56,6 +57,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         }
         return bare ? made.Children[0] : made;
     }
+
+    /// <summary>Only there its component shows the node, which a sample would show always.</summary>
+    static bool IsForWideScreens(Element node) => node.Children.Exists(part => part.Find("Only")?.Value == "yes");
 
     void AddCamera()
     {

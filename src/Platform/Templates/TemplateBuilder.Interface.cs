@@ -14,6 +14,8 @@ sealed partial class TemplateBuilder
         scaler.ReferenceSize = new(Screen.DesignWidth, Screen.DesignHeight);
         node.Attributes.Use("match", text => scaler.Match = Values.Number(text));
         node.Attributes.Use("wide", text => scaler.Wide = Values.Flag(text));
+        node.Attributes.Use("broad", text => scaler.Broad = Values.Number(text));
+        node.Attributes.Use("covered", text => scaler.Covered = Values.Flag(text));
     }
 
     void MakeCanvas(Draft node)

@@ -60,7 +60,7 @@ sealed partial class TemplateBuilder
 
     static TextAlign Spot(string word) => Values.Choice(word, Spots);
 
-    static Extent Side(string word) => word switch
+    internal static Extent Side(string word) => word switch
     {
         "fit" => Extent.Fit,
         "*" => Extent.Fill(0),

@@ -212,7 +212,7 @@ public sealed class Canvas : Component, IDrawable
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
         var size = pixels / PixelScale;
         float shift = 0;
-        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ReferenceSize.X: > 0 and var column } scaler)
+        if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ColumnWidth: > 0 and var column } scaler)
         {
             size.X = Math.Min(size.X, column);
             shift = scaler.Shift;

@@ -12,11 +12,30 @@ public sealed class CanvasScaler : Component
     /// <summary>Fills a wide screen. Others stand in its middle, as wide as their reference size.</summary>
     public bool Wide { get; set => Change(ref field, value); }
 
+    /// <summary>The width of a column where a wide screen has room for it, in its own units; 0 for as wide as anywhere.</summary>
+    public float Broad { get; set => Rearrange(ref field, value); }
+
+    /// <summary>What it opens lies over its right, however much room there is.</summary>
+    public bool Covered { get; set => Rearrange(ref field, value); }
+
+    /// <summary>How much of the screen's width others take beside it, in its own units.</summary>
+    public float Taken { get; set => Rearrange(ref field, value); }
+
+    /// <summary>It has more room now than one column.</summary>
+    public bool IsBroad => ColumnWidth > ReferenceSize.X;
+
     /// <summary>How far to the right of the middle the column stands, in its own units.</summary>
     public float Shift { get; set => Change(ref field, value); }
 
     /// <summary>Pixels for one unit when there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;
+
+    internal float ColumnWidth => WidthBeside(Taken);
+
+    /// <summary>Alone it may be narrower than it would like. Beside others it is so broad, or a column.</summary>
+    public float WidthBeside(float taken) => Broad > 0 && Screen.IsWide && (taken == 0 || Broad <= Screen.Units.X - taken)
+        ? Math.Min(Broad, Screen.Units.X)
+        : ReferenceSize.X;
 
     protected override void OnEnable() => Refit();
 
@@ -25,6 +44,14 @@ public sealed class CanvasScaler : Component
         : Math.Max(.01f, ScaleFactor);
 
     void Refit() => SceneObject?.Find<Canvas>()?.FitToScreen();
+
+    /// <summary>What stands otherwise on a broad page hears whether it still is one.</summary>
+    void Rearrange<T>(ref T property, T value)
+    {
+        bool wasBroad = IsBroad;
+        Change(ref property, value);
+        if (wasBroad != IsBroad && IsRunning) World.Tell(Callback.Reshape, SceneObject);
+    }
 
     void Change<T>(ref T property, T value)
     {

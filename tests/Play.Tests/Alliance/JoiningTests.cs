@@ -409,9 +409,9 @@ public sealed class JoiningTests
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.TakeName();
         UIMainPopup.I!.TrySwitch("Alliance");
-        game.Within(10, () => game.IsShown("bg/Top/ListBtn/Btn") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
+        game.Within(10, () => game.IsShown("AllianceBtnPanel") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Seconds(1);
-        game.Click("bg/Top/ListBtn/Btn");
+        if (game.IsShown("bg/Top/ListBtn/Btn")) game.Click("bg/Top/ListBtn/Btn");
         game.Seconds(1);
 
         // Nobody pays while the call would have to wait.

@@ -138,6 +138,15 @@ public sealed class SharingTests
         PopupManager.I.ShowLayer<UIAllianceTech>();
         game.Seconds(1.5f);
         Tour.Add("alliance-technologies-alone");
+
+        // Without the alliance's home beside it.
+        PopupManager.I.ClearAllDeepUI();
+        UIMainPopup.I!.TrySwitch("Skill");
+        game.Seconds(1.5f);
+        AllianceShopMgr.I.OpenAllianceShop();
+        game.WaitFor<UIAllianceShopTech>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-shop-from-afar");
     });
 
     [Fact]

@@ -44,8 +44,11 @@ public class ArenaSeasonTests
         Tour.Add("arena-defence-of-another");
         game.Back();
         game.Back();
-        Show<UIArenaScoreReward>(game, "Group/button1", "arena-points");
-        game.Back();
+        if (game.IsShown("Group/button1")) // A wide arena shows the prizes itself.
+        {
+            Show<UIArenaScoreReward>(game, "Group/button1", "arena-points");
+            game.Back();
+        }
         Show<UIArenaShop>(game, "Group/button3", "arena-shop");
         game.Back();
         game.Seconds(.5f);

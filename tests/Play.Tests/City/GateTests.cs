@@ -43,16 +43,34 @@ public class GateTests
     });
 
     [Fact]
+    public void A_wide_window_shows_all_gates_and_a_narrow_one_the_chosen() => LevelScreen.Run(30, (_, game) =>
+    {
+        game.OpenGates();
+        game.Click("Menu/Btn1");
+        game.Click("GateItem2");
+        foreach (var (width, height, shown) in new[] { (1920, 1080, 4), (1080, 1920, 1) })
+        {
+            game.Resize(width, height);
+            game.Seconds(.5f);
+            Assert.Equal(shown, game.All("Buff2/NameText").Count(bonus => bonus.IsActiveInScene));
+        }
+        Assert.StartsWith("Safe wood", game.Text("Buff2/NameText"));
+    });
+
+    [Fact]
     public void Tour() => LevelScreen.Run(30, (_, game) =>
     {
         game.Give([.. riverFolk, 1005003, 1005004]);
         game.OpenGates();
         game.Seconds(2);
         Testing.Tour.Add("gates-bonds");
-        game.Click("BtnInfo2");
-        game.WaitFor<UIDefendGateFettersAdd>();
-        Testing.Tour.Add("gates-bonds-sum");
-        game.Back();
+        if (game.IsShown("BtnInfo2")) // A broad page shows the sum itself.
+        {
+            game.Click("BtnInfo2");
+            game.WaitFor<UIDefendGateFettersAdd>();
+            Testing.Tour.Add("gates-bonds-sum");
+            game.Back();
+        }
         game.Click("Menu/Btn1");
         game.Seconds(.5f);
         Testing.Tour.Add("gates-empty");

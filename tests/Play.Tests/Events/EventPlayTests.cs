@@ -106,7 +106,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Back();
         game.Seconds(1);
-        game.Click(Assert.Single(game.All("ReceiveBtn")));
+        game.Click(game.All("ReceiveBtn")[0]);
         game.Seconds(1);
         Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
     });

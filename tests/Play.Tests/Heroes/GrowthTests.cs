@@ -264,7 +264,7 @@ public sealed class GrowthTests
         game.Frames(3);
         game.Click("RightArrow");
         game.Click("LeftArrow");
-        game.Click("SwitchBtn");
+        game.Click(game.IsShown("SwitchBtn") ? "SwitchBtn" : "Tab/Skill");
         game.Seconds(2.5f);
         Tour.Add("heroes-skills");
 

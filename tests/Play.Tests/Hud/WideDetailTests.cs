@@ -30,6 +30,21 @@ public sealed class WideDetailTests
         Assert.NotNull(Popups.FindPopup<UIEra>());
     }, window: true, life: Life.New);
 
+    [Theory]
+    [InlineData(1920, 1080, true)]
+    [InlineData(1280, 1024, false)]
+    public void Beside_the_roster_a_hero_shows_equipment_and_skills_if_there_is_room(int width, int height, bool hasRoom) =>
+        Play.AtStage(24, game =>
+        {
+            game.Resize(width, height);
+            game.CloseOffers();
+            foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>()) Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
+            game.Click("Menu/Hero");
+            game.WaitFor<UIHeroMainPop>();
+            game.Seconds(1);
+            Assert.Equal((true, hasRoom), (game.IsShown("EquipInfo/BG/EquipItem1"), game.IsShown("SkillInfo/BG/SkillItem1")));
+        }, life: Life.New);
+
     [Fact]
     public void The_arena_brings_its_opponents_back_and_takes_along_what_stands_beside_it() => LevelScreen.Run(21, (level, game) =>
     {

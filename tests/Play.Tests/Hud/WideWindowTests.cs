@@ -16,7 +16,7 @@ public sealed class WideWindowTests
         game.Seconds(2);
         Tour.Add("wide-ranking");
 
-        game.Click("Personal/Top/1");
+        game.Click("Personal/Top/1/Head_q5");
         game.WaitFor<UIOtherPlayerData>();
         game.Seconds(1);
         Tour.Add("wide-ranking-place");
@@ -177,6 +177,29 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void A_page_shows_all_groups_of_its_packs_until_one_of_these_stands_beside_it() => Play.AtStage(36, game =>
+    {
+        const string groups = "Limited/All/1/Title", tabs = "Limited/Tabs/1";
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Limited);
+        game.WaitFor<UIGiftPop>();
+        game.Seconds(1);
+        Assert.Equal((true, false), Shown());
+
+        CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true);
+        game.WaitFor<UICommonGiftPop>();
+        game.Within(2, () => Shown() == (false, true));
+
+        game.Back();
+        game.Within(2, () => Shown() == (true, false));
+        game.Resize(1080, 1920);
+        game.Within(2, () => Shown() == (false, true));
+
+        (bool Groups, bool Tabs) Shown() => (game.IsShown(groups), game.IsShown(tabs));
+    }, life: Life.New);
+
+    [Fact]
     public void A_pack_that_was_sold_out_beside_its_list_closes() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);
@@ -231,7 +254,6 @@ public sealed class WideWindowTests
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);
-        game.Click("ListBtn/Btn");
         game.Click("BtnList/Group1/TerritoryBtn");
         game.WaitFor<UIAllianceWarTerritoryList>();
         game.Seconds(1);
@@ -253,7 +275,6 @@ public sealed class WideWindowTests
         game.Seconds(1);
         LAllianceMain.ShowHome();
         game.Seconds(1);
-        game.Click("ListBtn/Btn");
         Turn("TechBtn", "BannerAllianceSkill");
         Turn("ShopBtn", "BannerAllianceShop");
         Turn("TechBtn", "BannerAllianceSkill");

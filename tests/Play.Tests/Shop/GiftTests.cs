@@ -101,6 +101,7 @@ public sealed class GiftTests
     {
         const string pages = "Content/FlashSale/Pages", name = pages + "/0/Items/0/Name/Text";
         var packs = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => gift.Group == 161);
+        game.Resize(1080, 1920);
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
         game.Within(5, () => game.IsShown(name));
         Assert.Equal(packs[0].GetName(), game.Text(name));

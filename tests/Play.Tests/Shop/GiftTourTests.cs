@@ -8,8 +8,8 @@ public sealed class GiftTourTests
     {
         ShopTabEnum[] pages =
         [
-            ShopTabEnum.Commerce, ShopTabEnum.MonthCard, ShopTabEnum.FlashSale, ShopTabEnum.Limited, ShopTabEnum.GrowthFund,
-            ShopTabEnum.IceBreak,
+            ShopTabEnum.Commerce, ShopTabEnum.Diamond, ShopTabEnum.DailyGift, ShopTabEnum.MonthCard, ShopTabEnum.FlashSale,
+            ShopTabEnum.Limited, ShopTabEnum.GrowthFund, ShopTabEnum.IceBreak,
             ShopTabEnum.Treasure, ShopTabEnum.Castle,
         ];
         foreach (var page in pages)
@@ -48,6 +48,7 @@ public sealed class GiftTourTests
     {
         Show<UIVip>("vip", () => VipManager.I.OpenVip());
         Show<UIVipStore>("vip-store", () => VipManager.I.OpenVipStore());
+        Show<UIArenaShop>("arena-shop-alone", () => PopupManager.I.ShowLayer<UIArenaShop>());
         Show<UIGiftPopupPop>("gift-popup", () => PopupManager.I.ShowPanel<UIGiftPopupPop>());
         Show<UIMonthCard>("month-card", () => MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common));
         Show<UITreasureDetail>("chest-odds", () => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Gold));

@@ -51,14 +51,14 @@ public sealed class SecondLookTests
     public void A_flash_sale_that_is_bought_out_says_when_the_next_comes() => Play.AtStage(36, game =>
     {
         Open(game, ShopTabEnum.FlashSale);
-        Assert.False(game.IsShown("FlashSale/SoldOut/Time"));
+        Assert.False(game.IsShown("SoldOut/Time"));
 
         foreach (int pack in (int[])[161001, 161002, 161003]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
         CloseNews(game);
 
         Tour.Add("gift-flashsale-sold-out");
-        Assert.Matches(@"^\d\d:\d\d:\d\d$", game.Text("FlashSale/SoldOut/Time"));
+        Assert.Matches(@"^\d\d:\d\d:\d\d$", game.Text("SoldOut/Time"));
     }, window: true);
 
     [Fact]
@@ -74,14 +74,16 @@ public sealed class SecondLookTests
 
         Open(game, ShopTabEnum.MonthCard);
         Tour.Add("gift-month-card-renewed");
-        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 60), Card().TextDay.Value);
+        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 60), Cards()[0].TextDay.Value);
 
-        game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
+        // A wide screen shows both.
+        if (!Platform.Screen.IsWide) game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
         game.Seconds(1);
         Tour.Add("gift-lasting-card-owned");
-        Assert.False(Card().BtnBuy!.Active || Card().BtnReward.Active || Card().BtnRecharge.Active);
+        var lasting = Cards()[^1];
+        Assert.False(lasting.BtnBuy!.Active || lasting.BtnReward.Active || lasting.BtnRecharge.Active);
 
-        static UIMonthCardItem Card() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").FindBelow<UIMonthCardItem>()!;
+        static UIMonthCardItem[] Cards() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").AllBelow<UIMonthCardItem>();
     }, window: true);
 
     [Fact]

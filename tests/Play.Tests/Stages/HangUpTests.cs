@@ -1,3 +1,4 @@
+using Dizi.Game.Sprite;
 using Dizi.UI;
 using static Testing.LevelScreen;
 

@@ -4,7 +4,7 @@ namespace UI;
 /// Another place or size for this node in a wide screen, another way to line up its children, or none at all. What isn't written stays as
 /// it is; code must leave the rest alone.
 /// </summary>
-public sealed class InWide : Component
+public class InWide : Component
 {
     /// <summary>The point of the parent's rim, as in a template's <c>at</c>.</summary>
     public TextAlign? At;
@@ -15,14 +15,22 @@ public sealed class InWide : Component
     /// <summary>Fills the parent but for left, top, right and bottom.</summary>
     public Vector4? Fill;
 
-    public float? Width, Height;
+    /// <summary>Stands in the row of its parent, out of which <c>at</c> has taken it.</summary>
+    public bool Flows;
 
-    /// <summary>Instead of 1. Nothing else may scale the node.</summary>
+    /// <summary>As in a template's <c>size</c>.</summary>
+    public Extent? Width, Height;
+
+    /// <summary>Instead of the template's. Nothing else may scale the node.</summary>
     public float? Scale;
 
     public LayoutKind? Layout;
     public TextAlign? Align;
     public Vector2? Gap;
+    public Vector4? Pad;
+
+    /// <summary>Of a grid.</summary>
+    public int? Columns;
 
     /// <summary>A red dot turns slate, so that the few that stay red are seen among all that a wide screen shows at once.</summary>
     public bool Calm;
@@ -35,22 +43,33 @@ public sealed class InWide : Component
 
     [Cloned] Place? narrowPlace;
     [Cloned] Order? narrowOrder;
+    [Cloned] Vector3 narrowScale;
     [Cloned] bool isWide;
 
-    bool Moves => At != null || Fill != null || Width != null || Height != null;
-    bool LinesUp => Layout != null || Align != null || Gap != null;
+    bool Moves => Flows || At != null || Fill != null || Width != null || Height != null;
+    bool LinesUp => Layout != null || Align != null || Gap != null || Pad != null || Columns != null;
+
+    protected virtual bool Holds => Screen.IsWide;
 
     protected override void OnEnable() => Fit();
+
+    /// <summary>Code may have hung the template into its page since.</summary>
+    protected override void OnStart() => Fit();
 
     protected override void OnReshape() => Fit();
 
     void Fit()
     {
-        if (Hidden || Only) Transform.LocalScale = Screen.IsWide == Only ? Vector3.One : Vector3.Zero;
-        if (Scale is { } scale) Transform.LocalScale = Screen.IsWide ? new(scale) : Vector3.One;
-        if (isWide == Screen.IsWide) return;
+        bool holds = Holds;
+        if (Hidden || Only) Transform.LocalScale = holds == Only ? Vector3.One : Vector3.Zero;
+        if (Scale is { } scale && (holds || isWide))
+        {
+            if (!isWide) narrowScale = Transform.LocalScale;
+            Transform.LocalScale = holds ? new(scale) : narrowScale;
+        }
+        if (isWide == holds) return;
 
-        isWide = Screen.IsWide;
+        isWide = holds;
         if (Moves) Move();
         if (LinesUp) LineUp(SceneObject.Get<LayoutGroup>());
         if (Calm) Recolor(isWide ? "slate" : "red");
@@ -66,22 +85,30 @@ public sealed class InWide : Component
         }
 
         narrowPlace = Place.Of(rect);
-        if (At == null && Fill == null)
+        if (At == null && Fill == null && !Flows)
         {
-            rect.SizeDelta = new(Width ?? rect.SizeDelta.X, Height ?? rect.SizeDelta.Y);
+            rect.SizeDelta = new(LengthOr(Width, rect.SizeDelta.X), LengthOr(Height, rect.SizeDelta.Y));
+            if (Width is { Rule: not Sizing.Fixed } wide) rect.WidthRule = wide;
+            if (Height is { Rule: not Sizing.Fixed } high) rect.HeightRule = high;
             return;
         }
 
         var width = Width ?? (rect.WidthRule.Rule == Sizing.Fixed ? rect.Size.X : rect.WidthRule);
         var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
-        rect.Place(new() { At = At, Offset = Offset, Insets = Fill, Width = width, Height = height });
+
+        // One that the template doesn't take from "at" is there for a clip or for code.
+        Vector2? pivot = rect.Pinned && rect.AnchorMin == rect.AnchorMax && rect.Pivot != rect.AnchorMin ? rect.Pivot : null;
+        rect.Place(new() { At = At, Offset = Offset, Insets = Fill, Width = width, Height = height, Pivot = pivot });
     }
+
+    static float LengthOr(Extent? written, float usual) => written is { Rule: Sizing.Fixed } length ? length.Value : usual;
 
     void LineUp(LayoutGroup group)
     {
-        if (isWide) narrowOrder = new(group.Kind, group.Align, group.Gap);
-        var (kind, align, gap) = narrowOrder!.Value;
-        (group.Kind, group.Align, group.Gap) = isWide ? (Layout ?? kind, Align ?? align, Gap ?? gap) : (kind, align, gap);
+        if (isWide) narrowOrder = new(group.Kind, group.Align, group.Gap, group.Pad, group.Columns);
+        var (kind, align, gap, pad, columns) = narrowOrder!.Value;
+        (group.Kind, group.Align, group.Gap, group.Pad, group.Columns) =
+            isWide ? (Layout ?? kind, Align ?? align, Gap ?? gap, Pad ?? pad, Columns ?? columns) : (kind, align, gap, pad, columns);
     }
 
     void Recolor(string color)
@@ -90,7 +117,7 @@ public sealed class InWide : Component
             if (SceneObject.FindChild(part)?.Find<Image>() is { } image) Theme.Recolor(image, color);
     }
 
-    readonly record struct Order(LayoutKind Kind, TextAlign? Align, Vector2 Gap);
+    readonly record struct Order(LayoutKind Kind, TextAlign? Align, Vector2 Gap, Vector4 Pad, int Columns);
 
     readonly record struct Place(
         Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 Size, Vector2 Position, Extent Width, Extent Height, bool IsPinned)
@@ -108,4 +135,10 @@ public sealed class InWide : Component
             (rect.WidthRule, rect.HeightRule, rect.Pinned) = (Width, Height, IsPinned);
         }
     }
+}
+
+/// <summary>The same while the page is broad. Beside another window it may be a column, as on a narrow screen.</summary>
+public sealed class InBroad : InWide
+{
+    protected override bool Holds => SceneObject.FindAbove<CanvasScaler>() is { IsBroad: true };
 }

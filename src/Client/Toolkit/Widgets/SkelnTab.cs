@@ -64,6 +64,11 @@ public class SkelnTab : Toggle
         Group.Alive?.UnregisterTab(this);
     }
 
+    protected override void OnReshape()
+    {
+        if (Group.Alive is { Together: true }) Follow(On, pages: true);
+    }
+
     static void Switch(List<SceneObject> nodes, bool active)
     {
         foreach (var node in nodes) node.Alive?.Active = active;
@@ -80,6 +85,7 @@ public class SkelnTab : Toggle
         IEnumerator Change()
         {
             yield return null;
+            if (Group.Alive is { IsTogether: true }) on = pages = true;
             if (pages) Switch(TabPage, on);
             Switch(Activate, on);
             Switch(DeActivate, !on);

@@ -6,7 +6,12 @@ public class SkelnTabGroup : ToggleGroup
     /// <summary>Turned on in the group's first frame, whatever a window chose while it opened.</summary>
     public SkelnTab? mDefaultTab;
 
+    /// <summary>A page that is broad shows what belongs to all of its tabs, side by side.</summary>
+    public bool Together;
+
     public List<SkelnTab> TabList { get; } = [];
+
+    internal bool IsTogether => Together && SceneObject.FindAbove<CanvasScaler>() is { IsBroad: true };
 
     /// <summary>Writing it only remembers the tab; <see cref="TurnTabOn(SkelnTab?, Action?)"/> switches.</summary>
     public SkelnTab? CurTab { get; set; }

@@ -3,9 +3,16 @@ namespace UI;
 /// <summary>A ladder of bought diamonds, with a present on each step.</summary>
 public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivityModule<ActivityAccumulativeRechargeModule>(root)
 {
-    [PopupField("ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("ScrollView")] SkelnLoopListView down;
+    [PopupField("Track")] SkelnLoopListView across;
 
-    protected override void OnRefresh() => loopListView.SetRows(data.rewards.Count, FillStep, resetPos: false);
+    protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (isShow) OnRefresh();
+    }
 
     [PopupEvent(TEventType.ActvRechargeRewardAck)]
     void OnClaimed(List<TypIDVal> rewards)

@@ -3,7 +3,8 @@ namespace UI;
 /// <summary>The steps of the battle pass, with a free and a paid side.</summary>
 public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<ActivityBattlePassModule>(root)
 {
-    [PopupField("ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("ScrollView")] SkelnLoopListView down;
+    [PopupField("Track")] SkelnLoopListView across;
     [PopupField("LeftTitle/Text")] Text leftTitle;
     [PopupField("RightTitle/Text")] Text rightTitle;
 
@@ -16,10 +17,16 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     protected override void OnOpened()
     {
         OnRefresh();
-        if (data.stallNow > 0) loopListView.MovePanelToItemIndex(data.stallNow);
+        if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
     }
 
-    protected override void OnRefresh() => loopListView.SetRows(data.rewards.Count, FillStep, resetPos: false);
+    protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (isShow) OnOpened();
+    }
 
     [PopupEvent(TEventType.ActvBatpassRewardAck)]
     void OnClaimed(List<TypIDVal> rewards)

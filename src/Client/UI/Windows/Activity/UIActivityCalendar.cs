@@ -15,10 +15,15 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
         if (isShow) OnRefresh();
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => OnCalendar();
+
     protected override void OnRefresh()
     {
         var rows = data.calendarData;
-        loopListView.SetRows(rows.Count, row => new CalendarActItem(row), (bar, index) => bar.SetData(rows[index]));
+        titles.RectTransform.LayoutNow();
+        float dayWidth = titles.RectTransform.Size.X / Days;
+        loopListView.SetRows(rows.Count, row => new CalendarActItem(row), (bar, index) => bar.SetData(rows[index], dayWidth));
         for (int day = 0; day < Days; day++)
         {
             long time = GameTime.Time + day * TimeSpan.MillisecondsPerDay;
@@ -31,7 +36,10 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 /// <summary>An event in the calendar. A click tells more and leads there.</summary>
 public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 {
-    const int Days = 7, ColumnWidth = 145, LongestTitle = 15;
+    const int Days = 7;
+
+    /// <summary>The least room for a title, and what a letter of it takes.</summary>
+    const float TitleWidth = 200, LetterWidth = 9.6f;
 
     [PopupField("Slider")] Slider slider;
     [PopupField("Slider/Item")] RectTransform itemRect;
@@ -40,14 +48,15 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Slider/Item/Text")] Text descText;
     [PopupField("Slider/Item/Red")] SceneObject redImg;
 
-    public void SetData(CalendarActData row)
+    /// <param name="dayWidth">Of a day's column.</param>
+    public void SetData(CalendarActData row, float dayWidth)
     {
         string title = LocalizationMgr.Get(row.desc);
-        bool isCut = UIHelper.LimitStringWithDisplayLength(title, LongestTitle, out string? cut);
-        descText.Value = row.duration < 2 ? "" : isCut ? $"{cut}..." : title;
+        bool isCut = UIHelper.LimitStringWithDisplayLength(title, (int)(dayWidth / LetterWidth), out string? cut);
+        descText.Value = row.duration * dayWidth < TitleWidth ? "" : isCut ? $"{cut}..." : title;
 
         slider.Value = row.duration / (float)Days;
-        float offset = row.startTime * ColumnWidth;
+        float offset = row.startTime * dayWidth;
         itemRect.OffsetMin = itemRect.OffsetMin with { X = offset };
         itemRect.OffsetMax = itemRect.OffsetMax with { X = offset };
 

@@ -12,7 +12,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     [PopupField("Top/ScoreNum/Num")] Text scoreNum;
     [PopupField("TimeTips")] Text timeTips;
     [PopupField("UIActivityCommonTask")] SceneObject taskRoot;
-    [PopupField("UIActivityCommonTask/ScrollView")] ScrollViewPro scrollViewPro;
+    [PopupField("UIActivityCommonTask/ScrollView")] CardList taskList;
 
     List<UICommanderStage> stages = null!;
     Transform? clicked;
@@ -47,7 +47,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         [
             .. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID),
         ];
-        scrollViewPro.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
+        taskList.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
         ShowPhase();
     }
 

@@ -5,7 +5,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
 {
     const int Cells = 2;
 
-    [PopupField("ScrollView")] ScrollViewPro scrollViewPro;
+    [PopupField("ScrollView")] CardList offerList;
 
     float lastClickTime;
     Transform? clicked;
@@ -14,7 +14,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     {
         data.RefreshData();
         var offers = data.ExchangeList;
-        scrollViewPro.SetRows(offers.Count, (row, index) => Fill(row, offers[index]), resetPos: false);
+        offerList.SetRows(offers.Count, (row, index) => Fill(row, offers[index]), resetPos: false);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -54,7 +54,6 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         if (goods == null) return;
 
         UIItemUtils.SetSingleReward(cell, goods);
-        UIHelper.AddItemDrag(scrollViewPro, cell);
         long owned = ActivityExchangeModule.Owned(goods);
         string count = owned < goods.val ? UIHelper.Colored(UIStringUtils.ExchangeValue(owned), "bad") : UIStringUtils.ExchangeValue(owned);
         UIHelper.SetText(cell, "OwnFront", isPrice ? $"{count}/{goods.val}" : $"{goods.val}");

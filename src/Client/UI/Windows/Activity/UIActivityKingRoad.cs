@@ -5,7 +5,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 {
     const int Days = 5, Groups = 3;
 
-    [PopupField("UIActivityCommonTask/ScrollView")] ScrollViewPro scrollViewPro;
+    [PopupField("UIActivityCommonTask")] SceneObject lists;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
     Transform? clicked;
@@ -33,6 +33,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (isShow) OnRefresh();
+    }
+
     protected override void OnOpened()
     {
         bool wantsSecond = ActivityMgr.I.OpenKingTreasureSecondDayPageMark;
@@ -50,14 +56,22 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
                 item.Number <= data.curDay, item.Number == curParentTabId);
         }
 
+        // A broad page has all groups of the day beside each other, under their names.
+        bool showsAll = Columns.IsBroad(rootObj);
         var today = data.GetCalendarStageCfgByStage(curParentTabId);
         foreach (var item in daySubItems)
         {
             var group = today.ElementAtOrDefault(item.Number - 1);
             item.Show(
-                group?.ActvCommanderStageName2, data.GetStageData(group?.stageID2 ?? 0), data, isOpen: true, item.Number == curSubTabId);
+                group?.ActvCommanderStageName2, data.GetStageData(group?.stageID2 ?? 0), data, isOpen: true,
+                showsAll || item.Number == curSubTabId);
         }
-        FillList();
+
+        foreach (var (index, list) in lists.Children.Index())
+        {
+            list.Active = index == 0 || showsAll;
+            if (list.Active) FillList(list.Get<CardList>(), showsAll ? index + 1 : curSubTabId);
+        }
     }
 
     [PopupEvent(TEventType.ActvCalQuestRewardAck)]
@@ -93,12 +107,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     }
 
     /// <summary>What can be claimed first, what was claimed last.</summary>
-    void FillList()
+    void FillList(CardList list, int group)
     {
-        CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + curSubTabId)
+        CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + group)
             .OrderBy(quest => quest.state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 })
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
-        scrollViewPro.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
+        list.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
     }
 
     void FillTask(SceneObject row, CalendarQuest quest)

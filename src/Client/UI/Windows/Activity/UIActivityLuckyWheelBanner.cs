@@ -30,6 +30,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupField("BGs/Refresh_time/num")] Text refreshLeftTimeTx;
     [PopupField("BGs/Refresh_time/switch")] SceneObject refreshBtn;
     [PopupField("BGs/Toggle")] Toggle jumpBtn;
+    [PopupField("BGs/Prizes/List")] SceneObject prizes;
 
     readonly Queue<int> rewardIdQueue = [];
 
@@ -161,6 +162,20 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         int next = (stages.FirstOrDefault(stage => stage.Times > spins) ?? stages[^1]).Times;
         accuTimesTx.Value = $"{Math.Min(spins, next)}/{next}";
         CallForGift();
+        ShowPrizes();
+    }
+
+    /// <summary>A broad page has the prizes for spinning beside the wheel.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowPrizes()
+    {
+        if (!isShow || !Columns.IsBroad(rootObj)) return;
+
+        foreach (var (line, stage) in prizes.Children.Zip(CH<CActvWheelofFortuneStage>.RawList()))
+        {
+            line.Active = true;
+            UIActivityLuckyWheelAccuReward.FillLine(line, stage, ActId);
+        }
     }
 
     /// <summary>The gift on the pointer shakes while a prize for spinning waits.</summary>
@@ -359,6 +374,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
         ShowRewards(answer.rewards);
         CallForGift();
+        ShowPrizes();
     }
 
     void ShowLimits() => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData

@@ -43,7 +43,13 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         mark.Get<Text>("num").Value = $"{stage.Times}";
         mark.Child("sp_yuan_complete").Active = isReached;
 
-        var line = items.Child($"item{row + 1}");
+        FillLine(items.Child($"item{row + 1}"), stage, ActId);
+    }
+
+    /// <summary>What so many spins bring, and whether it was claimed.</summary>
+    public static void FillLine(SceneObject line, CActvWheelofFortuneStage stage, long actId)
+    {
+        bool isReached = ActivityGameData.I.GetActvLuckyWheelAccuTimesById(actId) >= stage.Times;
         line.Get<Text>("Times").Value = $"{stage.Times}";
         var rewards = CH<CReward>.I(stage.Reward)?.View ?? [];
         foreach (var (slot, cell) in line.Child("Content").Children.Index())
@@ -52,14 +58,14 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
             if (cell.Active) new ItemNewWidget(cell).SetData(rewards[slot]);
         }
 
-        bool isClaimed = ActivityGameData.I.GetActvLuckyWheelGetAccuRewardData(ActId).GetValueOrDefault(stage.Level);
+        bool isClaimed = ActivityGameData.I.GetActvLuckyWheelGetAccuRewardData(actId).GetValueOrDefault(stage.Level);
         line.Child("Check").Active = isClaimed;
         var claim = line.Child("ButtonYe");
         claim.Active = !isClaimed;
         claim.Get<Image>().Grey = !isReached;
         claim.OnClick(() =>
         {
-            if (isReached) ActivityGameData.I.DoActvLuckyWheelGainStageAwardReq(ActId, stage.Level);
+            if (isReached) ActivityGameData.I.DoActvLuckyWheelGainStageAwardReq(actId, stage.Level);
         });
     }
 

@@ -25,12 +25,15 @@ public sealed class UIActivityMain : HistoricPopupLayer
     /// <summary>How much higher a page begins that has no tabs above it.</summary>
     const float StripHeight = 136;
 
-    /// <summary>What the list takes at the left of the page.</summary>
-    const float ListWidth = 620;
+    /// <summary>What the list takes at the left of the page, or of a broad one's own width.</summary>
+    const float ListWidth = 620, Rim = 40;
 
     UIActivityMainPop ui = null!;
     UIActivityTabList tabs = null!;
     UIActivityContext context = null!;
+
+    /// <summary>What the page has lost to the list at its left, and won above.</summary>
+    Vector2 given;
 
     public override bool LFullScreen => true;
 
@@ -76,13 +79,18 @@ public sealed class UIActivityMain : HistoricPopupLayer
     void FitTabs()
     {
         float room = Screen.Beyond - (Columns.IsAtLeft(sceneObject) ? Columns.HalfWidth : 0);
-        bool isBeside = Screen.IsWide && room >= ListWidth;
+        bool isBroad = Columns.IsBroad(sceneObject), isBeside = isBroad || Screen.IsWide && room >= ListWidth;
         (ui.List.Active, ui.Strip.Active) = (isBeside, !isBeside);
-        if (tabs.IsBeside == isBeside) return;
-
+        ui.List.RectTransform.AnchoredPosition = ui.List.RectTransform.AnchoredPosition with { X = isBroad ? Rim : -ListWidth };
         tabs.IsBeside = isBeside;
+
+        var gives = new Vector2(isBroad ? ListWidth - Rim : 0, isBeside ? StripHeight : 0);
         foreach (var part in new[] { ui.Page, activityDetailRoot, activityBannerRoot })
-            part.RectTransform.OffsetMax += new Vector2(0, isBeside ? StripHeight : -StripHeight);
+        {
+            part.RectTransform.OffsetMin += new Vector2(gives.X - given.X, 0);
+            part.RectTransform.OffsetMax += new Vector2(0, gives.Y - given.Y);
+        }
+        given = gives;
     }
 
     [PopupEvent(TEventType.ActvDetailUpdate)]

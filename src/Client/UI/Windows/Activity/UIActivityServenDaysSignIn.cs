@@ -70,6 +70,7 @@ public sealed class DaysItem : UIWidgetBase
     [PopupField("Tip")] Canvas tipCanvas;
     [PopupField("Tip/Title")] Text tipsTitleTxt;
     [PopupField("Tip/Text")] Text tipsDescTxt;
+    [PopupField("Words")] Text words;
     [PopupField("Normal/BG_orange", false)] SceneObject? specalBg;
     [PopupField("CanGet/List/Content", false)] SceneObject? list;
 
@@ -107,7 +108,7 @@ public sealed class DaysItem : UIWidgetBase
 
         titleTxt.Value = LocalizationMgr.Format(cfg.name, day);
         tipsTitleTxt.Value = titleTxt.Value;
-        tipsDescTxt.Value = LocalizationMgr.Get(cfg.desc);
+        tipsDescTxt.Value = words.Value = LocalizationMgr.Get(cfg.desc);
         ShowRewards(cfg.display);
     }
 

@@ -14,7 +14,11 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField(Banner + "/BannerWeek")] SceneObject weekly;
     [PopupField(Banner + "/TopTab/tabs")] SkelnTabGroup tabs;
 
-    AllianceShelves shelves = null!;
+    [PopupField("Root/Week")] SceneObject week;
+    [PopupField("Root/Week/ScrollView")] SkelnLoopListView weekList;
+    [PopupField("Root/Week/Clock/Text")] Text weekCountdown;
+
+    AllianceShelves shelves = null!, weekShelves = null!;
 
     public bool IsShown => shopPage.Active;
 
@@ -29,21 +33,35 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     public void FlushPanel()
     {
         if (IsShown) shelves.Refresh();
+        if (week.Active) weekShelves.Refresh();
     }
 
     public void ShowTimeLeft()
     {
         if (IsShown) shelves.ShowTimeLeft();
+        if (week.Active) weekShelves.ShowTimeLeft();
+    }
+
+    /// <summary>While the shop has the screen to itself, the goods of the day and of the week stand side by side.</summary>
+    public void ShowWeek()
+    {
+        week.Active = IsShown && Columns.IsBroad(rootObj);
+        if (!week.Active) return;
+
+        TurnTo(UnionShopType.Day);
+        title.Value = LocalizationMgr.Get("Union_Store_Title");
+        weekShelves.Show(UnionShopType.Week);
     }
 
     protected override void OnInit()
     {
         shelves = new(loopListView, countdown);
+        weekShelves = new(weekList, weekCountdown);
         foreach (var (index, tab) in tabs.SceneObject.Children.Index())
             tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
-        daily.OnSwipe(step => { if (step > 0) TurnTo(UnionShopType.Week); }, leastWay: 1);
+        daily.OnSwipe(step => { if (step > 0 && !Columns.IsBroad(rootObj)) TurnTo(UnionShopType.Week); }, leastWay: 1);
         weekly.OnSwipe(step => { if (step < 0) TurnTo(UnionShopType.Day); }, leastWay: 1);
     }
 

@@ -5,28 +5,42 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Banner = "Root/TopMask/Time/BannerAllianceSkill", Texts = Banner + "/BannerSkill/";
 
-    [PopupField("Root/SkillScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Root/SkillScrollView")] SkelnLoopListView down;
+    [PopupField("Root/SkillTrack")] SceneObject broadPage;
+    [PopupField("Root/SkillTrack/ScrollView")] SkelnLoopListView across;
     [PopupField(Banner)] SceneObject techPage;
     [PopupField(Texts + "Title")] Text topTittle;
     [PopupField(Texts + "Desc")] Text topDesc;
 
     public override void OnShow()
     {
-        SetVisible(true);
+        techPage.Active = true;
         topTittle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
         topDesc.Value = $"<color=#214F82>{LocalizationMgr.Get("Alliance_Tech_Banner_Desc")}</color>";
         Show(fromStart: true);
     }
 
-    public void Hide() => SetVisible(false);
+    public void Hide() => techPage.Active = down.SceneObject.Active = broadPage.Active = false;
 
-    public void OnRefreshTech() => Show(fromStart: false);
+    public void OnRefreshTech()
+    {
+        if (techPage.Active) Show(fromStart: false);
+    }
 
     protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(OnRankBtnClick);
 
-    void SetVisible(bool isVisible) => techPage.Active = loopListView.SceneObject.Active = isVisible;
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (techPage.Active) Show(fromStart: true);
+    }
 
-    void Show(bool fromStart) => ShowTree(loopListView, fromStart);
+    void Show(bool fromStart)
+    {
+        var tree = down.OrInBroad(across);
+        broadPage.Active = tree == across;
+        ShowTree(tree, fromStart);
+    }
 
     internal static void ShowTree(SkelnLoopListView list, bool fromStart)
     {

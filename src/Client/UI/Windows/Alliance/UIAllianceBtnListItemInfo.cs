@@ -44,12 +44,16 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
         RefreshRedPoint();
     }
 
+    /// <summary>How much waits there, on any button that leads there.</summary>
+    public void CountOn(SceneObject button, bool isShown)
+    {
+        int count = Waiting;
+        button.Child("redPoint").Active = isShown && count > 0;
+        button.Get<Text>("redPoint/Num").Value = $"{count}";
+    }
+
     public void RefreshRedPoint()
     {
-        if (root == null) return;
-
-        int count = Waiting;
-        root.Child("Item/redPoint").Active = count > 0;
-        root.Get<Text>("Item/redPoint/Num").Value = $"{count}";
+        if (root != null) CountOn(root.Child("Item"), isShown: true);
     }
 }

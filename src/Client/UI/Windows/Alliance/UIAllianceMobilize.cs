@@ -60,14 +60,20 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnHidden() => timeTextWidget.Clear();
 
+    /// <summary>A broad page shows all of them beside each other.</summary>
+    bool IsInSight(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => ShowTab(curTabType);
+
     void ShowTab(AllianceActionEnum tab)
     {
         curTabType = tab;
-        taskChangeBtn.SetRootVisible(tab == AllianceActionEnum.Task);
-        moTaskWidget.SetRootVisible(tab == AllianceActionEnum.Task);
-        moRankWidget.SetRootVisible(tab == AllianceActionEnum.Rank);
-        moMilestoneWidget.SetRootVisible(tab == AllianceActionEnum.Milestone);
-        if (tab == AllianceActionEnum.Rank)
+        taskChangeBtn.SetRootVisible(IsInSight(AllianceActionEnum.Task));
+        moTaskWidget.SetRootVisible(IsInSight(AllianceActionEnum.Task));
+        moRankWidget.SetRootVisible(IsInSight(AllianceActionEnum.Rank));
+        moMilestoneWidget.SetRootVisible(IsInSight(AllianceActionEnum.Milestone));
+        if (IsInSight(AllianceActionEnum.Rank))
         {
             // Points have been won since they were last asked for.
             RankNewMgr.I.ReqMobilizeRankData();
@@ -95,12 +101,9 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         taskDescText.Value = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount());
         ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
         ShowDot(AllianceActionEnum.Milestone, Round.GetMilestoneRedCount() > 0);
-        switch (curTabType)
-        {
-            case AllianceActionEnum.Task: moTaskWidget.SetData(resetPos); break;
-            case AllianceActionEnum.Rank: moRankWidget.SetData(resetPos); break;
-            case AllianceActionEnum.Milestone: moMilestoneWidget.SetData(resetPos); break;
-        }
+        if (IsInSight(AllianceActionEnum.Task)) moTaskWidget.SetData(resetPos);
+        if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.SetData(resetPos);
+        if (IsInSight(AllianceActionEnum.Milestone)) moMilestoneWidget.SetData(resetPos);
     }
 
     void ShowDot(AllianceActionEnum tab, bool isShown) => tabs.Children[(int)tab - 1].Child("Red").Active = isShown;

@@ -11,6 +11,9 @@ public sealed class UIAllianceShopTechData : PopupData
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {
+    /// <summary>The tree has room beside the chat, the second shelf only without it.</summary>
+    const float Tree = 2060, BothShelves = 2160;
+
     [PopupField("")] AllianceShopWidget shopWidget;
     [PopupField("")] AllianceTechWidget techwidget;
     [PopupField("Root/TopMask/Top/AllianceDiamond")] AllianceTopResourceWidget topResourceWidget;
@@ -44,7 +47,9 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 
     void ShowPage()
     {
-        if (Data is UIAllianceShopTechData { type: UnionShopTechType.Tech })
+        bool isTree = Data is UIAllianceShopTechData { type: UnionShopTechType.Tech };
+        Columns.Widen(sceneObject, isTree ? Tree : BothShelves);
+        if (isTree)
         {
             shopWidget.Hide();
             techwidget.OnShow();
@@ -54,7 +59,12 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
             techwidget.Hide();
             shopWidget.OnShow();
         }
+
+        ShowWeek();
     }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowWeek() => shopWidget.ShowWeek();
 
     [PopupEvent(TEventType.UnionTechNtf)]
     void OnRefreshTech() => techwidget.OnRefreshTech();

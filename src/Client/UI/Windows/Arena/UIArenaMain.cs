@@ -21,6 +21,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupField("Root/ScrollView/Viewport/Content")] UIGrid scrollViewGrid;
     [PopupField("Root/ScrollView/meRank/Items/Item")] ArenaRow myRankItem;
     [PopupField("Root/ScrollView/meRank/Items/Item/Power/PowerText")] Text ownPoints;
+    [PopupField("Root/Goals/list")] SkelnLoopListView goalList;
     [PopupField("Root/Down/Challenge_button")] SceneObject challengeBtn;
     [PopupField("Root/Down/Recoro_button/Red_node")] SceneObject recordBtnRedPoint;
     [PopupField("Root/Down/Lineuo_button/Red_node")] SceneObject defendFormationBtnRedPoint;
@@ -30,6 +31,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     ArenaBar bar = null!;
     ArenaPurse purse = null!;
+    ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
     bool lockMsgSend, wantsOpponents;
     int lockTimer;
@@ -42,6 +44,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     {
         bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
         purse = new ArenaPurse(challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
+        goals = new ArenaGoals(goalList);
         top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
 
         challengeBtn.OnClick(OnClickChallenge);
@@ -68,6 +71,20 @@ public sealed class UIArenaMain : HistoricPopupLayer
         UpdateAsset();
         UpdateRedPoint();
         OnPerSecondUpdate();
+        ShowGoals();
+    }
+
+    /// <summary>A broad page has room for the prizes, which elsewhere are a window of their own.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowGoals()
+    {
+        bool isBroad = Columns.IsBroad(sceneObject);
+        sceneObject.Child("Root/Goals").Active = isBroad;
+        MessageMgr.UnregisterMsg<ArenaGetScoreRewardAck>(this);
+        if (!isBroad) return;
+
+        goals.Listen(this);
+        goals.Show();
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]

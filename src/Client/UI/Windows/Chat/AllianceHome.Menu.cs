@@ -6,6 +6,13 @@ public sealed partial class AllianceHome
     const int MemberPage = 1, RecruitingClass = 4;
     const string Menu = "BtnList/";
 
+    /// <summary>Where all is in sight, these stand for the entries of the same kind.</summary>
+    static readonly (UIAllianceBtnListItemEnum Type, string Button)[] countedInMenu =
+    [
+        (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"), (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),
+        (UIAllianceBtnListItemEnum.Tech, Menu + "TechBtn"),
+    ];
+
     [PopupField("BtnList")] SceneObject menuListPanel;
     [PopupField(Menu + "IntegrationList")] SceneObject integrationList;
     [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
@@ -22,13 +29,12 @@ public sealed partial class AllianceHome
 
     public void SetMenuActive(bool isOpen)
     {
-        menuListPanel.Active = isOpen;
+        menuListPanel.Active = isOpen || ShowsAll;
         integrationList.Active = false;
-        info.Child("AllianceBtnPanel").Active = !isOpen;
-        info.Child("Buttom").Active = !isOpen;
+        info.Child("AllianceBtnPanel").Active = info.Child("Buttom").Active = !isOpen || ShowsAll;
         exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
-        if (isOpen) allianceSettingInfo.SetRootVisible(false);
-        MenuToggled?.Invoke(isOpen);
+        if (isOpen && !ShowsAll) allianceSettingInfo.SetRootVisible(false);
+        MenuToggled?.Invoke(isOpen && !ShowsAll);
     }
 
     public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)

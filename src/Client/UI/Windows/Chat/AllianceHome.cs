@@ -32,18 +32,26 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>The talk below has to begin that far from the top.</summary>
     public Action<float>? TalkMoved { get; set; }
 
+    /// <summary>Menu, notice and talk are all in sight, at the places that the template gives them.</summary>
+    bool ShowsAll => Columns.IsBroad(rootObj);
+
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
 
     /// <summary>The player has come to the alliance's channel.</summary>
     public void Open()
     {
         rootObj.Active = true;
-        SetMenuActive(false);
-        Unfold(true);
-        ShowNotice(false);
+        Arrange();
         CheckMoveCity();
         AskForNews();
         UpdateAllianceInfo();
+    }
+
+    public void Arrange()
+    {
+        SetMenuActive(false);
+        Unfold(true);
+        ShowNotice(false);
     }
 
     /// <summary>What the numbers on the buttons count changes without a word from the server.</summary>
@@ -95,6 +103,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         }
 
         foreach (var entry in entries) entry.RefreshRedPoint();
+        foreach (var (type, button) in countedInMenu) entries.First(entry => entry.type == type).CountOn(rootObj.Child(button), ShowsAll);
     }
 
     public override void Destroy()
@@ -159,6 +168,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         menuFlex.Active = isOpen;
         foldArrow.LocalScale = new(1, isOpen ? 1 : -1, 1);
+        if (ShowsAll) return;
+
         float missing = isOpen ? 0 : CountersHeight;
         var notice = allianceSettingInfo.rootObj.RectTransform;
         notice.AnchoredPosition = notice.AnchoredPosition with { Y = missing - NoticeTop };
@@ -167,8 +178,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     void ShowNotice(bool isShown)
     {
-        allianceSettingInfo.SetRootVisible(isShown);
-        allianceBtnList.Active = !isShown;
+        allianceSettingInfo.SetRootVisible(isShown || ShowsAll);
+        allianceBtnList.Active = !isShown || ShowsAll;
     }
 }
 

@@ -9,13 +9,22 @@ public sealed partial class UIChat
     /// <summary>Where the lines end above the row to write in.</summary>
     const float CanvasFoot = 24;
 
+    /// <summary>What the list of the other private talks takes of a broad page.</summary>
+    const float TalksWidth = 620;
+
     bool isBeltOut;
+
+    /// <summary>The talk ends where the list of the others begins.</summary>
+    bool leavesRoom;
+
+    bool wasBroad;
 
     SceneObject[] Canvases => [mainChatCanvas, chatCanvasCrossServer, normalChatCanvas, privateChatCanvas, feedCanvas];
 
     void ShowPage(ChatTabs tab, bool mainMenuChange)
     {
         HideAllPages();
+        FitWidth();
         if (tab != ChatTabs.PrivateChat) privateChatTarget = null;
         switch (tab)
         {
@@ -91,6 +100,31 @@ public sealed partial class UIChat
         messageChannel.StartControl(canvas, CurrentChannel);
         LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(CurrentChannel, 0);
         LChatMessageMgr.I.ClearUnRead(CurrentChannel);
+    }
+
+    /// <summary>
+    /// The alliance's page has all its buttons beside the talk, if there is still room for what most of them open. A private talk has the others
+    /// beside it.
+    /// </summary>
+    void FitWidth()
+    {
+        const float column = 1080, broadHome = 1840;
+        bool isHome = CurrentTab == ChatTabs.Alliance && LPlayer.I.IsPlayerInUnion();
+        bool hasRoom = LeftRim + broadHome + column <= Screen.Units.X;
+        Columns.Widen(sceneObject, talksBeside.Active ? column + TalksWidth : isHome && hasRoom ? broadHome : 0);
+        if (leavesRoom != talksBeside.Active)
+        {
+            leavesRoom = !leavesRoom;
+            middleRoot.RectTransform.OffsetMax += new Vector2(leavesRoom ? -TalksWidth : TalksWidth, 0);
+        }
+        if (wasBroad == Columns.IsBroad(sceneObject)) return;
+
+        wasBroad = !wasBroad;
+        if (!isHome || !home.rootObj.Active) return;
+
+        // Something broad has opened from the buttons, which stay in sight.
+        home.Arrange();
+        home.SetMenuActive(!wasBroad && Screen.IsWide);
     }
 
     void OnClickAllianceTab()

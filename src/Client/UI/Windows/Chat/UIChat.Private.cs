@@ -117,7 +117,7 @@ public sealed partial class UIChat
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowTalksBeside()
     {
-        const float width = 640, row = 160, rest = 168, most = 1422;
+        const float row = 160, rest = 168, most = 1422;
         if (CurrentTab == ChatTabs.PrivateChat && LChatRoomMgr.I.ChatRedPointIngore.list.Contains(CurrentChannel))
         {
             // The player has deleted there what he is looking at.
@@ -127,9 +127,10 @@ public sealed partial class UIChat
 
         int talks = LChatRoomMgr.I.GetCustomRoom().Count;
         bool isOpen = CurrentTab == ChatTabs.PrivateChat && CurrentChannel != "";
-        bool hasRoom = Screen.Beyond - LeftRim / 2 >= width && !Columns.IsAtLeft(sceneObject);
+        bool hasRoom = Screen.Beyond - LeftRim / 2 >= TalksWidth && !Columns.IsAtLeft(sceneObject);
         talksBeside.Active = hasRoom && isOpen && talks > 1;
         talksBeside.RectTransform.Size = talksBeside.RectTransform.Size with { Y = Math.Min(most, talks * row + rest) };
+        FitWidth();
     }
 
     /// <summary>Stands for a room that nobody has spoken in.</summary>

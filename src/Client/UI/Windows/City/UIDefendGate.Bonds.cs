@@ -14,6 +14,7 @@ public sealed partial class UIDefendGate
     [PopupField("Root/Page2/TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter p2ScorllRectScript;
     [PopupField("Root/Page2/TopNode/Scroll/ViewPort/Content")] SceneObject p2ScorllRectContent;
     [PopupField("Root/Page2/TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject p2ScorllRectCloneItem;
+    [PopupField("Root/Page2/Sum/Scroll")] SkelnLoopListView bonusSum;
     [PopupField("Root/Page2/TopNode/effect3")] SceneObject cardEffect;
     [PopupField("Root/Page2/BottomNode/AttrText1")] Text page2AttrTx1;
     [PopupField("Root/Page2/BottomNode/AttrText2")] Text page2AttrTx2;
@@ -148,6 +149,7 @@ public sealed partial class UIDefendGate
 
     void UpdatePage2AllCardsStatus()
     {
+        if (Columns.IsBroad(pageRoot2)) UIDefendGateFettersAdd.Show(bonusSum);
         foreach (var bond in cfgList) ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
     }
 

@@ -93,6 +93,15 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
             OnBondsChanged();
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (IsOnGates)
+            UpdatePage1();
+        else
+            UpdatePage2AllCardsStatus();
+    }
+
     /// <summary>Only the other page calls.</summary>
     void UpdateTabsRedPoint()
     {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What all bonds bring together: first those that work, then what the others would add.</summary>
+/// <summary>What all bonds bring together. A broad page of bonds shows it itself.</summary>
 [Popup("Hero/UIDefendGateFettersAdd")]
 public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 {
@@ -10,7 +10,10 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    protected override void OnShown()
+    protected override void OnShown() => Show(list);
+
+    /// <summary>First the bonds that work, then what the others would add.</summary>
+    public static void Show(SkelnLoopListView list)
     {
         var bonds = CH<CHerobondage>.RawList().ToLookup(CityDefenseGameData.I.IsActive);
         List<Bonus> bonuses = [.. Sum(bonds[true], isActive: true), .. Sum(bonds[false], isActive: false)];

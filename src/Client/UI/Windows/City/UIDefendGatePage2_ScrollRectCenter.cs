@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// Lays the children of the scroll area beside it out as a fan: the nearer to the middle, the larger, the straighter and the higher. After
-/// a drag the nearest glides into the middle.
+/// a drag the nearest glides into the middle. A broad page has room for all of them in a row, in which the chosen one is larger.
 /// </summary>
 public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 {
@@ -10,6 +10,9 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     const float GlideShare = .2f;
 
     const float Arrived = .1f;
+
+    /// <summary>Of two cards in a row, how large they are there, and how much lower.</summary>
+    const float Distance = 460, RestSize = .88f, ChosenSize = 1.02f, BelowFan = 40;
 
     public SceneObject centerNode = null!;
 
@@ -23,11 +26,16 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>A child has been chosen for the middle.</summary>
     public Action? Centered;
 
+    /// <summary>Where each card stands in the fan, before that is dragged.</summary>
+    readonly Dictionary<SceneObject, float> places = [];
+
     RectTransform content = null!;
     bool isCentering;
 
     /// <summary>Null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
+
+    bool IsRow => SceneObject.FindAbove<CanvasScaler>() is { IsBroad: true };
 
     IEnumerable<SceneObject> Cards => content.SceneObject.Children.Where(card => card.Active);
 
@@ -40,6 +48,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     public void OnBeginDrag(PointerData data)
     {
+        if (IsRow) return;
+
         isCentering = false;
         CurCenterChildItem = null;
     }
@@ -48,6 +58,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     public void OnEndDrag(PointerData data)
     {
+        if (IsRow && CurCenterChildItem != null) return;
+
         var nearest = Cards.MinBy(card => MathF.Abs(OffsetOf(card)));
         if (nearest != null) Center(nearest);
     }
@@ -62,6 +74,14 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     protected override void OnUpdate()
     {
+        if (IsRow)
+        {
+            LineUp();
+            return;
+        }
+
+        foreach (var (card, place) in places) card.Alive?.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
+        places.Clear();
         if (isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
 
         // The nearest lies on top.
@@ -80,6 +100,21 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         scroll.Unbounded = true;
         scroll.Inertia = false;
         content = scroll.Content;
+    }
+
+    void LineUp()
+    {
+        foreach (var card in Cards) places.TryAdd(card, card.Transform.LocalPosition.X);
+        content.LocalPosition = content.LocalPosition with { X = 0 };
+        isCentering = true; // for when it is a fan again
+        foreach (var (index, (card, _)) in places.OrderBy(card => card.Value).Index())
+        {
+            bool isChosen = card == CurCenterChildItem;
+            card.Transform.LocalPosition = new((index - (places.Count - 1) / 2f) * Distance, _maxPosY - BelowFan, 0);
+            card.Transform.LocalScale = new(isChosen ? ChosenSize : RestSize);
+            card.Transform.LocalEuler = Vector3.Zero;
+            if (isChosen) card.SiblingIndex = places.Count;
+        }
     }
 
     void Center(SceneObject card)

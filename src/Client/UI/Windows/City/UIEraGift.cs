@@ -26,7 +26,7 @@ public sealed class UIEraGift : HistoricPopupLayer
     [PopupField("")] UIEraGift_Obj widget;
     [PopupField("Root/TopResource")] TopResourceWidget topResBar;
 
-    readonly Dictionary<string, EraGift_GiftWidget> giftWidgetDic = [];
+    readonly Dictionary<(string Look, int Place), EraGift_GiftWidget> giftWidgetDic = [];
     int eraIndex, giftIndex;
 
     public override bool LFullScreen => true;
@@ -117,25 +117,31 @@ public sealed class UIEraGift : HistoricPopupLayer
         strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, widget.TabLayout.Get<LayoutGroup>()) };
     }
 
+    /// <summary>A broad page has room for all packs of the era.</summary>
     void FreshGift(int index)
     {
         var packs = Offers[eraIndex].GiftBGInfo;
         if (index < 0 || index >= packs.Count) return;
 
         giftIndex = index;
-        var view = GetGiftWidget(packs[index].BG);
-        foreach (var other in giftWidgetDic.Values) other.SetRootVisible(other == view);
-        view.InitGiftView(packs[index], index, packs.Count);
+        foreach (var other in giftWidgetDic.Values) other.SetRootVisible(false);
+        if (Columns.IsBroad(sceneObject))
+            foreach (var (place, pack) in packs.Index()) GetGiftWidget(pack.BG, place).InitGiftView(pack, 0, 1);
+        else
+            GetGiftWidget(packs[index].BG, 0).InitGiftView(packs[index], index, packs.Count);
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => FreshGift(giftIndex);
+
     /// <summary>Each look of a pack is a template of its own.</summary>
-    EraGift_GiftWidget GetGiftWidget(string bg)
+    EraGift_GiftWidget GetGiftWidget(string bg, int place)
     {
-        if (giftWidgetDic.TryGetValue(bg, out var known)) return known;
+        if (giftWidgetDic.TryGetValue((bg, place), out var known)) return known;
 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"EraGift/{bg}"))!;
         root.SetParent(widget.GoContent, keepPlace: false);
-        return giftWidgetDic[bg] = new(root, this);
+        return giftWidgetDic[(bg, place)] = new(root, this);
     }
 }
 
@@ -153,6 +159,7 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
             return;
         }
 
+        SetRootVisible(true);
         var obj = rootObj.Get<UIEraGift_WidgetObj>();
         obj.Btn_Left.Active = nowIndex > 0;
         obj.Btn_Left.OnClick(panel.ShowLeftGift);

@@ -17,7 +17,7 @@ public sealed class UIMainWorldSituation : Component
 public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
 {
     [PopupField("")] UIMainWorldSituation parts;
-    [PopupField(WorldSituationMgr.Cards)] ScrollViewPro scrollPro;
+    [PopupField(WorldSituationMgr.Cards)] CardList cards;
 
     /// <summary>Where the list stands is chosen once, not at each answer.</summary>
     bool hasJumped;
@@ -62,11 +62,11 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     void RefreshShowUI()
     {
         var chapters = Chapters;
-        scrollPro.SetRows(chapters.Count, (card, index) => ShowChapter(card, chapters[index]), resetPos: false);
+        cards.SetRows(chapters.Count, (card, index) => ShowChapter(card, chapters[index]), resetPos: false);
         WorldSituationMgr.I.ClearNewChapterInfo();
         if (hasJumped || !Chapters.Any(chapter => chapter.State > MainWorldSituationState.UnActive)) return;
 
         hasJumped = true;
-        scrollPro.tweenToIndex(FirstToShow(Chapters, (Data as UIWorldSituationData)?.tagetChapterID ?? 0) + 1);
+        cards.StartWith(FirstToShow(Chapters, (Data as UIWorldSituationData)?.tagetChapterID ?? 0));
     }
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The lower part of the hero's page, with its two sides: equipment and skills.</summary>
+/// <summary>The lower part of the hero's page, with its two sides: equipment and skills. A broad page shows both.</summary>
 sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int Parts = 3, Jobs = 6, WearSound = 15220061;
@@ -22,10 +22,12 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         skills.Show(row, hero.Level);
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
     public void DoSwitchEquipOrSkillPl()
     {
-        foreach (string path in equipmentSide) rootObj.Child(path).Active = isShowEquipPanel;
-        foreach (string path in skillSide) rootObj.Child(path).Active = !isShowEquipPanel;
+        bool isBroad = Columns.IsBroad(rootObj);
+        foreach (string path in equipmentSide) rootObj.Child(path).Active = isBroad || isShowEquipPanel;
+        foreach (string path in skillSide) rootObj.Child(path).Active = isBroad || !isShowEquipPanel;
         skillEquipTabGroup.TurnTabOn(TabOf(isShowEquipPanel));
     }
 

@@ -32,7 +32,7 @@ readonly record struct HeroSkill(int BaseId, int Column)
     int LevelIn(CR8HeroLv row) => row.SkillLevel.ElementAtOrDefault(Column);
 }
 
-/// <summary>The row of up to four skills under a hero. A click on one explains it.</summary>
+/// <summary>The row of up to four skills under a hero. A click on one explains it; a broad page has room to do so at once.</summary>
 sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
@@ -49,10 +49,15 @@ sealed class HeroSkillSlots(SceneObject root)
     {
         EndCelebration();
         skills = [.. HeroSkill.AllOf(hero).Take(skillInfoList.Length)];
-        foreach (var (index, slot) in skillInfoList.Index()) slot.Active = index < skills.Count;
-        foreach (var (skill, slot) in skills.Zip(skillInfoList))
+        foreach (var (index, slot) in skillInfoList.Index())
+        {
+            slot.Active = index < skills.Count;
+            root.FindChild($"Texts/{index + 1}")?.Active = slot.Active;
+        }
+        foreach (var (index, (skill, slot)) in skills.Zip(skillInfoList).Index())
         {
             int level = skill.LevelAt(heroLevel);
+            if (root.FindChild($"Texts/{index + 1}") is { } words) Explain(words, skill, Math.Max(level, 1));
             Fill(slot, skill, isPreview ? Math.Max(level, 1) : level);
             slot.Child("Root").OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
                 skill.IsActive, skill.BaseId + (isPreview ? 0 : level), hero.Id, slot.Child("Root").Transform.Position, tipsOffset));
@@ -69,6 +74,12 @@ sealed class HeroSkillSlots(SceneObject root)
         skillInfoList[index].Child("Effect").Active = true;
         celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
         return true;
+    }
+
+    static void Explain(SceneObject words, HeroSkill skill, int level)
+    {
+        words.Get<Text>("Name").Value = skill.Look(level)?.Name ?? "";
+        words.Get<Text>("Text").Value = skill.Describe(level);
     }
 
     static void Fill(SceneObject slot, HeroSkill skill, int level)

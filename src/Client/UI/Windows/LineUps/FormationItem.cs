@@ -16,6 +16,9 @@ public sealed class FormationItem : UIGridItem
     }
 
     public Text labIndex = null!, labFightPower = null!, labLoad = null!, labSoldierNum = null!, labTips = null!;
+    /// <summary>How many there are of each kind, where the card has room for that.</summary>
+    public Text[] labKinds = [];
+
     public FormationState labState = null!;
     public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!, objBtnState = null!, objBtnInfo = null!,
         objBtnEdit = null!;
@@ -62,6 +65,8 @@ public sealed class FormationItem : UIGridItem
             ? "0"
             : UIStringUtils.ExchangeValue(FormulaCalculate.calcTeamFC(lineup, soldiers), 1);
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
+        foreach (var (index, label) in labKinds.Index())
+            label.Value = PublicFunc.FormatNumberThousands(soldiers.GetValueOrDefault(index + 1));
         objFx.Active = objTipsIcon.Active = count < most;
     }
 

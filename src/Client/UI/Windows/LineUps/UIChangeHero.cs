@@ -1,10 +1,13 @@
 namespace UI;
 
-/// <summary>Chooses the heroes of all line-ups. Nothing is sent before the player saves.</summary>
+/// <summary>
+/// Chooses the heroes of all line-ups. Nothing is sent before the player saves. A broad page shows every line-up beside the heroes, with
+/// the one that a click fills in gold; a narrow one has room for that alone.
+/// </summary>
 [Popup("Formation/UIChangeHero", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChangeHero : HistoricPopupLayer
 {
-    const int HeroesInRow = 4, AllKinds = 0;
+    const int AllKinds = 0;
 
     public sealed class CreateData : PopupData
     {
@@ -19,6 +22,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     [PopupField("Root/ValueChangeTips")] ValueChangeTips valueChangeTips;
 
     readonly List<ChangeHeroItem> teamHeroObjList = [];
+    readonly List<TeamCard> teamCards = [];
 
     /// <summary>The heroes of each line-up as the player wants them.</summary>
     List<List<HeroData>> teamHeroList = [];
@@ -29,6 +33,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
     public override bool LFullScreen => true;
 
     static LineUpGameData LineUps => LineUpGameData.I;
+
+    int HeroesInRow => Columns.IsBroad(sceneObject) ? 7 : 4;
 
     List<HeroData> Team => teamHeroList[curTeamIndex];
 
@@ -48,6 +54,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
             slot.clickCallback = _ => OnClickTeamHero(own);
             teamHeroObjList.Add(slot);
         }
+        foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
+            teamCards.Add(new(card, () => ChooseTab(team), place =>
+            {
+                ChooseTab(team);
+                OnClickTeamHero(place);
+            }));
     }
 
     protected internal override void OnBack() => AskAndClose();
@@ -93,10 +105,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
         (hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor) is > 0 and var partner
         && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
 
-    long PowerOf(List<HeroData> heroes)
+    long PowerOf(int team)
     {
-        var soldiers = LineUps.GetLineUpDataByIndex(curTeamIndex)?.soldiers ?? [];
-        var worth = FormulaCalculate.WorthOf(heroes);
+        var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
+        var worth = FormulaCalculate.WorthOf(teamHeroList[team]);
         var room = worth.Room;
         return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key))
             .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
@@ -109,6 +121,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
     ];
 
     int TeamOf(HeroData hero) => teamHeroList.FindIndex(team => team.Contains(hero));
+
+    void ChooseTab(int team)
+    {
+        if (team != curTeamIndex) TabsOf(teamTabs).First(tab => tab.TabTag == $"{team}").On = true;
+        ChooseTeam(team);
+    }
 
     void ChooseTeam(int team)
     {
@@ -128,15 +146,23 @@ public sealed class UIChangeHero : HistoricPopupLayer
     void ShowTeam()
     {
         foreach (var (place, slot) in teamHeroObjList.Index()) slot.ShowPlace(Team.ElementAtOrDefault(place), place);
-        labPower.Value = UIStringUtils.ExchangeValue(PowerOf(Team), 1);
+        labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex), 1);
+        foreach (var (team, card) in teamCards.Index())
+        {
+            card.IsShown = team < LineUps.LockedCount;
+            if (team < LineUps.LockedCount) card.Show(teamHeroList[team], PowerOf(team), isChosen: team == curTeamIndex);
+        }
     }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => ChooseKind(curHeroType);
 
     void FillRow(SceneObject row, int index)
     {
-        for (int i = 0; i < HeroesInRow; i++)
+        foreach (var (i, cell) in row.Children.Index())
         {
-            var item = row.Get<ChangeHeroItem>($"HeroInfo{i + 1}");
-            var hero = curHeroList.ElementAtOrDefault(HeroesInRow * index + i);
+            var item = cell.Get<ChangeHeroItem>();
+            var hero = i < HeroesInRow ? curHeroList.ElementAtOrDefault(HeroesInRow * index + i) : null;
             item.SceneObject.Active = hero != null;
             if (hero == null) continue;
 
@@ -187,11 +213,11 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void Change(Action edit)
     {
-        long before = PowerOf(Team);
+        long before = PowerOf(curTeamIndex);
         edit();
         ShowTeam();
         heroScroll.refresh_list();
-        valueChangeTips.PlayUpText(before, PowerOf(Team), ChangeFightPower);
+        valueChangeTips.PlayUpText(before, PowerOf(curTeamIndex), ChangeFightPower);
     }
 
     void ChangeFightPower(long before, long now, float part) =>
@@ -226,5 +252,29 @@ public sealed class UIChangeHero : HistoricPopupLayer
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
                 new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange));
+    }
+
+    /// <summary>One of the line-ups that stand beside the heroes.</summary>
+    sealed class TeamCard
+    {
+        readonly SceneObject root;
+        readonly ChangeHeroItem[] places;
+
+        public TeamCard(SceneObject root, Action onChosen, Action<int> onPlace)
+        {
+            this.root = root;
+            places = [.. Enumerable.Range(1, HeroPlaces.Count).Select(place => root.Get<ChangeHeroItem>($"HeroInfo{place}"))];
+            foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
+            root.OnClick(onChosen);
+        }
+
+        public bool IsShown { set => root.Active = value; }
+
+        public void Show(List<HeroData> heroes, long power, bool isChosen)
+        {
+            foreach (var (place, slot) in places.Index()) slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
+            root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power, 1);
+            root.Child("Chosen").Active = isChosen;
+        }
     }
 }

@@ -37,6 +37,8 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
+    protected virtual int CellsInBroadRow => CellsInRow;
+
     protected abstract List<ShopBagData> FindEntries();
 
     /// <summary>What the plate says while nothing is chosen.</summary>
@@ -61,7 +63,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        var rows = entries.Chunk(CellsInRow).ToList();
+        var rows = entries.Chunk(Columns.IsBroad(rootObj) ? CellsInBroadRow : CellsInRow).ToList();
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
         emptySign.Active = entries is [];
 
@@ -123,7 +125,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum, 1);
     }
 
-    /// <summary>Up to four things side by side.</summary>
+    /// <summary>Some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
     {
         readonly List<BagItemNewWidget> cells = [];

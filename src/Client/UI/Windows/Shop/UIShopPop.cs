@@ -32,7 +32,6 @@ public sealed class UIShopPop : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
-    public override bool TakesBothColumns => true;
 
     /// <summary>The player's gold and diamonds.</summary>
     public TopResourceWidget Purse => resWidget;
@@ -90,6 +89,10 @@ public sealed class UIShopPop : HistoricPopupLayer
         ShopBagMgr.I.CheckRedNotify(out int count);
         bag.Red.SetData(count, showCount: false);
     }
+
+    /// <summary>A broad page has longer rows.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => tabDic[curTabIndex].Page.SetData();
 
     /// <summary>The window in which a chest was opened has closed.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]

@@ -17,6 +17,8 @@ public sealed class UIVip : HistoricPopupLayer
     [PopupField("Root/Top/Left/Button")] BtnDescWidget vipStoreBtn;
     [PopupField("Root/Middle/Title/Text")] Text propTitle;
     [PopupField("Root/Middle/ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Root/Next1")] SceneObject next;
+    [PopupField("Root/Next2")] SceneObject afterNext;
     [PopupField("Root/Middle/Arrow/LeftArrow")] SceneObject lastObj;
     [PopupField("Root/Middle/Arrow/RightArrow")] SceneObject nextObj;
     [PopupField("Root/Buttom/DailyGift")] VipRewardWidget freeWidget;
@@ -93,17 +95,47 @@ public sealed class UIVip : HistoricPopupLayer
         curVipData = level;
         ownLevel.SetData();
         UIHelper.SetImage(badge, $"shop/vip_{Vip.curVipLevel}");
-        propTitle.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
+        ShowBenefits(level, propTitle, loopListView);
         lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
         nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
-        loopListView.SetRows(level.propList.Count, (row, index) =>
+        ShowGifts();
+        ShowMore();
+    }
+
+    static void ShowBenefits(VipData level, Text title, SkelnLoopListView list)
+    {
+        title.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
+        UIHelper.SetImage(list.SceneObject.Parent!.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
+        list.SetRows(level.propList.Count, (row, index) =>
         {
             var line = level.propList[index];
             row.Get<Text>("Text").Value = line.title;
             row.Get<Text>("Text/New").Value = line.isNew ? LocalizationMgr.Get("Skill_label_new") ?? "" : "";
             row.Get<Text>("Num").Value = line.value;
         });
-        ShowGifts();
+    }
+
+    /// <summary>A broad page has room for the next levels, and for what is in the gifts.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowMore()
+    {
+        bool isBroad = Columns.IsBroad(sceneObject);
+        var level = curVipData;
+        foreach (var (place, column) in new[] { next, afterNext }.Index())
+        {
+            var higher = isBroad ? Vip.GetVipDataBuyLevel(level.vipLv + place + 1) : null;
+            column.Active = higher != null;
+            if (higher != null) ShowBenefits(higher, column.Get<Text>("Title/Text"), column.Get<SkelnLoopListView>("ScrollView"));
+        }
+
+        giftWidget.ShowContents(isBroad ? Gift?.GetReward(includeFirst: true) : null);
+        freeWidget.ShowContents(null);
+        if (!isBroad) return;
+
+        ShopMgr.I.OnMakeRewardReq(level.vipInfoCfg.Reward, rewards =>
+        {
+            if (IsShow && level == curVipData && Columns.IsBroad(sceneObject)) freeWidget.ShowContents(rewards);
+        });
     }
 
     void ShowGifts()
@@ -203,6 +235,14 @@ public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Title")] Text title;
     [PopupField("Button")] BtnDescWidget button;
     [PopupField("LockText")] Text lockText;
+
+    /// <param name="contents">None shows the picture alone.</param>
+    public void ShowContents(IReadOnlyList<TypIDVal>? contents)
+    {
+        var cells = rootObj.Child("Rewards");
+        cells.Active = contents is [_, ..];
+        UIHelper.FillList(cells, contents?.Count ?? 0, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents![index]));
+    }
 
     /// <param name="locked">Why there is no button.</param>
     public void SetData(string? name, string? label, bool canPress, bool needRed, string? locked, Action onTake, Action onLook)

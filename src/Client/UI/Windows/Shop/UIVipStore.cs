@@ -27,18 +27,26 @@ public sealed class UIVipStore : HistoricPopupLayer
     void Show(bool fromStart)
     {
         ownLevel.SetData();
-        var shelves = VipGameData.I.vipStoreDatas.Values.ToList();
-        loopListView.SetRows(shelves.Count, (row, index) =>
+        var rows = VipGameData.I.vipStoreDatas.Values.Chunk(Columns.IsBroad(sceneObject) ? 2 : 1).ToList();
+        loopListView.SetRows(rows.Count, (row, index) =>
         {
-            var shelf = shelves[index];
-            row.Get<Text>("Title/Text").Value = shelf.title;
-            float height = HeadHeight + RowHeight * ((shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow);
-            var board = row.Child("Items").RectTransform;
-            board.Size = board.Size with { Y = height };
+            var shelves = rows[index];
+            float height = shelves.Max(shelf => HeadHeight + RowHeight * ((shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow));
             row.RectTransform.Size = row.RectTransform.Size with { Y = height };
-            UIHelper.FillList(row.Child("Items/Grid"), shelf.storeListDatas.Count, func: (place, cell, _) =>
-                new VipItemWidget(cell).SetData(shelf.storeListDatas[place], () => Buy(shelf.storeListDatas[place])));
+            Fill(row, shelves[0], height);
+            var second = row.Child("Second");
+            second.Active = shelves.Length > 1;
+            if (second.Active) Fill(second, shelves[1], height);
         }, fromStart);
+    }
+
+    static void Fill(SceneObject place, VipStorageData shelf, float height)
+    {
+        place.Get<Text>("Title/Text").Value = shelf.title;
+        var board = place.Child("Items").RectTransform;
+        board.Size = board.Size with { Y = height };
+        UIHelper.FillList(place.Child("Items/Grid"), shelf.storeListDatas.Count, func: (index, cell, _) =>
+            new VipItemWidget(cell).SetData(shelf.storeListDatas[index], () => Buy(shelf.storeListDatas[index])));
     }
 
     static void Buy(VipStoreItems goods)
@@ -59,6 +67,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.VipInfoChanged)]
+    [PopupEvent(TEventType.ScreenArranged)]
     void OnLevel() => Show(fromStart: false);
 
     /// <summary>What was bought when the connection broke counts, too, and a new week may have begun.</summary>

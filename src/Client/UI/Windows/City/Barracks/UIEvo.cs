@@ -22,6 +22,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
     [PopupField("Root/Tab/tabs/tab1/RedIcon")] SceneObject trainDot;
     [PopupField("Root/Tab/tabs/tab2/RedIcon")] SceneObject evolutionDot;
     [PopupField("Root/SoldierGrid")] UIGrid soldierGrid;
+    [PopupField("Root/Closed")] SceneObject closed;
     [PopupField("Root/Top/TopResource")] TopResourceWidget resources;
     [PopupField("Root/Top/TopResource/food")] SceneObject food;
 
@@ -31,7 +32,8 @@ public sealed partial class UIEvo : HistoricPopupLayer
     {
         sceneObject.Child("Root/Tab/helpBtn1").OnClick(() => ShowHelp("Barrack_Conscription_desc_2"));
         sceneObject.Child("Root/Tab/helpBtn2").OnClick(() => PopupManager.I.ShowPanel<UITechSoldierTip>());
-        evolutionLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
+        foreach (var cover in new[] { evolutionLock, closed })
+            cover.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
         food.OnClick(() =>
             PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
         BindTraining();
@@ -40,7 +42,8 @@ public sealed partial class UIEvo : HistoricPopupLayer
     protected override void OnShown()
     {
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
-        evolutionLock.Active = !isOpen;
+        evolutionLock.Active = closed.Active = !isOpen;
+        closed.Get<Text>("Text").Value = LocalizationMgr.Format("Age_UnlockTips", CUnlockConfig.GetUnlockStringByKey(EvolutionKey));
         var tab = isOpen && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
         tab.On = true;
         resources.SetData();

@@ -18,12 +18,19 @@ public sealed class UIGiftDaily : Component
     public ScrollArea SBarList = null!;
 }
 
-/// <summary>The packs of the day.</summary>
+/// <summary>The packs of the day. A broad page has larger cards for them.</summary>
 public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Daily;
 
-    protected override SceneObject List => rootObj.Get<UIGiftDaily>().SBarList.Content.SceneObject;
+    protected override SceneObject List =>
+        (IsBroad ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList).Content.SceneObject;
+
+    public override bool SetData()
+    {
+        rootObj.Child("All").Active = IsBroad;
+        return base.SetData();
+    }
 }
 
 public sealed class UIGiftLimited : Component
@@ -45,7 +52,11 @@ public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(r
 
     UIGiftLimited Parts => rootObj.Get<UIGiftLimited>();
 
-    protected override void updateTime() => Parts.TextTime.Value = TimeLeft;
+    protected override void updateTime()
+    {
+        base.updateTime();
+        Parts.TextTime.Value = TimeLeft;
+    }
 }
 
 public sealed class UIGiftRecharge : Component

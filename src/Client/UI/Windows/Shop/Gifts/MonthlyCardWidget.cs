@@ -87,6 +87,6 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
         return days == 0 ? gift.GetDesc()
             : days > row.Time ? LocalizationMgr.Format("Gift_monthcard_time_left", days)
-            : LocalizationMgr.Format(Tab?.info ?? "", days, row.Time);
+            : LocalizationMgr.Format(TabOf(gift)?.info ?? "", days, row.Time);
     }
 }

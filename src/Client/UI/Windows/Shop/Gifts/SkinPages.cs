@@ -26,14 +26,16 @@ public sealed class SceneGiftWidget(SceneObject root) : GiftListWidget(root)
     protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
 }
 
-/// <summary>One city skin, large, with all that it brings. When it is bought, the next takes its place.</summary>
+/// <summary>
+/// One city skin, large, with all that it brings. When it is bought, the next takes its place. A broad page shows them all.
+/// </summary>
 public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
     protected override bool ShowsSoldOut => false;
     protected override SceneObject List => rootObj.Child("Items");
 
-    protected override void Show(List<GiftItemData> gifts) => base.Show([.. gifts.Take(1)]);
+    protected override void Show(List<GiftItemData> gifts) => base.Show(IsBroad ? gifts : [.. gifts.Take(1)]);
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
@@ -42,6 +44,7 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
         var page = item.SceneObject;
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
         UISkinInfoWidget.ShowGains(page.Child("Gains/Used"), "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
-        page.Child("All").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
+        foreach (string way in (string[])["All", "Picture"])
+            page.Child(way).OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
     }
 }

@@ -43,6 +43,12 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         base.Select(index);
     }
 
+    protected override void ShowAll()
+    {
+        shown = Gifts;
+        base.ShowAll();
+    }
+
     /// <summary>The next one takes the place of a pack that was bought.</summary>
     protected override void Show(List<GiftItemData> gifts)
     {
@@ -59,7 +65,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     void ShowPack(int index)
     {
-        if (index < 0 || (index > 0 && index >= shown.Count)) return;
+        if (IsBroad || index < 0 || (index > 0 && index >= shown.Count)) return;
 
         itemIndex = index;
         base.Show([.. shown.Skip(index).Take(1)]);

@@ -152,6 +152,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowCredit();
     }
 
+    /// <summary>A broad page shows more at once than a column.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => Page.SetData();
+
     /// <summary>All prices are paid with it, so it stands beside them.</summary>
     async void ShowCredit()
     {

@@ -35,10 +35,15 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
         updateTime();
     }
 
-    protected virtual void Show(List<GiftItemData> gifts)
+    protected bool IsBroad => Columns.IsBroad(rootObj);
+
+    protected virtual void Show(List<GiftItemData> gifts) => Show([(List, gifts)]);
+
+    protected void Show(IEnumerable<(SceneObject List, List<GiftItemData> Gifts)> groups)
     {
         uiGiftList.Clear();
-        UIHelper.FillList(List, gifts.Count, func: (index, node, _) => FillItem(node.Get<UIGiftItem>(), gifts[index]));
+        foreach (var (list, gifts) in groups)
+            UIHelper.FillList(list, gifts.Count, func: (index, node, _) => FillItem(node.Get<UIGiftItem>(), gifts[index]));
         updateTime();
     }
 
@@ -63,7 +68,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
     protected virtual void OnBought(GiftItemData gift) { }
 }
 
-/// <summary>A page with a tab for each group of its packs.</summary>
+/// <summary>A page with a tab for each group of its packs. A broad one shows all groups side by side instead.</summary>
 public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
 {
     List<UITabData> tabDataList = [];
@@ -77,10 +82,10 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected UITabData? Tab => tabDataList.ElementAtOrDefault(mTabIndex);
 
-    /// <summary>Until the tab has new packs, also while all are sold out.</summary>
-    protected string TimeLeft => GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == Tab?.id) is { } any
-        ? UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time)
-        : "";
+    protected string TimeLeft => TimeLeftOf(Tab);
+
+    /// <summary>A column for each group, where a broad page has room for them and the template has a pattern.</summary>
+    SceneObject? GroupColumns => IsBroad ? rootObj.FindChild("All") : null;
 
     public override bool SetData()
     {
@@ -108,6 +113,42 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         mTabIndex = index;
         foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
-        if (Tab is { } shown) Show(Gifts.FindAll(gift => gift.Group == shown.id));
+        rootObj.FindChild("All")?.Active = IsBroad;
+        if (IsBroad) ShowAll();
+        else if (Tab is { } shown) Show(PacksOf(shown));
     }
+
+    protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
+
+    protected virtual void ShowAll()
+    {
+        if (GroupColumns.Alive is not { } columns)
+        {
+            Show([.. tabDataList.SelectMany(PacksOf)]);
+            return;
+        }
+
+        UIHelper.FillList(columns, tabDataList.Count, func: (index, column, _) =>
+            column.Get<Text>("Title").Value = LocalizationMgr.Get(tabDataList[index].name) ?? "");
+        Show(tabDataList.Zip(columns.Children, (tab, column) => (column.Get<ScrollArea>("List").Content.SceneObject, PacksOf(tab))));
+    }
+
+    protected override void updateTime()
+    {
+        base.updateTime();
+        if (GroupColumns.Alive is not { } columns) return;
+
+        foreach (var (tab, column) in tabDataList.Zip(columns.Children))
+        {
+            column.Child("SoldOut").Active = PacksOf(tab) is [];
+            column.Get<Text>("Clock/Text").Value = column.Get<Text>("SoldOut/Time").Value = TimeLeftOf(tab);
+        }
+    }
+
+    List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
+
+    /// <summary>Until the tab has new packs, also while all are sold out.</summary>
+    string TimeLeftOf(UITabData? tab) => GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == tab?.id) is { } any
+        ? UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time)
+        : "";
 }

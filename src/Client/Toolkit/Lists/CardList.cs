@@ -1,0 +1,40 @@
+namespace Skeln.UI;
+
+/// <summary>
+/// A list whose rows are all there, so that the layout around them can also stand them beside each other, as cards. For some dozens at most.
+/// </summary>
+public sealed class CardList : Component, ITemplateAware, IRowList
+{
+    /// <summary>The prototype, in the layout.</summary>
+    public SceneObject item = null!;
+
+    readonly List<SceneObject> rows = [];
+
+    public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true)
+    {
+        while (rows.Count < count) rows.Add(item.Clone(item.Parent));
+        foreach (var (index, row) in rows.Index())
+        {
+            row.Active = index < count;
+            if (row.Active) fill(row, index);
+        }
+
+        if (resetPos) SceneObject.Get<ScrollArea>().Normalized = Vector2.UnitY;
+    }
+
+    /// <summary>Begins with the row, as far as the end allows.</summary>
+    public void StartWith(int index)
+    {
+        var area = SceneObject.Get<ScrollArea>();
+        area.Stop();
+        area.Normalized = Vector2.UnitY;
+        if (index < 0 || index >= rows.Count) return;
+
+        var (row, content) = (rows[index].RectTransform, area.Content);
+        float beyond = content.Size.Y - SceneObject.RectTransform.Size.Y;
+        float above = content.Rect.Max.Y - row.LocalPosition.Y - row.Rect.Max.Y;
+        if (beyond > 0) area.Normalized = new(0, 1 - Math.Min(1, above / beyond));
+    }
+
+    void ITemplateAware.OnTemplateBuilt() => item.Alive?.Active = false;
+}

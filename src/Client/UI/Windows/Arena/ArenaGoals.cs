@@ -1,0 +1,68 @@
+using ArenaGameData = Game.Data.ArenaGameData;
+
+namespace UI;
+
+/// <summary>The rewards for points. What can be claimed stands first, what was claimed last.</summary>
+sealed class ArenaGoals(SkelnLoopListView list)
+{
+    static ArenaGameData Arena => ArenaGameData.I;
+
+    public void Listen(object window) => MessageMgr.RegisterMsg<ArenaGetScoreRewardAck>(window, OnArenaGetScoreRewardAck);
+
+    /// <summary>A held defence brings points too, and a new season takes them.</summary>
+    public void Show()
+    {
+        var rows = CH<CArenaPointReward>.RawList()
+            .OrderByDescending(IsClaimable)
+            .ThenBy(row => Arena.IsGetScoreReward(row.Id))
+            .ThenBy(row => row.Id)
+            .ToList();
+        list.SetRows(rows.Count, root => new GoalRow(root.Child("items")), (row, index) => row.SetData(rows[index]), resetPos: false);
+    }
+
+    static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;
+
+    /// <summary>A row takes the look of a claimed one at the click, so a refusal draws it again.</summary>
+    void OnArenaGetScoreRewardAck(ArenaGetScoreRewardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || CH<CArenaPointReward>.I(answer.Index) is not { } row)
+        {
+            Show();
+            return;
+        }
+
+        var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards, flyAssets = true, callBack = Show });
+    }
+
+    sealed class GoalRow(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("des")] Text goal;
+        [PopupField("num")] Text progress;
+        [PopupField("ButtonYe")] SceneObject claim;
+        [PopupField("Check")] SceneObject tick;
+
+        PrizeCells prizes = null!;
+
+        public void SetData(CArenaPointReward row)
+        {
+            bool isReached = Arena.HistoryHighScore >= row.Point;
+            goal.Value = LocalizationMgr.Format("Arena_Points_Reward_Conditions", row.Point);
+            progress.Value = $"<color={(isReached ? "#3C6830" : "#B02A1F")}>{Arena.HistoryHighScore}</color>/{row.Point}";
+            prizes.Show(row.Reward);
+
+            ShowClaimed(Arena.IsGetScoreReward(row.Id));
+            foreach (var image in claim.AllBelow<Image>(inactive: true)) image.Grey = !isReached;
+            claim.Get<Image>().Touchable = isReached;
+            claim.OnClick(() =>
+            {
+                ShowClaimed(true);
+                Arena.SendArenaGetScoreRewardReq(row.Id);
+            });
+        }
+
+        protected override void OnInit() => prizes = new PrizeCells(rootObj.Child("Content"));
+
+        void ShowClaimed(bool isClaimed) => (claim.Active, tick.Active) = (!isClaimed, isClaimed);
+    }
+}
