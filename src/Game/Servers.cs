@@ -14,7 +14,7 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
-        ExpectTables(contentFolder);
+        ExpectFiles(contentFolder);
         var server = LocalOptions(options.Join ?? options.DataFolder, contentFolder) with
         {
             Development = options.Development,
@@ -28,11 +28,11 @@ static class Servers
         return started;
     }
 
-    /// <summary>Without one of them a new character would begin with nothing, and be saved so.</summary>
-    static void ExpectTables(string contentFolder)
+    /// <summary>Without one of them a new character would begin with nothing, or in the sea, and be saved so.</summary>
+    static void ExpectFiles(string contentFolder)
     {
-        var missing = TableSchema.RowTypes.Values.Select(type => Path.Combine(contentFolder, TableSchema.Of(type).Path))
-            .FirstOrDefault(file => !File.Exists(file));
+        string[] files = [.. TableSchema.RowTypes.Values.Select(type => TableSchema.Of(type).Path), FreeGround.Path, TableSet.WalkableGround];
+        var missing = files.Select(file => Path.Combine(contentFolder, file)).FirstOrDefault(file => !File.Exists(file));
         if (missing != null) throw new IOException($"{missing} is missing. Unpack or copy the game's whole folder again.");
     }
 

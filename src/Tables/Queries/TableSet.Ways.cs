@@ -6,7 +6,7 @@ namespace Cfg.H;
 // The ways of marches, which client and server must find alike. Places are thousandths of a unit.
 public sealed partial class TableSet
 {
-    const string WalkableGround = "Assets/Res/map/main/NavMesh1.bytes";
+    public const string WalkableGround = "Assets/Res/map/main/NavMesh1.bytes";
     const int MapSize = 7_200_000;
 
     /// <summary>None without the map's file.</summary>

@@ -55,6 +55,7 @@ public sealed partial class UIGuid : UIBase
         catcher = sceneObject.Child("SkelnUIMask");
         catcher.OnClick(OnBackgroundClick);
         guideTr.SceneObject.AddListener(EventTriggerType.Click, (_, pointer) => OnTargetClick(pointer));
+        guideTr.SceneObject.AddListener(EventTriggerType.BeginDrag, (_, pointer) => OnTargetClick(pointer));
     }
 
     protected override void OnShown()

@@ -115,7 +115,7 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
     /// <summary>Nobody's land stays the paper's.</summary>
     static Color ColorOf(CentralCityInfo? info)
     {
-        const float cloth = .8f;
+        const float cloth = .5f;
         if (info?.owner is not { ID: > 0 and var owner }) return Color.Black with { A = .12f };
 
         return TerritoryUtils.GetColor(owner) with { A = cloth };
