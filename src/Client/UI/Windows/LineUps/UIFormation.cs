@@ -12,7 +12,11 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupField("")] UIFormationPop widget;
     [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
     [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
-    [PopupField("Root/view/TeamGrid")] UIGrid gridTeam;
+    [PopupField("Root/view/TeamGrid")] UIGrid cards;
+    [PopupField("Root/Columns")] UIGrid columns;
+
+    /// <summary>The one of the two that is filled.</summary>
+    UIGrid gridTeam = null!;
 
     public override bool LFullScreen => true;
 
@@ -32,10 +36,23 @@ public sealed class UIFormation : HistoricPopupLayer
         ShowLineUps();
     }
 
+    /// <summary>All stand side by side where there is room, with the one that comes next.</summary>
+    List<int> Shown()
+    {
+        List<int> shown = [.. LineUps.lockedList];
+        if (Columns.IsBroad(sceneObject) && shown.Count < Math.Min(LineUps.GetLineUpData().Count, MetaConfig.Player_max_march_count))
+            shown.Add(shown.Count);
+        return shown;
+    }
+
     void ShowLineUps()
     {
-        gridTeam.Clear();
-        gridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
+        const int large = 3;
+        var shown = Shown();
+        cards.Clear();
+        columns.Clear();
+        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > large ? columns : cards;
+        gridTeam.AddItems(shown.ConvertAll(index => new FormationItem.Data
         {
             Index = index,
             CallbackEdit = OnClickEditBtn,
@@ -48,12 +65,15 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()
     {
-        if (gridTeam.ItemList.Count == LineUps.LockedCount)
+        if (gridTeam.ItemList.Count == Shown().Count)
             foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
         else
             ShowLineUps();
         OnUpdateProduceInfo();
     }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => ShowLineUps();
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);

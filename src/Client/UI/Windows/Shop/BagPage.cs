@@ -5,8 +5,6 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
     const int UsedOneByOne = 2, UsedInNumbers = 1;
 
-    protected override int CellsInBroadRow => 6;
-
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
 
     protected override string HintKey(bool isEmpty) => isEmpty ? "Shop_item_shop_desc_02" : "Shop_item_shop_desc_01";

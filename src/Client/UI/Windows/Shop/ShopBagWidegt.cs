@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A page of the shop: above what there is, below it the one that is chosen, with how many and what to do.</summary>
 public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 {
-    const int CellsInRow = 4;
+    const int CellsInRow = 4, CellsInBroadRow = 6;
 
     [PopupField("Buttom/Slider")] protected ShopBagBarWidget amount;
     [PopupField("Buttom/Button")] protected BtnCostWidget buyButton;
@@ -37,8 +37,6 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    protected virtual int CellsInBroadRow => CellsInRow;
-
     protected abstract List<ShopBagData> FindEntries();
 
     /// <summary>What the plate says while nothing is chosen.</summary>
@@ -63,7 +61,8 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        var rows = entries.Chunk(Columns.IsBroad(rootObj) ? CellsInBroadRow : CellsInRow).ToList();
+        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(Columns.IsBroad(rootObj) ? CellsInBroadRow : CellsInRow, entries.Count);
+        var rows = entries.Chunk(inRow).ToList();
         list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
         emptySign.Active = entries is [];
 
