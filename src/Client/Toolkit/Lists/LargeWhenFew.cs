@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Beside a list of cards that fills its parent. Where a wide screen has room a few cards stand there larger, with fewer of them in a row,
-/// so that the page of a player who has just begun isn't half empty.
+/// Beside a list that fills its parent. Where a wide screen has room a few cards stand there larger, with fewer of them in a row, so that the
+/// page of a player who has just begun isn't half empty.
 /// </summary>
 public sealed class LargeWhenFew : Component
 {
@@ -19,13 +19,21 @@ public sealed class LargeWhenFew : Component
     int lastInRow;
     Vector2 lastRoom;
 
+    /// <summary>So many rows are in sight at once.</summary>
+    public int RowsInSight => (int)(lastRoom.Y / (Row * scale));
+
+    /// <summary>Makes the rows of a list that has one in each so large that they fill it.</summary>
+    public void FitRows(int count)
+    {
+        var room = Measure();
+        Scale(Screen.IsWide ? Math.Clamp(room.Y / (Math.Max(1, count) * Row), 1, Most) : 1, room);
+    }
+
     /// <summary>Makes the cards so large that these groups of them fill the list, and says how many stand in a row.</summary>
     /// <param name="most">So many stand in a row at their usual size.</param>
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
-        var parent = SceneObject.Parent!.RectTransform;
-        if (Screen.IsWide) parent.LayoutNow();
-        var room = parent.Rect.Size;
+        var room = Measure();
         float usual = Screen.IsWide && Breadth > 0 ? room.X / Breadth : 1;
         int inRow = most;
         if (Screen.IsWide)
@@ -39,6 +47,13 @@ public sealed class LargeWhenFew : Component
     }
 
     protected override void OnDisable() => lastRoom = default;
+
+    Vector2 Measure()
+    {
+        var parent = SceneObject.Parent!.RectTransform;
+        if (Screen.IsWide) parent.LayoutNow();
+        return parent.Rect.Size;
+    }
 
     float HeightOf(int inRow, int most, ReadOnlySpan<int> groups)
     {

@@ -9,6 +9,9 @@ public sealed class UIFormationPop : UIWidget
 [Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
 public sealed class UIFormation : HistoricPopupLayer
 {
+    /// <summary>So many fit side by side on a broad page. More stand there on narrow ones.</summary>
+    const int LargeCards = 3;
+
     [PopupField("")] UIFormationPop widget;
     [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
     [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
@@ -36,22 +39,20 @@ public sealed class UIFormation : HistoricPopupLayer
         ShowLineUps();
     }
 
-    /// <summary>All stand side by side where there is room, with the one that comes next.</summary>
+    /// <summary>All stand side by side where there is room, and the one that comes next fills what two leave free.</summary>
     List<int> Shown()
     {
         List<int> shown = [.. LineUps.lockedList];
-        if (Columns.IsBroad(sceneObject) && shown.Count < Math.Min(LineUps.GetLineUpData().Count, MetaConfig.Player_max_march_count))
-            shown.Add(shown.Count);
+        if (Columns.IsBroad(sceneObject) && shown.Count < LargeCards) shown.Add(shown.Count);
         return shown;
     }
 
     void ShowLineUps()
     {
-        const int large = 3;
         var shown = Shown();
         cards.Clear();
         columns.Clear();
-        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > large ? columns : cards;
+        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > LargeCards ? columns : cards;
         gridTeam.AddItems(shown.ConvertAll(index => new FormationItem.Data
         {
             Index = index,

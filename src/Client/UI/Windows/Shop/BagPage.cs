@@ -5,6 +5,8 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
     const int UsedOneByOne = 2, UsedInNumbers = 1;
 
+    protected override bool ShowsFreePlaces => true;
+
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
 
     protected override string HintKey(bool isEmpty) => isEmpty ? "Shop_item_shop_desc_02" : "Shop_item_shop_desc_01";

@@ -37,6 +37,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
+    /// <summary>A broad page shows what there would be room for.</summary>
+    protected virtual bool ShowsFreePlaces => false;
+
     protected abstract List<ShopBagData> FindEntries();
 
     /// <summary>What the plate says while nothing is chosen.</summary>
@@ -61,10 +64,13 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(Columns.IsBroad(rootObj) ? CellsInBroadRow : CellsInRow, entries.Count);
+        bool isBroad = Columns.IsBroad(rootObj);
+        var size = list.SceneObject.Get<LargeWhenFew>();
+        int inRow = size.Fit(isBroad ? CellsInBroadRow : CellsInRow, entries.Count), freePlaces = isBroad && ShowsFreePlaces ? inRow : 0;
         var rows = entries.Chunk(inRow).ToList();
-        list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
-        emptySign.Active = entries is [];
+        while (freePlaces > 0 && rows.Count < size.RowsInSight) rows.Add([]);
+        list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index], freePlaces), resetPos);
+        emptySign.Active = entries is [] && freePlaces == 0;
 
         // Not after the last of something was used: a second click would use what comes first.
         bool choosesFirst = resetPos && Screen.IsWide;
@@ -127,10 +133,14 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
     {
+        [PopupField("Slots")] SceneObject slots;
+
         readonly List<BagItemNewWidget> cells = [];
 
-        public void SetData(ShopBagData[] entries)
+        public void SetData(ShopBagData[] entries, int places)
         {
+            slots.Active = places > 0;
+            foreach (var (place, slot) in slots.Children.Index()) slot.Active = place < places;
             foreach (var (place, cell) in cells.Index())
             {
                 cell.SetRootVisible(place < entries.Length);
@@ -142,6 +152,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
             }
         }
 
-        protected override void OnInit() => cells.AddRange(rootObj.Children.Select(cell => new BagItemNewWidget(cell)));
+        protected override void OnInit() =>
+            cells.AddRange(rootObj.Children.Where(child => child != slots).Select(cell => new BagItemNewWidget(cell)));
     }
 }
