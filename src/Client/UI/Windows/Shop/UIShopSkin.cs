@@ -8,7 +8,10 @@ public sealed class UIShopSkinData : PopupData
     public int subIndex;
 }
 
-/// <summary>The looks of the city: the chosen one large above, all others below.</summary>
+/// <summary>
+/// The looks of the city: the chosen one large, and the others to choose from. A broad page shows those of the eras and the special ones,
+/// which a narrow one has on two tabs.
+/// </summary>
 [Popup("Shop/UIShopSkin")]
 public sealed class UIShopSkin : HistoricPopupLayer
 {
@@ -18,6 +21,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
     [PopupField("Root/ScrollView1")] SkelnLoopListView list;
+    [PopupField("Root/ScrollView2")] SkelnLoopListView specialList;
     [PopupField("Root/Tab/tabs")] SceneObject tabs;
     [PopupField("Root/TopResource")] TopResourceWidget topResource;
 
@@ -26,6 +30,8 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
+    bool ShowsBoth => Columns.IsBroad(sceneObject);
+
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Fields").OnClick(() => PopupManager.I.ShowLayer<UnlockSkinByLevel>());
@@ -33,7 +39,10 @@ public sealed class UIShopSkin : HistoricPopupLayer
         {
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => ShowTab(tabBars[place], 0));
+            tab.AddTabClickEvent((_, _) =>
+            {
+                if (!ShowsBoth) ShowTab(tabBars[place], 0);
+            });
         }
     }
 
@@ -49,7 +58,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void ShowTab(ShopSkinEnum kind, int skinId)
     {
         shownTab = kind;
-        var skins = ShopSkinMgr.I.GetSkinDatas(kind);
+        var skins = ShowsBoth ? [.. tabBars.SelectMany(ShopSkinMgr.I.GetSkinDatas)] : ShopSkinMgr.I.GetSkinDatas(kind);
         chosen = skins.FirstOrDefault(skin => skin.id == skinId)
             ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
         foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = tabBars[place] == kind;
@@ -67,11 +76,19 @@ public sealed class UIShopSkin : HistoricPopupLayer
         if (chosen != null) ShopSkinMgr.I.See(chosen);
         skinInfo.SetData(chosen);
         ShowDots();
-        var rows = ShopSkinMgr.I.GetSkinDatas(shownTab).Chunk(SkinsInRow).ToList();
+        specialList.SceneObject.Active = ShowsBoth;
+        Fill(list, ShowsBoth ? tabBars[0] : shownTab, fromStart);
+        if (ShowsBoth) Fill(specialList, tabBars[1], fromStart);
+    }
+
+    void Fill(SkelnLoopListView list, ShopSkinEnum kind, bool fromStart)
+    {
+        var rows = ShopSkinMgr.I.GetSkinDatas(kind).Chunk(SkinsInRow).ToList();
         list.SetRows(rows.Count, root => new SkinRow(root), (row, index) => row.SetData(rows[index], chosen, Choose), fromStart);
     }
 
     [PopupEvent(TEventType.RefreshSkin)]
+    [PopupEvent(TEventType.ScreenArranged)]
     void OnSkinChanged() => Refresh(fromStart: false);
 
     [PopupEvent(TEventType.RefreshSkinRed)]
