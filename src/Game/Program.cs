@@ -47,6 +47,8 @@ static class Program
             FirstPicture = "Art/scene/loading",
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
+            OpenHand = "Art/ui/hand-open.svg",
+            ClosedHand = "Art/ui/hand-closed.svg",
             Height = options.Height,
             StartLink = options.Development ? "env=dev" : "",
         };

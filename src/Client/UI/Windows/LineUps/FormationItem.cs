@@ -24,6 +24,9 @@ public sealed class FormationItem : UIGridItem
         objBtnEdit = null!;
     public ChangeHeroItem[] objHeroList = [];
 
+    /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>
+    public SceneObject? closed;
+
     Data? data;
     IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
 
@@ -41,6 +44,9 @@ public sealed class FormationItem : UIGridItem
 
         SceneObject.Name = $"Team{data.Index + 1}";
         labIndex.Value = $"{data.Index + 1}";
+        bool isOpen = LineUpGameData.I.lockedList.Contains(data.Index);
+        closed.Alive?.Active = !isOpen;
+        if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(data.Index);
         var lineup = Lineup;
         foreach (var (place, slot) in objHeroList.Index())
             slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
@@ -153,6 +159,15 @@ public sealed class FormationItem : UIGridItem
             }, forceMoving: true);
         });
     }
+}
+
+/// <summary>Two line-ups are open from the start, and stages open the others one after another.</summary>
+static class ClosedLineUp
+{
+    const int OpenFromTheStart = 2;
+
+    /// <param name="index">From 0. The texts are numbered from the third line-up on.</param>
+    public static string WhatOpens(int index) => LocalizationMgr.Get($"Troops_Setting_Way{index - OpenFromTheStart + 1}");
 }
 
 /// <summary>Says in a word and a sign what a line-up is doing.</summary>
