@@ -154,17 +154,19 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     {
         if (!IsCameraResting) return;
 
+        const float near = 2;
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
         GameAudio.PlayAudio(isOnParchment ? ZoomInSound : ZoomOutSound);
         if (isOnParchment)
         {
             var place = MapMgr.GetLookAtPosition();
-            if (IsMiddle(place)) place = risenFrom ?? place;
+            if (Vector3.Distance(place, WorldMiddle) < near) place = risenFrom ?? place;
             RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
         }
         else
         {
-            GoUp();
+            risenFrom = MapMgr.GetLookAtPosition();
+            RMap.RiseOver(WorldMiddle, ZoomSeconds);
         }
     }
 
@@ -197,20 +199,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!wantsToRise || !IsCameraResting) return;
 
         wantsToRise = false;
-        bool isUp = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
-        GameAudio.PlayAudio(ZoomOutSound);
-        GoUp();
-        if (isUp) WndMgr.Show<UIAllianceWarArea>();
-    }
-
-    static bool IsMiddle(Vector3 place) => Vector3.Distance(place, WorldMiddle) < 1;
-
-    void GoUp()
-    {
-        var place = MapMgr.GetLookAtPosition();
-        if (!IsMiddle(place)) risenFrom = place;
-        MapCameraMgr.MoveCameraToTargetRevHeight(
-            WorldMiddle.X, WorldMiddle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
+        if (MapCameraMgr.currentCameraHeight < ParchmentHeight)
+            OndrawHighMapClick();
+        else
+            WndMgr.Show<UIAllianceWarArea>();
     }
 
     /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
