@@ -235,7 +235,7 @@ public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
             var level = all[place];
             Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
             UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
-            column.Get<Text>("Points").Value = $"{LocalizationMgr.Get("Commander_points")} {UIStringUtils.ExchangeValue(level.vipInfoCfg.Exp)}";
+            column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
             UIHelper.FillList(column.Child("Amounts"), benefits.Count, func: (index, cell, _) =>
             {
                 var line = level.propList.FirstOrDefault(each => each.title == benefits[index]);
