@@ -200,6 +200,23 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void Any_vip_level_can_be_chosen_among_all() => Play.AtStage(9, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        VipManager.I.OpenVip();
+        game.WaitFor<UIVip>();
+        game.Seconds(1);
+        string today = game.Text("Levels/5/Amounts/1/Text");
+
+        game.Click("Levels/5");
+        game.Seconds(1);
+
+        Assert.Equal("+5%", today);
+        Assert.Equal(LocalizationMgr.Format("Vip_free_reward_desc", 5), game.Text("DailyGift/LockText"));
+    }, life: Life.New);
+
+    [Fact]
     public void A_pack_that_was_sold_out_beside_its_list_closes() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);
