@@ -6,7 +6,7 @@ public sealed partial class UIChat
     const string BesideRoot = Root + "Beside/";
 
     /// <summary>Of the page: alone, and the alliance's beside what its buttons open. That of a column, which any window needs.</summary>
-    const float Breadth = 2440, HomeBreadth = 1840, ColumnWidth = 1080;
+    const float Breadth = 2500, HomeBreadth = 1840, ColumnWidth = 1080;
 
     /// <summary>Less has no room for two columns beside the belt of channels.</summary>
     const float LeastBreadth = 2060, BeltWidth = 116;

@@ -133,7 +133,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     {
         var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
-        emptySign.Active = chatShowData.Count == 0;
+        bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
+        emptySign.Active = chatShowData.Count == 0 && isComplete;
         if (chatShowData.Count == 0)
         {
             ClearLoopListView();
