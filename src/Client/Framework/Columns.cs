@@ -10,9 +10,9 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 }
 
 /// <summary>
-/// Stands a list and what it leads to side by side. While there is such a pair the list's column is at the left, also that of a main tab
-/// with the buttons below it, and the wings stand farther apart. Who stands where follows from the open windows alone, so a change of the
-/// screen's shape rearranges them.
+/// Stands a list and what it leads to side by side. While there is such a pair the list's column is at the left, and the wings stand
+/// farther apart. Beside the page of a main tab a detail ends above the menu, which stays in its place. Who stands where follows from the
+/// open windows alone, so a change of the screen's shape rearranges them.
 /// </summary>
 public sealed class Columns : Component
 {
@@ -209,6 +209,7 @@ public sealed class Columns : Component
     {
         HashCode state = new();
         state.Add(Screen.IsWide);
+        state.Add(Screen.Units);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(WndMgr.MainScreen);
         state.Add(BroadPage);
@@ -273,7 +274,9 @@ public sealed class Columns : Component
         Screen.Opened = pair == null
             ? Math.Max(rim + eased * second, Math.Max(rim + first, BroadPage) - Width)
             : rim + eased * second + first - Width;
-        WndMgr.MainScreen?.MenuShift = left is SceneUI ? place : 0;
+
+        // What stands beside a main tab's page ends above the menu.
+        float below = pair != null && left is SceneUI ? WndMgr.MainScreen?.MenuHeight ?? 0 : 0;
 
         if (left != null) moved[left] = place;
         if (pair?.Page is { } page) moved[page] = right;
@@ -294,12 +297,14 @@ public sealed class Columns : Component
             {
                 bool wasBroad = column.IsBroad;
                 (column.Shift, column.Taken) = !isPlaced ? (0, 0) : (shift, window == left ? taken : beside);
+                column.Below = window is BasePopup && isPlaced && window != left ? below : 0;
                 if (column.IsBroad != wasBroad) told = default;
             }
             if (!isPlaced) moved.Remove(window);
         }
 
-        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right);
+        foreach (var level in (PopupController[])[layers, panels])
+            level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right, second, isBehindMenu: left is SceneUI);
         return isDone;
     }
 

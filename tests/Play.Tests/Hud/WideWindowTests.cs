@@ -26,7 +26,7 @@ public sealed class WideWindowTests
     }, window: true, life: Life.New);
 
     [Fact]
-    public void The_chat_stands_over_its_buttons_from_its_first_opening() => Play.AtStage(24, game =>
+    public void The_chat_and_its_channels_stand_in_the_middle_from_its_first_opening() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();

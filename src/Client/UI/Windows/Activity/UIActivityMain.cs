@@ -26,7 +26,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
     const float StripHeight = 136;
 
     /// <summary>What the list takes at the left of the page, or of a broad one's own width.</summary>
-    const float ListWidth = 620, Rim = 40;
+    const float ListWidth = 540, Rim = 40;
 
     UIActivityMainPop ui = null!;
     UIActivityTabList tabs = null!;
