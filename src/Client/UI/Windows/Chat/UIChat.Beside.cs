@@ -73,7 +73,6 @@ public sealed partial class UIChat
         arrangedFor = (Screen.IsWide, isBroad);
         if (ShowsHome && home.rootObj.Active) home.Arrange();
         if (IsOnFeed) postChannel.RefreshDataAndShowItems(ListViewMoveType.NoMovement);
-        if (readsTheEnd && messageChannel.UnderControl) messageChannel.ScrollToBottom();
     }
 
     /// <summary>The window has another shape, or something has opened beside it or has closed. What the player does here goes on.</summary>
@@ -140,6 +139,9 @@ public sealed partial class UIChat
 
         noticesBeside.Show();
         ForgetNews(RedPointConfigSocial.Notice);
+
+        // Their authors are who could be followed.
+        if (LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is []) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
     }
 
     /// <summary>The player sees what has just happened.</summary>
