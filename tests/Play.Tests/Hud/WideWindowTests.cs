@@ -137,7 +137,8 @@ public sealed class WideWindowTests
         game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
         PopupManager.I.ShowLayer<UIMail>();
-        game.Click("Viewport/Content/item");
+
+        // The latest opens by itself.
         game.WaitFor<UIMailDetail>();
         game.Click("btn_receive");
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
