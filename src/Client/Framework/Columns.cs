@@ -210,15 +210,18 @@ public sealed class Columns : Component
         state.Add(Screen.IsWide);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(WndMgr.MainScreen);
-        state.Add(BroadPage);
+        state.Add(Stage);
         WndMgr.AddTabWindows(ref state);
         layers.AddState(ref state);
         panels.AddState(ref state);
         return state.ToHashCode();
     }
 
-    /// <summary>The width of the page in sight, if it has more to show than fits into one column.</summary>
-    float BroadPage
+    /// <summary>
+    /// From curtain to curtain, where a page with more to show than fits into one column has the screen to itself. It is the same for all of
+    /// them, so that the curtains stay where they are from page to page; beside a narrower one the ground shows.
+    /// </summary>
+    float Stage
     {
         get
         {
@@ -226,7 +229,7 @@ public sealed class Columns : Component
 
             var page = beside == null && shown?.List is BasePopup list ? list
                 : layers.Requests.LastOrDefault() is { } top ? ShownFor(top, layers) : null;
-            return page == null ? 0 : ColumnOf(page).Alive?.Broad ?? 0;
+            return page is { IsSeeThrough: false } && ColumnOf(page).Alive is { Broad: > Width } ? Theme.Number("page") : 0;
         }
     }
 
@@ -286,8 +289,9 @@ public sealed class Columns : Component
         float taken = pair == null || isCovered ? 0 : second + rim, first = list == null ? Width : list.WidthBeside(taken);
         float place = rim / 2 - eased * second / 2;
         right = (rim + first - (isCovered ? Width : 0)) / 2;
+        float stage = pair == null ? Stage : 0;
         Screen.Opened = pair == null
-            ? Math.Max(rim + eased * second, Math.Max(rim + first, BroadPage) - Width)
+            ? Math.Max(rim + eased * second, Math.Max(rim + first, stage) - Width)
             : rim + eased * second + first - Width;
 
         // What stands beside a main tab's page ends above the menu.
@@ -319,7 +323,8 @@ public sealed class Columns : Component
         }
 
         foreach (var level in (PopupController[])[layers, panels])
-            level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right, second, isBehindMenu: left is SceneUI);
+            if (stage > 0) level.ShowGround(level == layers, 0, stage, isBehindMenu: false);
+            else level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right, second, isBehindMenu: left is SceneUI);
         return isDone;
     }
 
