@@ -208,6 +208,7 @@ public sealed class Columns : Component
     {
         HashCode state = new();
         state.Add(Screen.IsWide);
+        state.Add(Screen.Units);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(WndMgr.MainScreen);
         state.Add(Stage);

@@ -77,8 +77,9 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Fits all canvases to the screen and lays out what has changed.</summary>
     internal static void UpdateAll()
     {
-        if (GlyphAtlas.DropIfFull()) RebuildAll();
-        if (Atlas.DropIfResized()) RebuildAll();
+        bool isResized = Atlas.DropIfResized();
+        if (isResized) RenderTexture.DropSpares();
+        if (GlyphAtlas.DropIfFull(isResized) || isResized) RebuildAll();
         for (int i = 0; i < running.Count; i++)
         {
             var canvas = running[i];

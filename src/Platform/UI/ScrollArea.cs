@@ -5,7 +5,7 @@ namespace Platform;
 /// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
-    const float WheelStep = 180, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;
+    const float WheelStep = 180, PageShare = .9f, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;
 
     Vector2 pointerStart, contentStart, draggedTo, lastPosition, wheelLeft;
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
@@ -98,11 +98,22 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public virtual void OnEndDrag(PointerData data) => dragging = false;
 
-    /// <summary>The wheel moves a list that only goes sideways, too.</summary>
-    public virtual void OnScroll(PointerData data)
+    /// <summary>One that shows all it has leaves the wheel to the area around it.</summary>
+    public bool TakesScroll(PointerData data) => Content != null && HasMoreAlong(Notches(data));
+
+    public virtual void OnScroll(PointerData data) => Glide(WheelStep * Notches(data));
+
+    public bool Go(Vector2 way, Stride stride)
     {
-        var notches = Vertical ? new Vector2(data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.X + data.Scroll.Y, 0);
-        (Velocity, wheelLeft) = (default, wheelLeft + WheelStep * notches * FreeAxes);
+        if (Content == null || !HasMoreAlong(way *= FreeAxes)) return false;
+
+        Glide(-way * stride switch
+        {
+            Stride.Line => new(WheelStep / 2),
+            Stride.Page => View.Size * PageShare,
+            _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
+        });
+        return true;
     }
 
     void IGrabHandler.OnGrab() => Stop();
@@ -137,6 +148,18 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         base.CopyFrom(original, map);
         cloning = false;
     }
+
+    /// <summary>How the wheel moves the content. It moves a list that only goes sideways, too.</summary>
+    Vector2 Notches(PointerData data) =>
+        FreeAxes * (Vertical ? new Vector2(-data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.Y - data.Scroll.X, 0));
+
+    bool HasMoreAlong(Vector2 way)
+    {
+        var hidden = Bounds.Size - View.Size;
+        return Unbounded || (way.X != 0 && hidden.X >= 1) || (way.Y != 0 && hidden.Y >= 1);
+    }
+
+    void Glide(Vector2 by) => (Velocity, wheelLeft) = (default, wheelLeft + by);
 
     void Glide(float seconds)
     {

@@ -86,7 +86,8 @@ public sealed class ChatWindowTests
         Assert.Equal(0, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
         Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
 
-        game.Click("btnBack");
+        // A wide screen shows the list beside the talk.
+        if (game.IsShown("btnBack")) game.Click("btnBack");
         game.Seconds(1);
         Tour.Add("chat-talks");
     }, window: true);
@@ -369,7 +370,8 @@ public sealed class ChatWindowTests
         game.Click("tabs/tab7");
         game.Seconds(1);
         Tour.Add("chat-talks-again");
-        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        if (!game.IsShown(Send))
+            game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
         game.Seconds(1);
         game.Click("ContactList/btnRoomSet");
         game.Seconds(1);
@@ -423,7 +425,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_talk_that_is_deleted_from_the_list_beside_it_closes() => Play.AtStage(18, game =>
+    public void A_talk_that_is_deleted_from_the_list_beside_it_gives_way_to_the_latest() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         game.Resize(1920, 1080);
@@ -432,8 +434,7 @@ public sealed class ChatWindowTests
         game.Within(20, () => LChatRoomMgr.I.GetCustomRoom().Count == 3);
         game.Click("tabs/tab7");
         game.Seconds(1);
-        game.Click(Beside("PrivateChatListCanvas")[0].SceneObject);
-        game.Seconds(1);
+        Assert.Equal(LChatRoomMgr.I.GetCustomRoom()[0].roomName, WndMgr.Get<UIChat>()!.CurrentChannel);
         Tour.Add("chat-talks-beside");
 
         game.Click(Beside("TalksBeside")[1].SceneObject);
@@ -448,8 +449,8 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-talks-deleted");
 
-        Assert.Equal("", WndMgr.Get<UIChat>()!.CurrentChannel);
         Assert.Equal(2, LChatRoomMgr.I.GetCustomRoom().Count);
+        Assert.Equal(LChatRoomMgr.I.GetCustomRoom()[0].roomName, WndMgr.Get<UIChat>()!.CurrentChannel);
 
         IReadOnlyList<UIChatPrivateListCanvasItem> Beside(string list) =>
             [.. game.All(list).Single().AllBelow<UIChatPrivateListCanvasItem>()];

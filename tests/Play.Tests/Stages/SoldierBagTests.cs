@@ -170,7 +170,7 @@ public sealed class SoldierBagTests
     [Fact]
     public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
     {
-        level.With([Shield, Archer]).Open().OpenBag();
+        level.With([Shield, level.GiveHero()]).Open().OpenBag();
         game.Click("Buttons/Content/Button2");
         game.Seconds(.6f);
         game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));

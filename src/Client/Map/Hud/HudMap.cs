@@ -60,6 +60,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
     (int X, int Z) shownPlace;
+
+    /// <summary>Where the player was when the camera rose to the parchment.</summary>
+    Vector3? risenFrom;
+
     bool hasAskedForCity, wasFar, wantsToRise;
 
     /// <summary>The view has changed only just now.</summary>
@@ -139,19 +143,30 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>To the areas, as soon as the camera rests: who has only just come to the map is on the way home yet.</summary>
     public void RiseToParchment() => wantsToRise = true;
 
-    /// <summary>Lifts the map's camera to the parchment, or from there brings it down again to the same place.</summary>
+    /// <summary>
+    /// Lifts the map's camera to the parchment, over the middle of the world, so that one sees all of it. From there it comes down again to
+    /// where the player was, or to what he has turned to meanwhile.
+    /// </summary>
     public void OndrawHighMapClick()
     {
         if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || !IsCameraResting) return;
 
-        var middle = MapMgr.GetLookAtPosition();
+        const float near = 1;
+        var place = MapMgr.GetLookAtPosition();
+        var middle = new Vector3(1, 0, 1) * ((MapMgr.MinSize + MapMgr.MaxSize) / 2);
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
         GameAudio.PlayAudio(isOnParchment ? ZoomInSound : ZoomOutSound);
         if (isOnParchment)
-            RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: false);
+        {
+            if (Vector3.Distance(place, middle) < near) place = risenFrom ?? place;
+            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        }
         else
+        {
+            risenFrom = place;
             MapCameraMgr.MoveCameraToTargetRevHeight(
                 middle.X, middle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
+        }
     }
 
     /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>

@@ -11,6 +11,9 @@ public class ButtonScale : Control, IHoverHandler
 
     const int ClickSound = 15220034;
 
+    /// <summary>Something longer, such as a row, would reach over its neighbours or its list's rim if it came nearer.</summary>
+    const float LongestNearer = 360;
+
     /// <summary>Shares of the scale that the button has at rest.</summary>
     public Vector3 normal = Vector3.One, pressed = new(.95f), pointedAt = new(1.04f);
 
@@ -64,7 +67,8 @@ public class ButtonScale : Control, IHoverHandler
     public void OnHover(bool isPointedAt)
     {
         this.isPointedAt = isPointedAt;
-        if (!Interactable || curState == ButtonState.PRESSED) return;
+        bool isLong = Math.Max(RectTransform.Size.X, RectTransform.Size.Y) > LongestNearer;
+        if (!Interactable || isLong || curState == ButtonState.PRESSED) return;
 
         var rest = restScale ??= Transform.LocalScale;
         UIActionMgr.RemoveAction(running);

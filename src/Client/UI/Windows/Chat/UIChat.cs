@@ -34,6 +34,9 @@ public sealed partial class UIChat : SceneUI
     UIChatData? uiChatData;
     float offlineSince;
 
+    /// <summary>As of this frame, before the page may get another shape.</summary>
+    bool readsTheEnd;
+
     /// <summary>Until the page and the button of the main menu have changed.</summary>
     const float MembersDelay = .01f;
 
@@ -129,6 +132,7 @@ public sealed partial class UIChat : SceneUI
         BindCrossServer();
         BindEmojis();
         BindFeed();
+        BindBeside();
         pinnedMessage.Chosen = messageChannel.GoTo;
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
@@ -158,6 +162,7 @@ public sealed partial class UIChat : SceneUI
         messageChannel.StopControl();
         input.DropRecording();
         CloseFeed();
+        CloseBeside();
         CurrentChannel = "";
         ShownChat.I.Tab = null;
         firstWords.Clear();
@@ -169,6 +174,7 @@ public sealed partial class UIChat : SceneUI
     protected override void Update(float deltaTime)
     {
         messageMenu.Watch();
+        readsTheEnd = messageChannel.IsReadingTheEnd;
         if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
         bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;
@@ -221,11 +227,28 @@ public sealed partial class UIChat : SceneUI
     {
         if (tab != ChatTabs.Alliance)
             PopupManager.I.ClosePopup<UIAllianceMain>();
-        else if (Screen.IsWide && LPlayer.I.IsPlayerInUnion())
+        else if (Screen.IsWide)
             NTimer.CountDown(MembersDelay, () =>
             {
-                if (IsShow && CurrentTab == tab && !PopupManager.I.AnyPopup) AllianceHome.OpenMembers();
+                bool isOpen = IsShow && MainTabs.Current == ALLIANCE && CurrentTab == ChatTabs.Alliance;
+                if (!isOpen || PopupManager.I.AnyPopup) return;
+
+                if (ShowsHome)
+                    AllianceHome.OpenMembers();
+                else
+                    PopupManager.I.ShowPanel<UIAllianceList_q5>();
             });
+    }
+
+    /// <summary>
+    /// What stood in the members' place has closed, and they come back. Who closes them himself wants the room for the talk. Without an
+    /// alliance all that one could join follow the welcome.
+    /// </summary>
+    [PopupEvent(TEventType.HideUI)]
+    void OnWindowClosed(string name, WindowBase window)
+    {
+        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5;
+        if (CurrentTab == ChatTabs.Alliance && makesRoom) FitMembers(CurrentTab);
     }
 
     void JoinAlliance()

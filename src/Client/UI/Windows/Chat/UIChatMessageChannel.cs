@@ -15,6 +15,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     readonly List<ChatShowData> chatShowData = [];
     SkelnLoopListView list = null!;
+    SceneObject emptySign = null!;
     LoadingTipStatus status;
 
     enum LoadingTipStatus { None, WaitRelease, WaitLoad }
@@ -35,6 +36,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         base.StartControl(rootGO, channelID);
         this.channelID = channelID;
         list = rootGO.Get<SkelnLoopListView>("scroll_rect");
+        emptySign = rootGO.Child("NoMessage");
         if (!list.ListViewInited) list.InitListView(0, MakeItem);
         Scroll.onDrag = _ => OnPulled();
         Scroll.onEndDrag = _ => OnReleased();
@@ -131,6 +133,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     {
         var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
+        emptySign.Active = chatShowData.Count == 0;
         if (chatShowData.Count == 0)
         {
             ClearLoopListView();

@@ -17,8 +17,7 @@ public sealed class UIVip : HistoricPopupLayer
     [PopupField("Root/Top/Left/Button")] BtnDescWidget vipStoreBtn;
     [PopupField("Root/Middle/Title/Text")] Text propTitle;
     [PopupField("Root/Middle/ScrollView")] SkelnLoopListView loopListView;
-    [PopupField("Root/Next1")] SceneObject next;
-    [PopupField("Root/Next2")] SceneObject afterNext;
+    [PopupField("Root/All")] VipLadder ladder;
     [PopupField("Root/Middle/Arrow/LeftArrow")] SceneObject lastObj;
     [PopupField("Root/Middle/Arrow/RightArrow")] SceneObject nextObj;
     [PopupField("Root/Buttom/DailyGift")] VipRewardWidget freeWidget;
@@ -82,39 +81,28 @@ public sealed class UIVip : HistoricPopupLayer
         curVipData = level;
         ownLevel.SetData();
         UIHelper.SetImage(badge, $"shop/vip_{Vip.curVipLevel}");
-        ShowBenefits(level, propTitle, loopListView);
-        lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
-        nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
-        ShowGifts();
-        ShowMore();
-    }
-
-    static void ShowBenefits(VipData level, Text title, SkelnLoopListView list)
-    {
-        title.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
-        UIHelper.SetImage(list.SceneObject.Parent!.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
-        list.SetRows(level.propList.Count, (row, index) =>
+        propTitle.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
+        loopListView.SetRows(level.propList.Count, (row, index) =>
         {
             var line = level.propList[index];
             row.Get<Text>("Text").Value = line.title;
             row.Get<Text>("Text/New").Value = line.isNew ? LocalizationMgr.Get("Skill_label_new") ?? "" : "";
             row.Get<Text>("Num").Value = line.value;
         });
+        lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
+        nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
+        ShowGifts();
+        ShowMore();
     }
 
-    /// <summary>A broad page has room for the next levels, and for what is in the gifts.</summary>
+    /// <summary>A broad page has room for all levels, and for what is in the gifts.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowMore()
     {
         bool isBroad = Columns.IsBroad(sceneObject);
         var level = curVipData;
-        foreach (var (place, column) in new[] { next, afterNext }.Index())
-        {
-            var higher = isBroad ? Vip.GetVipDataBuyLevel(level.vipLv + place + 1) : null;
-            column.Active = higher != null;
-            if (higher != null) ShowBenefits(higher, column.Get<Text>("Title/Text"), column.Get<SkelnLoopListView>("ScrollView"));
-        }
-
+        ladder.SetRootVisible(isBroad);
+        if (isBroad) ladder.SetData(level, Show);
         giftWidget.ShowContents(isBroad ? Gift?.GetReward(includeFirst: true) : null);
         freeWidget.ShowContents(null);
         if (!isBroad) return;
@@ -213,6 +201,36 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
         tipBar.SetData(
             own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
         return true;
+    }
+}
+
+/// <summary>All VIP levels beside each other, with how much of each benefit they bring. A tap on one shows its gifts.</summary>
+public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title")] Text title;
+    [PopupField("Names")] SceneObject names;
+    [PopupField("Levels")] SceneObject levels;
+
+    public void SetData(VipData chosen, Action<VipData> onChosen)
+    {
+        var all = VipGameData.I.Levels;
+        var benefits = all.SelectMany(level => level.propList).Select(line => line.title).Distinct().ToList();
+        title.Value = LocalizationMgr.Format("Vip_property_title", chosen.vipLv);
+        UIHelper.FillList(names, benefits.Count, func: (index, name, _) => name.Get<Text>().Value = benefits[index]);
+        UIHelper.FillList(levels, all.Count, func: (place, column, _) =>
+        {
+            var level = all[place];
+            Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
+            UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
+            column.Get<Text>("Points").Value = $"{LocalizationMgr.Get("Commander_points")} {UIStringUtils.ExchangeValue(level.vipInfoCfg.Exp)}";
+            UIHelper.FillList(column.Child("Amounts"), benefits.Count, func: (index, cell, _) =>
+            {
+                var line = level.propList.FirstOrDefault(each => each.title == benefits[index]);
+                cell.Get<Text>("Text").Value = line?.value ?? "–";
+                cell.Child("Has").Active = line is { value: "" };
+            });
+            column.OnClick(() => onChosen(level));
+        });
     }
 }
 

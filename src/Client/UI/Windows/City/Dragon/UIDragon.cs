@@ -53,7 +53,6 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     [PopupEvent(TEventType.DragonDataRefresh)]
     [PopupEvent(TEventType.DragonRename)]
-    [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
@@ -66,6 +65,12 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
         // The finest that can go on, else the plainest.
         Choose(Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (!button.IsHeld) Refresh();
     }
 
     void ShowNextLook(int finest)

@@ -74,6 +74,13 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
     }
 
+    [PopupEvent(TEventType.SoldierDrawsTold)]
+    void OnDrawsTold()
+    {
+        UpdateDrawSlider();
+        ShowDrawCard();
+    }
+
     [PopupEvent(TEventType.RandomSoliderAck)]
     public void OnRandomSoliderAck(RandomSoliderAck answer, int luckBefore)
     {
