@@ -7,7 +7,11 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UITask : HistoricPopup
 {
-    const string Top = "Root/Content/Top/", Chest = Top + "ChestBG/", Rows = "Root/Content/Scroll View/Viewport/";
+    const string Top = "Root/Content/Top/", Plate = Top + "ChestBG", Chest = Plate + "/", Rows = "Root/Content/Scroll View/Viewport/";
+
+    /// <summary>So few leave room for a picture below them on a broad page.</summary>
+    const int TasksOverCamp = 2;
+
     const float BarSeconds = .3f, FlashSeconds = .4f;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
@@ -26,6 +30,9 @@ public sealed class UITask : HistoricPopup
     [PopupField(Chest + "ScoreIconAnim")] SceneObject flyingPoint;
     [PopupField(Chest + "Tab/SwitchBtnLeft")] SceneObject toDay;
     [PopupField(Chest + "Tab/SwitchBtnRight")] SceneObject toWeek;
+    [PopupField("Root/Content/WeekChest")] WeekChest weekBeside;
+
+    [PopupField("Root/Content/Camp")] SceneObject camp;
 
     readonly Dictionary<int, UITaskItem> taskItemsDic = [];
     ChestLook dayLook = null!, weekLook = null!;
@@ -47,10 +54,12 @@ public sealed class UITask : HistoricPopup
 
     protected override void OnLoad()
     {
-        dayLook = new(sceneObject, "fx_chest", "Chest1_Open", "Chest1_GetReward");
-        weekLook = new(sceneObject, "fx_chest2", "Chest2_Open", "Chest2_GetReward");
+        var plate = sceneObject.Child(Plate);
+        dayLook = new(plate, "fx_chest", "Chest1_Open", "Chest1_GetReward");
+        weekLook = new(plate, "fx_chest2", "Chest2_Open", "Chest2_GetReward");
         taskItemTemplate.Active = false;
-        sceneObject.Child(Chest + "Chest_Btn").OnClick(ChestBtnOnClick);
+        sceneObject.Child(Chest + "Chest_Btn").OnClick(() => ChestBtnOnClick(ShownChest));
+        weekBeside.rootObj.Child("Touch").OnClick(() => ChestBtnOnClick(Tasks.GetWeekChest()));
         toDay.OnClick(() => SwitchChest(toDayChest: true));
         toWeek.OnClick(() => SwitchChest(toDayChest: false));
     }
@@ -85,7 +94,9 @@ public sealed class UITask : HistoricPopup
             row.SetData(quest);
             row.Root.SiblingIndex = place;
         }
-        getTaskItem.SetVisiable(Tasks.CheckCanGetNextTask());
+        bool isDone = Tasks.CheckCanGetNextTask();
+        getTaskItem.SetVisiable(isDone);
+        camp.Active = !isDone && open.Count <= TasksOverCamp;
     }
 
     void RemoveTaskItem(int cfgId)
@@ -153,15 +164,25 @@ public sealed class UITask : HistoricPopup
     float BarValue() =>
         CH<CQuestChest>.I(ShownChest?.chestId ?? 0) is { NeedQuestPoint: > 0 and var goal } ? Math.Min(1, (float)ShownPoints / goal) : 0;
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (canSiwtchChest) SetChestState();
+    }
+
     void SetChestState()
     {
+        bool showsBoth = Columns.IsBroad(sceneObject);
+        isShowDayChest |= showsBoth;
+        weekBeside.Refresh();
+
         var state = ShownChest?.state ?? DailyChestType.ChestStateGoOn;
         bool isReady = state == DailyChestType.ChestStateFinish;
         dayLook.Show(isShowDayChest ? state : null);
         weekLook.Show(isShowDayChest ? null : state);
         chestName.Value = LocalizationMgr.Get(isShowDayChest ? "Quest_Daily_Chest_Name" : "Quest_Weekly_Chest_Name");
         toDay.Active = !isShowDayChest;
-        toWeek.Active = isShowDayChest;
+        toWeek.Active = isShowDayChest && !showsBoth;
         readyHint.Active = sparkles.Active = isReady;
         chestGlow.Active = state != DailyChestType.ChestStateReward;
 
@@ -171,31 +192,54 @@ public sealed class UITask : HistoricPopup
         pointText.Value = $"{Math.Min(goal, ShownPoints)}/{goal}";
     }
 
-    void ChestBtnOnClick()
+    void ChestBtnOnClick(Chest? clicked)
     {
         EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
-        if (ShownChest is not { } chest || !UIHelper.CheckClick(ref lastClickTime)) return;
+        if (clicked is not { } chest || !UIHelper.CheckClick(ref lastClickTime)) return;
 
         if (chest.state == DailyChestType.ChestStateFinish)
             Tasks.GetQuestChestReward(chest.chestId);
         else
             FloatTips.FloatKey(chest.state == DailyChestType.ChestStateReward ? "Daily_Quest_Chest_Done" : "Daily_Quest_Chest_Undone");
     }
+}
 
-    /// <summary>One chest as it stands closed, ready or open.</summary>
-    sealed class ChestLook(SceneObject window, string closed, string opened, string ready)
+/// <summary>One chest as it stands closed, ready or open.</summary>
+sealed class ChestLook(SceneObject plate, string closed, string opened, string ready)
+{
+    readonly SceneObject closed = plate.Child(closed), opened = plate.Child(opened), ready = plate.Child(ready);
+
+    /// <param name="state">Null hides it.</param>
+    public void Show(DailyChestType? state)
     {
-        readonly SceneObject closed = window.Child(Chest + closed), opened = window.Child(Chest + opened),
-            ready = window.Child(Chest + ready);
-
-        /// <param name="state">Null hides it.</param>
-        public void Show(DailyChestType? state)
-        {
-            closed.Active = state == DailyChestType.ChestStateGoOn;
-            opened.Active = state == DailyChestType.ChestStateReward;
-            ready.Active = state == DailyChestType.ChestStateFinish;
-        }
+        closed.Active = state == DailyChestType.ChestStateGoOn;
+        opened.Active = state == DailyChestType.ChestStateReward;
+        ready.Active = state == DailyChestType.ChestStateFinish;
     }
+}
+
+/// <summary>The chest of the week on a broad page, where that of the day doesn't make way for it.</summary>
+public sealed class WeekChest(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Points")] Slider points;
+    [PopupField("Points/Text")] Text pointText;
+    [PopupField("Hint")] SceneObject readyHint;
+
+    ChestLook look = null!;
+
+    public void Refresh()
+    {
+        var chest = QuestGameData.I.GetWeekChest();
+        var state = chest?.state ?? DailyChestType.ChestStateGoOn;
+        int goal = CH<CQuestChest>.I(chest?.chestId ?? 0)?.NeedQuestPoint ?? 0, reached = Math.Min(goal, QuestGameData.I.WeekendIntegral);
+        look.Show(state);
+        readyHint.Active = state == DailyChestType.ChestStateFinish;
+        points.SceneObject.Active = !readyHint.Active;
+        points.Value = goal == 0 ? 0 : (float)reached / goal;
+        pointText.Value = $"{reached}/{goal}";
+    }
+
+    protected override void OnInit() => look = new(rootObj, "Closed", "Opened", "Ready");
 }
 
 /// <summary>One task, with the way to where it is done or the button for its reward.</summary>

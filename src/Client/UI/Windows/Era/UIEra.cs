@@ -16,7 +16,10 @@ public sealed class UIEraObjWidget : UIWidget
     public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
 }
 
-/// <summary>A strip of the eras over the tasks, the gifts or the technologies of the chosen one. The castle's page stands alone.</summary>
+/// <summary>
+/// A strip of the eras over the tasks, the gifts or the technologies of the chosen one; on a broad page all three stand side by side.
+/// The castle's page stands alone.
+/// </summary>
 [Popup("Era/UIEra", Level = UIWidgetType.WT_Panle)]
 public sealed class UIEra : HistoricPopupLayer
 {
@@ -25,6 +28,7 @@ public sealed class UIEra : HistoricPopupLayer
     const string BTN_ANIM_ON = "MainMenuBtnAnim", BTN_ANIM_OFF = "MainMenuBtnAnimReverse";
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
     const int FramesBeforeGuide = 3;
+    const float ThreePages = 2330;
 
     [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent eraScrollContent;
     [PopupField("Root/up/TopScroll/ViewPort/Content/item")] SceneObject gridEraItem;
@@ -36,6 +40,7 @@ public sealed class UIEra : HistoricPopupLayer
     UIEraObjWidget controls = null!;
     TopResourceWidget topResBar = null!;
     eEraWidgetType activeWidget, litButton;
+    bool wasBroad;
 
     public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
 
@@ -50,7 +55,9 @@ public sealed class UIEra : HistoricPopupLayer
 
     public override bool IsSeeThrough => Screen.IsWide;
 
-    public bool ShowsResearch => activeWidget is eEraWidgetType.Castle or eEraWidgetType.Tech;
+    public bool ShowsResearch => activeWidget == eEraWidgetType.Castle || IsInSight(eEraWidgetType.Tech);
+
+    IEnumerable<eEraWidgetType> PagesInSight => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
 
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
 
@@ -59,16 +66,18 @@ public sealed class UIEra : HistoricPopupLayer
     /// <param name="targetEra">The index in the strip to bring to the middle; below 0 that of the player's era.</param>
     public void SwitchPage(eEraWidgetType tp, int targetEra = -1)
     {
-        GetWidget(activeWidget)?.SetRootVisible(false);
+        HidePages();
         activeWidget = tp;
+        Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePages);
+        wasBroad = Columns.IsBroad(sceneObject);
 
         // It may stand beside the tree.
         if (tp != eEraWidgetType.Tech) PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
-        controls.TopTabRoot.Active = tp is eEraWidgetType.Era or eEraWidgetType.Gift;
+        controls.TopTabRoot.Active = IsInSight(eEraWidgetType.Era) || IsInSight(eEraWidgetType.Gift);
         controls.MenuRoot.Active = tp != eEraWidgetType.Castle;
         if (controls.MenuRoot.Active) LightButton(tp);
         eraScrollContent.JumpToChild(targetEra < 0 ? Eras.curID - 1 : targetEra);
-        GetWidget(tp)?.SetRootVisible(true);
+        foreach (var page in PagesInSight) GetWidget(page)?.SetRootVisible(true);
         FreshWidget();
     }
 
@@ -86,7 +95,7 @@ public sealed class UIEra : HistoricPopupLayer
     {
         controls.BtnLastEra.Active = eraScrollContent.ChosenIndex > 0;
         controls.BtnNextEra.Active = eraScrollContent.ChosenIndex < eraList.Count - 1;
-        GetWidget(activeWidget)?.SetData();
+        foreach (var page in PagesInSight) GetWidget(page)?.SetData();
     }
 
     /// <summary>Moves the highlight to the era that is nearest to the middle.</summary>
@@ -128,8 +137,30 @@ public sealed class UIEra : HistoricPopupLayer
     {
         RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
         topResBar.Clear();
-        GetWidget(activeWidget)?.SetRootVisible(false);
+        HidePages();
         activeWidget = eEraWidgetType.None;
+    }
+
+    bool IsInSight(eEraWidgetType page) => page switch
+    {
+        _ when page == activeWidget => true,
+        eEraWidgetType.Era or eEraWidgetType.Gift => wasBroad,
+        eEraWidgetType.Tech => wasBroad && IsScienceOpen,
+        _ => false,
+    };
+
+    void HidePages()
+    {
+        foreach (var page in widgetsDic.Values) page.SetRootVisible(false);
+    }
+
+    /// <summary>Beside another window there may be room for one page. What stands there is always about research.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (wasBroad == Columns.IsBroad(sceneObject)) return;
+
+        SwitchPage(Columns.IsAtLeft(sceneObject) ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
     /// <summary>The first era has no card: its tasks have a window of their own.</summary>
@@ -172,7 +203,7 @@ public sealed class UIEra : HistoricPopupLayer
     void OnTasksChanged()
     {
         FreshMarks();
-        if (activeWidget != eEraWidgetType.Tech) FreshWidget();
+        foreach (var page in PagesInSight.Where(page => page != eEraWidgetType.Tech)) GetWidget(page)?.SetData();
     }
 
     [PopupEvent(TEventType.EraLevelUpAck)]

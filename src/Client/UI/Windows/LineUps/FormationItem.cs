@@ -51,7 +51,7 @@ public sealed class FormationItem : UIGridItem
         foreach (var (place, slot) in objHeroList.Index())
             slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
 
-        if (lineup != null) labState.SetState((LineupState)lineup.state);
+        if (lineup != null) labState.SetState(lineup);
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
 
@@ -125,6 +125,23 @@ public sealed class FormationItem : UIGridItem
         bool IsIt(EntityInfo? troop) => troop?.PlayerTroop?.lineupID == lineup.id;
     }
 
+    /// <summary>Whether it stays in a building of others. The server calls that reinforcing, too.</summary>
+    internal static bool IsInOthersBuilding(Lineup lineup)
+    {
+        if (lineup.state != (int)LineupState.LineupStateReinforce || TroopOf(lineup)?.PlayerTroop?.defend is not { } stay) return false;
+
+        var land = LAllianceTerritoryBuilding.I;
+        return stay.typ switch
+        {
+            MapUnitType.MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
+            MapUnitType.MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
+            MapUnitType.MapUnitCentralCity =>
+                AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsSlefAllianceOccupy: false },
+            MapUnitType.MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { } throne && throne.owner?.ID != LPlayer.I.UnionID,
+            _ => false,
+        };
+    }
+
     void FollowTroop() => Follow(Lineup);
 
     /// <summary>Flies to where the line-up is on the map.</summary>
@@ -164,13 +181,17 @@ public sealed class FormationState : Component
         public Color color;
     }
 
+    /// <summary>Beside the states of the server.</summary>
+    const int Attacking = 100;
+
     public Text LabDes = null!;
     public Image imgIcon = null!;
     public List<StateInfo> stateList = [];
 
-    public void SetState(LineupState state)
+    public void SetState(Lineup lineup)
     {
-        if (stateList.FindLast(info => info.state == (int)state) is not { } found) return;
+        int state = FormationItem.IsInOthersBuilding(lineup) ? Attacking : lineup.state;
+        if (stateList.FindLast(info => info.state == state) is not { } found) return;
 
         LabDes.Value = LocalizationMgr.Get(found.str);
         LabDes.Color = found.color;

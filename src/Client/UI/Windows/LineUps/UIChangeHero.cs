@@ -253,7 +253,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         else
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange));
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange) { TakesEnter = true });
     }
 
     /// <summary>One of the line-ups that stand beside the heroes.</summary>

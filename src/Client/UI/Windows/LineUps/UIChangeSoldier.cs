@@ -162,7 +162,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         if (CheckChange())
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave));
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave) { TakesEnter = true });
         else
             Hide();
     }

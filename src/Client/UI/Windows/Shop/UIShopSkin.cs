@@ -8,10 +8,7 @@ public sealed class UIShopSkinData : PopupData
     public int subIndex;
 }
 
-/// <summary>
-/// The looks of the city: the chosen one large, and the others to choose from. A broad page shows those of the eras and the special ones,
-/// which a narrow one has on two tabs.
-/// </summary>
+/// <summary>The looks of the city: the chosen one large above, all others below. A broad page shows both kinds of them at once.</summary>
 [Popup("Shop/UIShopSkin")]
 public sealed class UIShopSkin : HistoricPopupLayer
 {
@@ -21,16 +18,15 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
     [PopupField("Root/ScrollView1")] SkelnLoopListView list;
-    [PopupField("Root/ScrollView2")] SkelnLoopListView specialList;
+    [PopupField("Root/ScrollView2")] SkelnLoopListView second;
     [PopupField("Root/Tab/tabs")] SceneObject tabs;
+    [PopupField("Root/Titles")] SceneObject titles;
     [PopupField("Root/TopResource")] TopResourceWidget topResource;
 
     ShopSkinEnum shownTab;
     ShopSkinData? chosen;
 
     public override bool LFullScreen => true;
-
-    bool ShowsBoth => Columns.IsBroad(sceneObject);
 
     protected override void OnLoad()
     {
@@ -39,10 +35,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
         {
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) =>
-            {
-                if (!ShowsBoth) ShowTab(tabBars[place], 0);
-            });
+            tab.AddTabClickEvent((_, _) => ShowTab(tabBars[place], 0));
         }
     }
 
@@ -58,7 +51,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void ShowTab(ShopSkinEnum kind, int skinId)
     {
         shownTab = kind;
-        var skins = ShowsBoth ? [.. tabBars.SelectMany(ShopSkinMgr.I.GetSkinDatas)] : ShopSkinMgr.I.GetSkinDatas(kind);
+        var skins = ShopSkinMgr.I.GetSkinDatas(kind);
         chosen = skins.FirstOrDefault(skin => skin.id == skinId)
             ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
         foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = tabBars[place] == kind;
@@ -76,9 +69,10 @@ public sealed class UIShopSkin : HistoricPopupLayer
         if (chosen != null) ShopSkinMgr.I.See(chosen);
         skinInfo.SetData(chosen);
         ShowDots();
-        specialList.SceneObject.Active = ShowsBoth;
-        Fill(list, ShowsBoth ? tabBars[0] : shownTab, fromStart);
-        if (ShowsBoth) Fill(specialList, tabBars[1], fromStart);
+        bool isBroad = Columns.IsBroad(sceneObject);
+        second.SceneObject.Active = isBroad;
+        Fill(list, isBroad ? tabBars[0] : shownTab, fromStart);
+        if (isBroad) Fill(second, tabBars[1], fromStart);
     }
 
     void Fill(SkelnLoopListView list, ShopSkinEnum kind, bool fromStart)
@@ -87,15 +81,16 @@ public sealed class UIShopSkin : HistoricPopupLayer
         list.SetRows(rows.Count, root => new SkinRow(root), (row, index) => row.SetData(rows[index], chosen, Choose), fromStart);
     }
 
-    [PopupEvent(TEventType.RefreshSkin)]
     [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.RefreshSkin)]
     void OnSkinChanged() => Refresh(fromStart: false);
 
     [PopupEvent(TEventType.RefreshSkinRed)]
     void ShowDots()
     {
-        foreach (var (place, node) in tabs.Children.Index())
-            new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
+        foreach (var names in new[] { tabs, titles })
+            foreach (var (place, node) in names.Children.Index())
+                new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
     }
 }
 

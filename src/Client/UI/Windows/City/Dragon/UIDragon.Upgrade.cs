@@ -6,6 +6,8 @@ public sealed partial class UIDragon
     const int MostInOnePress = 50;
     const float StepSeconds = .4f;
 
+    [PopupField("Root/Lesson")] DragonLesson lesson;
+    [PopupField("Root/Lesson/Name")] Text lessonName;
     [PopupField("Root/costGrid/tech")] TechDetailGridItem firstNeed;
     [PopupField("Root/costGrid/tech2")] TechDetailGridItem secondNeed;
     [PopupField("Root/costGrid")] SceneObject needs;
@@ -74,6 +76,8 @@ public sealed partial class UIDragon
     {
         var next = tech.NextConfig;
         bool isOpen = tech.CheckUnlock();
+        lessonName.Value = LocalizationMgr.Get(tech.MConfig.NameDragon);
+        lesson.Show(tech);
         needs.Active = isOpen && next != null;
         allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;

@@ -14,13 +14,7 @@ public sealed class UITechDetailData : PopupData
 public sealed class UIDragonTechDetail : HistoricPopup
 {
     [PopupField("Root/Title/TitleText")] Text title;
-    [PopupField("Root/Content/SkillItem/LevelBG/Text")] Text level;
-    [PopupField("Root/Content/SkillItem/SkillImage")] Image icon;
-    [PopupField("Root/Content/Stat/Desc")] Text description;
-    [PopupField("Root/Content/RaisLevel/LeftText")] Text powerNow;
-    [PopupField("Root/Content/RaisLevel/RightText")] Text powerNext;
-    [PopupField("Root/Content/RaisLevel/lead_sordiers/LeftText")] Text soldiersNow;
-    [PopupField("Root/Content/RaisLevel/lead_sordiers/RightText")] Text soldiersNext;
+    [PopupField("Root/Content")] DragonLesson lesson;
     [PopupField("Root/Content/Grid")] UIGrid needs;
     [PopupField("Root/Content/lock")] SceneObject lockNote;
     [PopupField("Root/Content/lock/Text")] Text lockText;
@@ -39,17 +33,9 @@ public sealed class UIDragonTechDetail : HistoricPopup
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
-        const int kinds = 4;
-        var (row, next) = (Tech.Row, Tech.NextConfig);
         title.Value = LocalizationMgr.Get(Tech.MConfig.NameDragon);
-        description.Value = LocalizationMgr.Get(Tech.MConfig.DescDragon);
-        level.Value = LocalizationMgr.Format("LV_offline", Tech.Level);
-        UIHelper.SetImage(icon, Tech.MConfig.IconDragon, "Dragon");
-        powerNow.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
-        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
-        soldiersNow.Value = $"{kinds * (row?.SoldierLimitCount ?? 0)}";
-        soldiersNext.Value = next == null ? "" : $"{kinds * next.SoldierLimitCount}";
-        ShowNeeds(next);
+        lesson.Show(Tech);
+        ShowNeeds(Tech.NextConfig);
         ShowButton();
     }
 
@@ -101,5 +87,34 @@ public sealed class UIDragonTechDetail : HistoricPopup
         stars.Active = false;
         stars.Active = true;
         Refresh();
+    }
+}
+
+/// <summary>What a technology of the dragon is good for, and what its next level brings.</summary>
+public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
+{
+    const int KindsOfSoldiers = 4;
+
+    [PopupField("SkillItem/LevelBG/Text")] Text level;
+    [PopupField("SkillItem/SkillImage")] Image icon;
+    [PopupField("Stat/Desc")] Text description;
+    [PopupField("RaisLevel/LeftText")] Text powerNow;
+    [PopupField("RaisLevel/RightText")] Text powerNext;
+    [PopupField("RaisLevel/Power/Arrow")] SceneObject powerArrow;
+    [PopupField("RaisLevel/lead_sordiers/Arrow")] SceneObject soldiersArrow;
+    [PopupField("RaisLevel/lead_sordiers/LeftText")] Text soldiersNow;
+    [PopupField("RaisLevel/lead_sordiers/RightText")] Text soldiersNext;
+
+    public void Show(DragonTech tech)
+    {
+        var (row, next) = (tech.Row, tech.NextConfig);
+        description.Value = LocalizationMgr.Get(tech.MConfig.DescDragon);
+        level.Value = LocalizationMgr.Format("LV_offline", tech.Level);
+        UIHelper.SetImage(icon, tech.MConfig.IconDragon, "Dragon");
+        powerArrow.Active = soldiersArrow.Active = next != null;
+        powerNow.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
+        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+        soldiersNow.Value = $"{KindsOfSoldiers * (row?.SoldierLimitCount ?? 0)}";
+        soldiersNext.Value = next == null ? "" : $"{KindsOfSoldiers * next.SoldierLimitCount}";
     }
 }

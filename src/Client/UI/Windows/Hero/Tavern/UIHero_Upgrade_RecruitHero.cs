@@ -38,6 +38,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     [PopupField("")] UIHero_Upgrade_RecruitHeroPop view;
 
     RedWidget chests = null!;
+    UIHeroRecruitItem? chosen;
 
     public override bool LFullScreen => true;
 
@@ -88,12 +89,20 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         view.AdvanceItem.Refresh();
     }
 
-    /// <summary>Luck and guarantee belong to the rare heroes.</summary>
     void Choose(UIHeroRecruitItem pool)
     {
-        view.NormalItem.SetChosen(pool == view.NormalItem);
-        view.AdvanceItem.SetChosen(pool == view.AdvanceItem);
-        view.GoldBox.Active = view.NextStarTimes.SceneObject.Parent!.Active = pool == view.AdvanceItem;
+        chosen = pool;
+        ShowPools();
+    }
+
+    /// <summary>Luck and guarantee belong to the rare heroes.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowPools()
+    {
+        bool hasRoom = Columns.IsBroad(sceneObject), showsRare = hasRoom || chosen == view.AdvanceItem;
+        view.NormalItem.SetChosen(hasRoom || chosen == view.NormalItem);
+        view.AdvanceItem.SetChosen(showsRare);
+        view.GoldBox.Active = view.NextStarTimes.SceneObject.Parent!.Active = showsRare;
     }
 
     void ShowLuck()
