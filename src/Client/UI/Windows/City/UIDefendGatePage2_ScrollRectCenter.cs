@@ -35,7 +35,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>Null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
 
-    bool IsRow => SceneObject.FindAbove<CanvasScaler>() is { IsBroad: true };
+    bool IsRow => Columns.IsBroad(SceneObject);
 
     IEnumerable<SceneObject> Cards => content.SceneObject.Children.Where(card => card.Active);
 
