@@ -25,8 +25,6 @@ public sealed class UIVip : HistoricPopupLayer
 
     VipData curVipData = null!;
 
-    /// <summary>Shows what is in the gift that the player has last looked at.</summary>
-    Action look = () => { };
 
     public override bool LFullScreen => true;
 
@@ -80,18 +78,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     void Page(int step)
     {
-        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is not { } level) return;
-
-        Show(level);
-
-        // Beside the page it stays open.
-        if (PopupManager.I.FindPopup<UICommonGiftPop>() is { IsShow: true }) look();
-    }
-
-    void Look(Action show)
-    {
-        look = show;
-        show();
+        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is { } level) Show(level);
     }
 
     void Show(VipData level)
@@ -146,14 +133,14 @@ public sealed class UIVip : HistoricPopupLayer
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
             LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
-            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, () => Look(ShowFreeGift));
+            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
 
         var gift = Gift;
         giftWidget.SetData(
             gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
             gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
             gift is { IsSoldOut: false }, needRed: false,
-            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), () => Look(ShowPack));
+            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
     }
 
     /// <summary>A day has one gift, that of the player's own level.</summary>

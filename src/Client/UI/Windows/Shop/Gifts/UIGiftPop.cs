@@ -118,7 +118,6 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         if (index < 0 || index >= tabs.Count) return;
 
-        if (index != tabIndex) Columns.CloseDetails(sceneObject);
         tabIndex = index;
         foreach (var (place, tab) in tabs.Index()) tab.Tab.On = place == index;
         parts.BtnLeft.Active = index > 0;
