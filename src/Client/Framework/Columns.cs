@@ -99,6 +99,14 @@ public sealed class Columns : Component
         running.Alive?.arranged = null;
     }
 
+    /// <summary>Closes what stands beside the window, which turns to another page.</summary>
+    public static void CloseDetails(SceneObject window)
+    {
+        if (!Screen.IsWide || running.Alive is not { Open: { } pair } || pair.List.sceneObject != window) return;
+
+        foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
+    }
+
     /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
     public static void Click(SceneObject node, Action handle)
     {
