@@ -68,7 +68,7 @@ static class Program
     {
         if (!CanWrite(options.DataFolder)) return 1;
 
-        using var claim = SafeFile.TryClaim(Path.Combine(options.DataFolder, "playing.lock"));
+        using var claim = Claim(options.DataFolder);
         if (claim == null)
         {
             Tell($"The game is running already, with its data in {options.DataFolder}. --data names another folder, for another player.");
@@ -133,6 +133,13 @@ static class Program
             Tell($"The game can't start its local server. {refusal.Message}");
             return false;
         }
+    }
+
+    /// <summary>The last game may be just ending.</summary>
+    static FileStream? Claim(string dataFolder)
+    {
+        for (int tries = 20; ; tries--, Thread.Sleep(100))
+            if (SafeFile.TryClaim(Path.Combine(dataFolder, "playing.lock")) is var claim && (claim != null || tries == 0)) return claim;
     }
 
     static bool CanWrite(string dataFolder)

@@ -1,4 +1,5 @@
 using DeepUI;
+using Logic;
 using Testing;
 using UI;
 

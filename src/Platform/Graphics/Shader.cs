@@ -10,7 +10,10 @@ public sealed class Shader : Resource
 {
     const string Tinted = "void main() { pixel = texture(_MainTex, uv) * tint; }";
     const string Additive = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0); }";
-    const string Light = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb * .1, 0); }";
+
+    // Adds to what was drawn, without a colour of its own, since that may be drawn in grey.
+    const string Light = "void main() { pixel = vec4(vec3(dot((texture(_MainTex, uv) * tint).rgb, vec3(.299, .587, .114))) * .1, 0); }";
+
     const string Plain = "void main() { pixel = tint; }";
     const string Solid = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 1); }";
     const string Mask = "void main() { if (texture(_MainTex, uv).a < .5) discard; pixel = vec4(0); }";

@@ -57,6 +57,14 @@ public interface IScrollHandler
     bool Go(Vector2 way, Stride stride) => false;
 }
 
+/// <summary>
+/// Beside a scroll area that shows one thing after the other: the wheel and the keys turn to the next one, in place of scrolling.
+/// </summary>
+public interface ITurnHandler
+{
+    void Turn(int by);
+}
+
 /// <summary>How far a key scrolls: an arrow, Page up and Page down, Home and End.</summary>
 public enum Stride { Line, Page, End }
 

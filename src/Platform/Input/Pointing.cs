@@ -34,8 +34,7 @@ static class Pointing
 
         held = Hand.None;
         if (Changes.Apply(ref lastCameras, Camera.Places)) IsStale = true;
-        bool isDue = IsStale && Clock.RealTime - lastLook >= Patience;
-        if (Input.HasPointerMoved || isDue || Clock.RealTime < lastLook) Look();
+        if (Input.HasPointerMoved || (IsStale && Clock.RealTime - lastLook >= Patience)) Frame.Guard(Look);
     }
 
     public static void Reset()

@@ -11,6 +11,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
     bool dragging, cloning;
 
+    /// <summary>The part of a notch that hasn't turned anything yet: a touchpad sends such parts.</summary>
+    float turning;
+
     public virtual bool TakesDrag => Touchable;
     public RectTransform Content { get; set; } = null!;
 
@@ -101,13 +104,27 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>One that shows all it has leaves the wheel to the area around it.</summary>
     public bool TakesScroll(PointerData data) => Content != null && HasMoreAlong(Notches(data));
 
-    public virtual void OnScroll(PointerData data) => Glide(WheelStep * Notches(data));
+    public virtual void OnScroll(PointerData data)
+    {
+        var notches = Notches(data);
+        if (SceneObject.Find<ITurnHandler>() is not { } turner)
+        {
+            Glide(WheelStep * notches);
+            return;
+        }
+
+        turning += notches.Y - notches.X;
+        int whole = (int)turning;
+        turning -= whole;
+        if (whole != 0) turner.Turn(whole);
+    }
 
     public bool Go(Vector2 way, Stride stride)
     {
         if (Content == null || !HasMoreAlong(way *= FreeAxes)) return false;
 
-        Glide(-way * stride switch
+        if (SceneObject.Find<ITurnHandler>() is { } turner) turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
+        else Glide(-way * stride switch
         {
             Stride.Line => new(WheelStep / 2),
             Stride.Page => View.Size * PageShare,

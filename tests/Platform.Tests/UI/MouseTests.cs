@@ -142,6 +142,24 @@ public class MouseTests
         Assert.Equal((down, across), (MathF.Round(list.Content.AnchoredPosition.Y), MathF.Round(strip.Content.AnchoredPosition.X)));
     });
 
+    [Fact]
+    public void Where_one_thing_is_shown_at_a_time_wheel_and_keys_turn_to_the_next() => Stage.Run(() =>
+    {
+        var strip = NewStrip(NewWindow(camera: NewCamera()).Node("Strip", 800, 400));
+        var cards = strip.SceneObject.Add<Cards>();
+        game.Point("Strip");
+
+        game.Wheel("Strip", -2);
+        Assert.Equal(2, cards.Shown);
+        game.Wheel("Strip", .4f); // parts of a notch, as a touchpad sends them
+        game.Wheel("Strip", .4f);
+        Assert.Equal(2, cards.Shown);
+        game.Wheel("Strip", .4f);
+        Assert.Equal(1, cards.Shown);
+        game.Keys("Right PageDown Left");
+        Assert.Equal((2, 0), (cards.Shown, strip.Content.AnchoredPosition.X));
+    });
+
     [Theory]
     [InlineData(SDLButton.SDL_BUTTON_LEFT, 1, false)]
     [InlineData(SDLButton.SDL_BUTTON_RIGHT, 0, false)]
@@ -194,6 +212,13 @@ public class MouseTests
         area.Content = node.Node("Items", 3000, Extent.Fill(), TextAlign.Left).RectTransform;
         (area.Horizontal, area.Vertical) = (true, false);
         return area;
+    }
+
+    sealed class Cards : Component, ITurnHandler
+    {
+        public int Shown { get; private set; }
+
+        public void Turn(int by) => Shown += by;
     }
 
     /// <summary>Counts how often somebody looks for what lies there.</summary>

@@ -137,7 +137,8 @@ public sealed class WideWindowTests
         game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
         PopupManager.I.ShowLayer<UIMail>();
-        game.Click("Viewport/Content/item");
+
+        // The latest opens by itself.
         game.WaitFor<UIMailDetail>();
         game.Click("btn_receive");
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
@@ -204,6 +205,23 @@ public sealed class WideWindowTests
         Assert.NotNull(PopupManager.I.FindPopup<UIGiftPop>());
 
         (bool Groups, bool Tabs) Shown() => (game.IsShown(groups), game.IsShown(tabs));
+    }, life: Life.New);
+
+    [Fact]
+    public void Any_vip_level_can_be_chosen_among_all() => Play.AtStage(9, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        VipManager.I.OpenVip();
+        game.WaitFor<UIVip>();
+        game.Seconds(1);
+        string today = game.Text("Levels/5/Amounts/1/Text");
+
+        game.Click("Levels/5");
+        game.Seconds(1);
+
+        Assert.Equal("+5%", today);
+        Assert.Equal(LocalizationMgr.Format("Vip_free_reward_desc", 5), game.Text("DailyGift/LockText"));
     }, life: Life.New);
 
     [Fact]

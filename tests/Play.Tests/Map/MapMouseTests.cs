@@ -30,8 +30,8 @@ public sealed class MapMouseTests
         var end = MapMgr.GetLookAtPosition();
         Assert.True(end.X > start.X + 5 && end.Z > start.Z + 5, $"{start} {end}");
 
-        game.Click("RankBtn");
-        game.WaitFor<UIRanking>();
+        game.Click("MailBtn");
+        game.WaitFor<UIMail>();
         game.Keys("Left PageDown");
         Assert.Equal(end, MapMgr.GetLookAtPosition());
     });

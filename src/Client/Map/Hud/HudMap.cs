@@ -75,7 +75,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>The map is seen from so high that it is a sheet of paper.</summary>
     public bool IsParchment => wasFar;
 
-    static bool IsCameraResting => RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
+    static bool IsCameraResting =>
+        MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE && RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
+
+    static Vector3 WorldMiddle => new Vector3(1, 0, 1) * ((MapMgr.MinSize + MapMgr.MaxSize) / 2);
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
@@ -149,23 +152,21 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// </summary>
     public void OndrawHighMapClick()
     {
-        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || !IsCameraResting) return;
+        if (!IsCameraResting) return;
 
-        const float near = 1;
-        var place = MapMgr.GetLookAtPosition();
-        var middle = new Vector3(1, 0, 1) * ((MapMgr.MinSize + MapMgr.MaxSize) / 2);
+        const float near = 2;
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
         GameAudio.PlayAudio(isOnParchment ? ZoomInSound : ZoomOutSound);
         if (isOnParchment)
         {
-            if (Vector3.Distance(place, middle) < near) place = risenFrom ?? place;
+            var place = MapMgr.GetLookAtPosition();
+            if (Vector3.Distance(place, WorldMiddle) < near) place = risenFrom ?? place;
             RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
         }
         else
         {
-            risenFrom = place;
-            MapCameraMgr.MoveCameraToTargetRevHeight(
-                middle.X, middle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
+            risenFrom = MapMgr.GetLookAtPosition();
+            RMap.RiseOver(WorldMiddle, ZoomSeconds);
         }
     }
 

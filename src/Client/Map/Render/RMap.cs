@@ -76,6 +76,14 @@ public static partial class RMap
     public static void ForceMoveViewCenter(Vector3 center) =>
         MapMgr.SetLookAtPosition(center.X, center.Z, MapCameraMgr.GetCameraHeight("city_world"));
 
+    /// <summary>To the parchment, which then shows that place.</summary>
+    public static void RiseOver(Vector3 center, float seconds)
+    {
+        fadingTransition?.NextCenter = center;
+        MapCameraMgr.MoveCameraToTargetRevHeight(
+            ViewCenter.X, ViewCenter.Z, MapCameraMgr.GetCameraHeight("max"), seconds, seconds, null);
+    }
+
     static void OnCameraPositionChanging(Vector3 center, float cameraHeight, float zoom)
     {
         MapMgr.SetLookAtPosition(center.X, center.Z, cameraHeight);

@@ -1,7 +1,7 @@
 namespace Skeln.UI;
 
 /// <summary>Turns the sideways scroll area beside it into pages, one for each child of its content: a drag ends on the nearest.</summary>
-public sealed class SkelnPageView : Component, IDragHandler, IScrollHandler
+public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 {
     /// <summary>The parent of the dots that show the page. Its first child is copied for the others.</summary>
     public SceneObject? toggleList;
@@ -47,10 +47,9 @@ public sealed class SkelnPageView : Component, IDragHandler, IScrollHandler
         startTime = 0;
     }
 
-    /// <summary>The area moves, too, but the glide to the page has the last word.</summary>
-    public void OnScroll(PointerData data)
+    public void Turn(int by)
     {
-        SetPageIndex(Math.Clamp(currentPageIndex - Math.Sign(data.Scroll.Y - data.Scroll.X), 0, pageCount - 1));
+        SetPageIndex(Math.Clamp(currentPageIndex + by, 0, pageCount - 1));
         startTime = 0;
     }
 

@@ -19,8 +19,12 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
     ];
 
-    /// <summary>Friends and allies, and who speaks in the world.</summary>
-    public static IEnumerable<ChatPerson> ToWriteTo =>
+    /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
+    public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
+        LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2).Select(room => room.GetTarget()?.playerId ?? 0),
+        person => person.Id);
+
+    static IEnumerable<ChatPerson> Acquaintances =>
     [
         .. LFriend.I.MyFriends.Select(friend => new ChatPerson(friend.summary?.playerId ?? 0)),
         .. LPlayer.I.IsPlayerInUnion()
@@ -54,9 +58,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
         if (isNew) shown.Clear();
-        int gone = shown.RemoveAll(person => LFriend.I.IsBlack(person.Id));
-        var news = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id)
-            .ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
+        var wanted = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id).ToArray();
+        int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
+        var news = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
         if (!isNew && gone == 0 && news is []) return;
 
         shown.AddRange(news);

@@ -6,7 +6,7 @@ public sealed partial class UIChat
     const string BesideRoot = Root + "Beside/";
 
     /// <summary>Of the page: alone, and the alliance's beside what its buttons open. That of a column, which any window needs.</summary>
-    const float Breadth = 2440, HomeBreadth = 1840, ColumnWidth = 1080;
+    const float Breadth = 2500, HomeBreadth = 1840, ColumnWidth = 1080;
 
     /// <summary>Less has no room for two columns beside the belt of channels.</summary>
     const float LeastBreadth = 2060, BeltWidth = 116;
@@ -73,7 +73,6 @@ public sealed partial class UIChat
         arrangedFor = (Screen.IsWide, isBroad);
         if (ShowsHome && home.rootObj.Active) home.Arrange();
         if (IsOnFeed) postChannel.RefreshDataAndShowItems(ListViewMoveType.NoMovement);
-        if (readsTheEnd && messageChannel.UnderControl) messageChannel.ScrollToBottom();
     }
 
     /// <summary>The window has another shape, or something has opened beside it or has closed. What the player does here goes on.</summary>
@@ -140,6 +139,9 @@ public sealed partial class UIChat
 
         noticesBeside.Show();
         ForgetNews(RedPointConfigSocial.Notice);
+
+        // Their authors are who could be followed.
+        if (LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is []) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
     }
 
     /// <summary>The player sees what has just happened.</summary>

@@ -34,9 +34,6 @@ public sealed partial class UIChat : SceneUI
     UIChatData? uiChatData;
     float offlineSince;
 
-    /// <summary>As of this frame, before the page may get another shape.</summary>
-    bool readsTheEnd;
-
     /// <summary>Until the page and the button of the main menu have changed.</summary>
     const float MembersDelay = .01f;
 
@@ -174,7 +171,7 @@ public sealed partial class UIChat : SceneUI
     protected override void Update(float deltaTime)
     {
         messageMenu.Watch();
-        readsTheEnd = messageChannel.IsReadingTheEnd;
+        messageChannel.Watch();
         if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
         bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;

@@ -17,6 +17,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     SkelnLoopListView list = null!;
     SceneObject emptySign = null!;
     LoadingTipStatus status;
+    float height;
+    bool readsTheEnd;
 
     enum LoadingTipStatus { None, WaitRelease, WaitLoad }
 
@@ -73,6 +75,15 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     }
 
     public int GetChatShowDataCount() => chatShowData.Count;
+
+    /// <summary>Once a frame. Who reads the end goes on with it when the page gives the talk another height.</summary>
+    public void Watch()
+    {
+        if (!UnderControl) return;
+
+        if (readsTheEnd && height != list.ViewPortHeight) ScrollToBottom();
+        (height, readsTheEnd) = (list.ViewPortHeight, IsReadingTheEnd);
+    }
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
@@ -133,7 +144,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     {
         var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
-        emptySign.Active = chatShowData.Count == 0;
+        bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
+        emptySign.Active = chatShowData.Count == 0 && isComplete;
         if (chatShowData.Count == 0)
         {
             ClearLoopListView();

@@ -8,6 +8,10 @@ namespace UI;
 public sealed class UITask : HistoricPopup
 {
     const string Top = "Root/Content/Top/", Plate = Top + "ChestBG", Chest = Plate + "/", Rows = "Root/Content/Scroll View/Viewport/";
+
+    /// <summary>So few leave room for a picture below them on a broad page.</summary>
+    const int TasksOverCamp = 2;
+
     const float BarSeconds = .3f, FlashSeconds = .4f;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
@@ -27,6 +31,8 @@ public sealed class UITask : HistoricPopup
     [PopupField(Chest + "Tab/SwitchBtnLeft")] SceneObject toDay;
     [PopupField(Chest + "Tab/SwitchBtnRight")] SceneObject toWeek;
     [PopupField("Root/Content/WeekChest")] WeekChest weekBeside;
+
+    [PopupField("Root/Content/Camp")] SceneObject camp;
 
     readonly Dictionary<int, UITaskItem> taskItemsDic = [];
     ChestLook dayLook = null!, weekLook = null!;
@@ -88,7 +94,9 @@ public sealed class UITask : HistoricPopup
             row.SetData(quest);
             row.Root.SiblingIndex = place;
         }
-        getTaskItem.SetVisiable(Tasks.CheckCanGetNextTask());
+        bool isDone = Tasks.CheckCanGetNextTask();
+        getTaskItem.SetVisiable(isDone);
+        camp.Active = !isDone && open.Count <= TasksOverCamp;
     }
 
     void RemoveTaskItem(int cfgId)

@@ -154,14 +154,13 @@ public sealed class UIEra : HistoricPopupLayer
         foreach (var page in widgetsDic.Values) page.SetRootVisible(false);
     }
 
-    /// <summary>Beside another window there may be room for one page: that of which it tells.</summary>
+    /// <summary>Beside another window there may be room for one page. What stands there is always about research.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
         if (wasBroad == Columns.IsBroad(sceneObject)) return;
 
-        bool isAboutResearch = PopupManager.I.FindPopup<UIBuildingTechLevelUp>() != null;
-        SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
+        SwitchPage(Columns.IsAtLeft(sceneObject) ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
     /// <summary>The first era has no card: its tasks have a window of their own.</summary>

@@ -28,9 +28,19 @@ public sealed partial class UIMail
         if (!IsShow || !Screen.IsWide || PopupManager.I.FindPopup<UIWriteMail>() != null) return;
 
         var latest = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]).FirstOrDefault(mail => !IsTooOld(mail));
-        bool turnsPage = latest != null && !IsBattleReport(latest) && PopupManager.I.FindPopup<UIMailDetail>() != null;
-        if (!turnsPage) Columns.CloseDetails(sceneObject);
+        CloseStory();
+        PopupManager.I.ClosePopup<UIMailBattleReport>();
+        if (latest == null || IsBattleReport(latest)) PopupManager.I.ClosePopup<UIMailDetail>();
         if (latest != null) OpenMail(latest);
+    }
+
+    /// <summary>What tells more of a fight ends with the letter about it.</summary>
+    internal static void CloseStory()
+    {
+        PopupManager.I.ClosePopup<UIMailReport_Loss>();
+        PopupManager.I.ClosePopup<UIMailReport_Buff>();
+        PopupManager.I.ClosePopup<UIMailBattleTroopStat>();
+        PopupManager.I.ClosePopup<UIMailBattleLog>();
     }
 
     /// <summary>Whether the letter stands open beside the list, which marks its row.</summary>

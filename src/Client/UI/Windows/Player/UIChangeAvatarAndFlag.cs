@@ -8,6 +8,7 @@ public sealed class ChangeAvatarAndFlagData : PopupData
 }
 
 /// <summary>Changes the player's head, the hero on the profile and the flag. The first change that the server confirms closes it.</summary>
+[Beside(typeof(UIPlayerMain))]
 [Popup("Player/UiPlayerFlag")]
 public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 {

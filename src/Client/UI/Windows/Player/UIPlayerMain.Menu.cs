@@ -17,8 +17,8 @@ public sealed partial class UIPlayerMain
             ("Content/ChangeHeroSkeletalBtn", () => ChangeLooks(ChangeAvatarAndFlagData.HeroTab)),
             (Right + "ID/Flag", () => ChangeLooks(ChangeAvatarAndFlagData.FlagTab)),
             (Right + "Energy/Add", BuyStamina),
-            (Left + "Damage", () => Popups.ShowPanel<UIPlayerInfo_Q5>()),
-            (Info + "SystemInfoBtn", () => Popups.ShowPanel<UIPlayerInfo_Q5>()),
+            (Left + "Damage", ShowDetails),
+            (Info + "SystemInfoBtn", ShowDetails),
             (Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>()),
             (Info + "Collect", Gated("UnlockWorldBtn", UIFavoritesPanel.Show)),
             (Menu + "RankBtn", Gated("RankUnlockLevel", () => Popups.ShowLayer<UIRanking>())),
@@ -58,6 +58,8 @@ public sealed partial class UIPlayerMain
     {
         if (MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true)) open();
     };
+
+    static void ShowDetails() => Popups.ShowPanel<UIPlayerInfo_Q5>();
 
     static void ShowSettings()
     {

@@ -33,6 +33,12 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         ShowPlayer();
     }
 
+    /// <summary>The details stand beside it where there is room.</summary>
+    protected override void OnShown()
+    {
+        if (Screen.IsWide) ShowDetails();
+    }
+
     protected override void RegisterEvent()
     {
         TEventType[] changes =

@@ -11,6 +11,7 @@ public sealed class UISetData : PopupData
 public enum MainChatMsgState { Open, Close, Forever }
 
 /// <summary>The settings. Every change is applied and saved at once, so it doesn't matter how the window is left.</summary>
+[Beside(typeof(UIPlayerMain))]
 [Popup("Player/UISet")]
 public sealed class UISet : HistoricPopup
 {

@@ -32,7 +32,12 @@ public sealed class UIVip : HistoricPopupLayer
 
     bool IsOwn => curVipData.vipLv == Vip.curVipLevel;
 
-    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
+    /// <summary>The first level has no pack. A broad page shows there what the next one brings.</summary>
+    VipData PackLevel => Columns.IsBroad(sceneObject) && curVipData.vipInfoCfg.Gift == 0
+        ? Vip.GetVipDataBuyLevel(curVipData.vipLv + 1) ?? curVipData
+        : curVipData;
+
+    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(PackLevel.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
     /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
@@ -91,12 +96,17 @@ public sealed class UIVip : HistoricPopupLayer
         });
         lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
         nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
+        ShowPage();
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowPage()
+    {
         ShowGifts();
         ShowMore();
     }
 
     /// <summary>A broad page has room for all levels, and for what is in the gifts.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
     void ShowMore()
     {
         bool isBroad = Columns.IsBroad(sceneObject);
@@ -140,7 +150,7 @@ public sealed class UIVip : HistoricPopupLayer
         : LocalizationMgr.Format("Vip_free_reward_with", Vip.curVipLevel);
 
     string? WhyNoPack(GiftItemData? gift) =>
-        Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)
+        Vip.curVipLevel < PackLevel.vipLv ? LocalizationMgr.Format("Vip_gift_desc", PackLevel.vipLv)
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
 
@@ -162,7 +172,7 @@ public sealed class UIVip : HistoricPopupLayer
     {
         if (Gift is { } gift)
         {
-            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= curVipData.vipLv);
+            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= PackLevel.vipLv);
             return;
         }
 
@@ -222,7 +232,7 @@ public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
             var level = all[place];
             Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
             UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
-            column.Get<Text>("Points").Value = $"{LocalizationMgr.Get("Commander_points")} {UIStringUtils.ExchangeValue(level.vipInfoCfg.Exp)}";
+            column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
             UIHelper.FillList(column.Child("Amounts"), benefits.Count, func: (index, cell, _) =>
             {
                 var line = level.propList.FirstOrDefault(each => each.title == benefits[index]);

@@ -28,6 +28,9 @@ public sealed partial class UIDragon : HistoricPopupLayer
     List<UIDragonTechItem> techItems = [];
     DragonFigure figure = null!;
 
+    /// <summary>The quality of the technology that the player has chosen, or 0.</summary>
+    int picked;
+
     public override bool LFullScreen => true;
 
     static DragonDataInfo Dragon => DragonData.I.mDragonInfo;
@@ -37,7 +40,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         figure = new(stand);
         techItems = [.. Enumerable.Range(1, Dragon.Techs.Count)
             .Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
-        foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => ShowDetails(tech.Quality));
+        foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => Look(tech.Quality));
         sceneObject.Child("Root/TipBtn").OnClick(ShowHelp);
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
@@ -48,6 +51,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
     protected override void OnShown()
     {
         soldierTip.Active = stageArrow.Active = false;
+        picked = 0;
         Refresh();
     }
 
@@ -63,8 +67,8 @@ public sealed partial class UIDragon : HistoricPopupLayer
         ShowNextLook(finest);
         figure.Refresh();
 
-        // The finest that can go on, else the plainest.
-        Choose(Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
+        // What the player looks at, or the finest that can go on, else the plainest.
+        Choose(picked > 0 ? Dragon.TechOf(picked) : Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -105,7 +109,14 @@ public sealed partial class UIDragon : HistoricPopupLayer
         EMsgBoxType.one_nc, LocalizationMgr.Get("City_name_lair"), LocalizationMgr.Get("Dragon_help"),
         new(LocalizationMgr.Get("MENU_confirm_cap")));
 
-    static void ShowDetails(int quality) => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
+    /// <summary>A broad page has room for what the technology is about.</summary>
+    void Look(int quality)
+    {
+        if (Columns.IsBroad(sceneObject))
+            Choose(Dragon.TechOf(picked = quality));
+        else
+            PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
+    }
 
     static void Rename() => PopupManager.I.ShowPanel<UIReName>(new UIReNameData
     {

@@ -1,0 +1,75 @@
+using static Testing.Town;
+
+namespace Testing;
+
+/// <summary>The pages of the realm on a wide screen, where what a column hides behind tabs stands side by side.</summary>
+public sealed class RealmPagesTests
+{
+    [Fact]
+    public void Beside_a_technology_an_era_keeps_its_tree_and_afterwards_shows_all_again() => Play.AtStage(12, game =>
+    {
+        game.Resize(1280, 1024);
+        game.SkipGuides();
+        UIEra.Open(UIEra.eEraWidgetType.Era);
+        game.WaitFor<UIEra>();
+        game.Within(2, () => Pages(game) == (true, true, true));
+
+        game.OpenTech(WeaponDrill);
+        game.Within(2, () => Pages(game) == (false, false, true));
+
+        game.Back();
+        game.Within(2, () => Pages(game) == (true, true, true));
+
+        game.Resize(1080, 1920);
+        game.Within(2, () => Pages(game) == (false, false, true));
+        game.Click("MenuRoot/BtnEra");
+        game.Within(2, () => Pages(game) == (true, false, false));
+    }, window: true);
+
+    [Fact]
+    public void Both_pools_of_the_tavern_can_be_drawn_from_without_a_choice() => Play.AtStage(12, game =>
+    {
+        game.Resize(1920, 1080);
+        PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.SkipGuides();
+
+        Assert.True(game.IsShown("AdvanceItem/BtnRoot/BtnFreeOne"));
+        game.Click("NormalItem/BtnRoot/BtnFreeOne");
+
+        game.WaitFor<UIHero_CardOne>();
+    }, window: true);
+
+    [Fact]
+    public void The_dragon_tells_in_its_own_page_what_a_technology_is_for() => Play.AtStage(28, game =>
+    {
+        game.Resize(1920, 1080);
+        PopupManager.I.ShowLayer<UIDragon>();
+        game.WaitFor<UIDragon>();
+        game.SkipGuides();
+        string first = game.Text("Lesson/Name");
+
+        game.Click("techItem2");
+        game.Within(1, () => game.Text("Lesson/Name") != first);
+        string second = game.Text("Lesson/Name");
+        game.Give(TableSet.SpeedUpId, 1);
+
+        Assert.Equal((second, false), (game.Text("Lesson/Name"), PopupManager.I.FindPopup<UIDragonTechDetail>() != null));
+    }, window: true);
+
+    [Fact]
+    public void The_chest_of_the_week_stands_below_that_of_the_day() => Play.AtStage(8, game =>
+    {
+        game.Resize(1920, 1080);
+        game.Click("TaskBtn");
+        game.WaitFor<UITask>();
+
+        game.Click(game.All("Item/GetButton").First(button => button.IsActiveInScene));
+
+        game.Within(5, () => (game.Text("ChestBG/Slider/fill/TxtNum"), game.Text("WeekChest/Points/Text")) == ("25/100", "25/500"));
+        Assert.False(game.IsShown("SwitchBtnRight") || game.IsShown("SwitchBtnLeft"));
+    }, window: true);
+
+    static (bool Tasks, bool Gifts, bool Tree) Pages(PlayDriver game) =>
+        (game.IsShown("Page_Era/TaskRoot"), game.IsShown("Page_Gift/GiftList"), game.IsShown("Page_Tech/ScrollView"));
+}
