@@ -29,7 +29,7 @@ sealed record Options
           --pack FOLDER           packs content/ into bundles
           --bundles FOLDER        plays with packed bundles in place of content/
           --cdn FOLDER            lets the local server offer packed bundles as an update
-          --survey                says what the local server knows of its world, for ./release
+          --survey [FOLDER]       says what the local server knows of its world, from this content folder or another, for ./release
           --sign KEY MODULE DLL   makes a hot patch of an assembly
         """;
 

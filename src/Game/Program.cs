@@ -56,7 +56,7 @@ static class Program
         {
             Command.Play => Play(options, host),
             Command.Pack => UpdateTools.Pack(ContentFolder, options.Names[0]),
-            Command.Survey => Servers.Survey(ContentFolder),
+            Command.Survey => Servers.Survey(options.Names is [var folder, ..] ? folder : ContentFolder),
             Command.Sign => UpdateTools.Sign(options.Names[0], options.Names[1], options.Names[2]),
             _ => TemplateTools.Run(options, host),
         };

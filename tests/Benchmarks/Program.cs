@@ -79,6 +79,12 @@ if (args is ["heroes"])
     return;
 }
 
+if (args is ["pages", .. var pageSize])
+{
+    Benchmarks.PageOpenings.Run(pageSize is [] ? 1920 : int.Parse(pageSize[0]), pageSize is [] ? 1080 : int.Parse(pageSize[1]));
+    return;
+}
+
 if (args is ["overview"])
 {
     Benchmarks.OverviewLooks.Run();

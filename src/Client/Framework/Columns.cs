@@ -99,6 +99,14 @@ public sealed class Columns : Component
         running.Alive?.arranged = null;
     }
 
+    /// <summary>Closes what stands beside the window, which turns to another page.</summary>
+    public static void CloseDetails(SceneObject window)
+    {
+        if (!Screen.IsWide || running.Alive is not { Open: { } pair } || pair.List.sceneObject != window) return;
+
+        foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
+    }
+
     /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
     public static void Click(SceneObject node, Action handle)
     {
@@ -211,26 +219,23 @@ public sealed class Columns : Component
         state.Add(Screen.Units);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(WndMgr.MainScreen);
-        state.Add(Stage);
+        state.Add(BroadPage);
         WndMgr.AddTabWindows(ref state);
         layers.AddState(ref state);
         panels.AddState(ref state);
         return state.ToHashCode();
     }
 
-    /// <summary>
-    /// From curtain to curtain, where a page with more to show than fits into one column has the screen to itself. It is the same for all of
-    /// them, so that the curtains stay where they are from page to page; beside a narrower one the ground shows.
-    /// </summary>
-    float Stage
+    /// <summary>The page in sight, if it has more to show than fits into one column.</summary>
+    BasePopup? BroadPage
     {
         get
         {
-            if (!Screen.IsWide) return 0;
+            if (!Screen.IsWide) return null;
 
             var page = beside == null && shown?.List is BasePopup list ? list
-                : layers.Requests.LastOrDefault() is { } top ? ShownFor(top, layers) : null;
-            return page is { IsSeeThrough: false } && ColumnOf(page).Alive is { Broad: > Width } ? Theme.Number("page") : 0;
+                : layers.Requests is [.., var top] ? ShownFor(top, layers) : null;
+            return page != null && ColumnOf(page).Alive is { Broad: > Width } ? page : null;
         }
     }
 
@@ -290,7 +295,11 @@ public sealed class Columns : Component
         float taken = pair == null || isCovered ? 0 : second + rim, first = list == null ? Width : list.WidthBeside(taken);
         float place = rim / 2 - eased * second / 2;
         right = (rim + first - (isCovered ? Width : 0)) / 2;
-        float stage = pair == null ? Stage : 0;
+
+        // The curtains stay where they are from page to page: beside a narrower one the ground shows.
+        var alone = pair == null ? BroadPage : null;
+        bool hasStage = alone is { IsSeeThrough: false };
+        float stage = alone == null ? 0 : hasStage ? Theme.Number("page") : ColumnOf(alone)!.Broad;
         Screen.Opened = pair == null
             ? Math.Max(rim + eased * second, Math.Max(rim + first, stage) - Width)
             : rim + eased * second + first - Width;
@@ -324,7 +333,7 @@ public sealed class Columns : Component
         }
 
         foreach (var level in (PopupController[])[layers, panels])
-            if (stage > 0) level.ShowGround(level == layers, 0, stage, isBehindMenu: false);
+            if (hasStage) level.ShowGround(level == layers, 0, stage, isBehindMenu: false);
             else level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right, second, isBehindMenu: left is SceneUI);
         return isDone;
     }

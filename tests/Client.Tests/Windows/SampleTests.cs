@@ -69,6 +69,24 @@ public class SampleTests
     });
 
     [Fact]
+    public void A_broad_page_shows_the_goods_of_two_days_as_cards() => WindowStage.Run(stage =>
+    {
+        stage.Resize(1080, 1920);
+        stage.OpenLayer<UIMarket>(new UIMarketData { today = ["Barley", "Honey"], tomorrow = ["Wool"] });
+        Assert.Equal((false, false), Look());
+
+        stage.Resize(1920, 1080);
+        stage.Seconds(1);
+        Assert.Equal((true, true), Look());
+
+        (bool AreBeside, bool ShowsTomorrow) Look()
+        {
+            var goods = stage.All("Today/Content/Item(Clone)");
+            return (stage.PlaceOf(goods[0]).Y == stage.PlaceOf(goods[1]).Y, stage.IsShown("Tomorrow"));
+        }
+    });
+
+    [Fact]
     public void Every_example_of_the_page_stands_in_a_file_that_is_built()
     {
         string[] files =

@@ -108,6 +108,33 @@ public sealed class VisitClock(SceneObject root) : WindowPart<UIVisit>(root)
     void ShowTime() => words.Value = $"{Clock.Time - begin:0}";
 }
 
+public sealed class UIMarketData : PopupData
+{
+    public IReadOnlyList<string> today = [], tomorrow = [];
+}
+
+/// <summary>The goods of today, and on a broad page also those of tomorrow.</summary>
+[Popup("Samples/Market")]
+public sealed class UIMarket : HistoricPopupLayer
+{
+    [PopupField("Today")] CardList today = null!;
+    [PopupField("Tomorrow/List")] CardList tomorrow = null!;
+
+    UIMarketData Market => (UIMarketData)Data!;
+
+    protected override void OnShown() => ShowGoods();
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void ShowGoods()
+    {
+        Fill(today, Market.today);
+        if (Columns.IsBroad(sceneObject)) Fill(tomorrow, Market.tomorrow);
+    }
+
+    static void Fill(CardList list, IReadOnlyList<string> goods) =>
+        list.SetRows(goods.Count, (card, index) => card.Get<Text>("Name").Value = goods[index]);
+}
+
 public sealed class UINoticeData : UIData
 {
     public string words = "";

@@ -178,6 +178,36 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void The_curtains_stay_where_they_are_from_page_to_page() => Play.AtStage(36, game =>
+    {
+        Action[] pages =
+        [
+            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure), () => PopupManager.I.ShowLayer<UIVip>(), () => PopupManager.I.ShowLayer<UIEvo>(),
+            () => PopupManager.I.ShowLayer<UIArenaMain>(), () => ActivityMgr.ShowActivityByCfgId(1000001),
+        ];
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        HashSet<float> places = [];
+        foreach (var open in pages)
+        {
+            open();
+            game.Seconds(1);
+            places.Add(Screen.Opened);
+            if (open == pages[^1]) break;
+
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(1);
+        }
+
+        // Neither does what the last one opens move them.
+        game.Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
+        game.WaitFor<UIOtherPlayerData>();
+        game.Seconds(1);
+        places.Add(Screen.Opened);
+        Assert.True(places.Single() > 0);
+    }, life: Life.New);
+
+    [Fact]
     public void One_of_the_packs_lies_over_the_broad_page_that_shows_all() => Play.AtStage(36, game =>
     {
         const string groups = "Limited/All/1/Title", tabs = "Limited/Tabs/1";

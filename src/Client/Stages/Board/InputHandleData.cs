@@ -5,7 +5,9 @@ namespace Dizi;
 /// <summary>What the screen that shows the board allows on it.</summary>
 public interface IInputHandleData
 {
+    /// <summary>Asked at a press, of which others may hear by it.</summary>
     bool IsResponseClickHandle();
+
     bool IsResponseDragHandle();
     bool AllowMergingSoldier();
     BattleformationTp GetFormationType();

@@ -109,9 +109,9 @@ public sealed class SynthesisController
         Terrain.RefreshIdleFocus();
     }
 
-    /// <summary>Whether the mouse could pick somebody up there.</summary>
+    /// <summary>Whether the mouse could pick somebody up there. To look is no touch yet.</summary>
     public Hand HandAt(Vector2 point, SceneObject? over) =>
-        isCanTouch && over == null && Rules?.IsResponseClickHandle() == true
+        isCanTouch && over == null && Rules?.IsResponseDragHandle() == true
             && PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } ? Hand.Open : Hand.None;
 
     public void OnDragStart(GestureData gesture) => isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;

@@ -52,10 +52,12 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows the page from its start, or from its end.</summary>
     public void Open(CItem? chosen, bool atEnd)
     {
-        shelves = null;
         Fill(chosen, resetPos: true);
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
+
+    /// <summary>The cells may get another size.</summary>
+    public void BeginAnew() => shelves = null;
 
     /// <summary>What is chosen here shows, or what is chosen on the other shelf.</summary>
     public void BringToFront(bool isInFront)

@@ -51,7 +51,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     void ShowTab(ShopSkinEnum kind, int skinId)
     {
         shownTab = kind;
-        var skins = ShopSkinMgr.I.GetSkinDatas(kind);
+        List<ShopSkinData> skins = [.. (Columns.IsBroad(sceneObject) ? tabBars : [kind]).SelectMany(ShopSkinMgr.I.GetSkinDatas)];
         chosen = skins.FirstOrDefault(skin => skin.id == skinId)
             ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
         foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = tabBars[place] == kind;
