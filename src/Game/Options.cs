@@ -29,6 +29,7 @@ sealed record Options
           --pack FOLDER           packs content/ into bundles
           --bundles FOLDER        plays with packed bundles in place of content/
           --cdn FOLDER            lets the local server offer packed bundles as an update
+          --survey                says what the local server knows of its world, for ./release
           --sign KEY MODULE DLL   makes a hot patch of an assembly
         """;
 
@@ -70,6 +71,7 @@ sealed record Options
                 "--paths" => options with { Command = Command.Paths },
                 "--check" => options with { Command = Command.Check },
                 "--pack" => options with { Command = Command.Pack, Names = [ValueOf(word)] },
+                "--survey" => options with { Command = Command.Survey },
                 "--sign" => options with { Command = Command.Sign, Names = [ValueOf(word), ValueOf(word), ValueOf(word)] },
                 "--bundles" => options with { Bundles = Packed(ValueOf(word)) },
                 "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
@@ -118,4 +120,4 @@ sealed record Options
             : throw new FormatException("The height is 160 to 8192 pixels.");
 }
 
-enum Command { Play, Help, Preview, Paths, Check, Pack, Sign }
+enum Command { Play, Help, Preview, Paths, Check, Pack, Survey, Sign }

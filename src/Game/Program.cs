@@ -47,6 +47,8 @@ static class Program
             FirstPicture = "Art/scene/loading",
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
+            OpenHand = "Art/ui/hand-open.svg",
+            ClosedHand = "Art/ui/hand-closed.svg",
             Height = options.Height,
             StartLink = options.Development ? "env=dev" : "",
         };
@@ -54,6 +56,7 @@ static class Program
         {
             Command.Play => Play(options, host),
             Command.Pack => UpdateTools.Pack(ContentFolder, options.Names[0]),
+            Command.Survey => Servers.Survey(ContentFolder),
             Command.Sign => UpdateTools.Sign(options.Names[0], options.Names[1], options.Names[2]),
             _ => TemplateTools.Run(options, host),
         };
@@ -64,6 +67,13 @@ static class Program
     static int Play(Options options, HostOptions host)
     {
         if (!CanWrite(options.DataFolder)) return 1;
+
+        using var claim = Claim(options.DataFolder);
+        if (claim == null)
+        {
+            Tell($"The game is running already, with its data in {options.DataFolder}. --data names another folder, for another player.");
+            return 1;
+        }
 
         // Other cores compile ahead what the last start has needed.
         ProfileOptimization.SetProfileRoot(options.DataFolder);
@@ -123,6 +133,13 @@ static class Program
             Tell($"The game can't start its local server. {refusal.Message}");
             return false;
         }
+    }
+
+    /// <summary>The last game may be just ending.</summary>
+    static FileStream? Claim(string dataFolder)
+    {
+        for (int tries = 20; ; tries--, Thread.Sleep(100))
+            if (SafeFile.TryClaim(Path.Combine(dataFolder, "playing.lock")) is var claim && (claim != null || tries == 0)) return claim;
     }
 
     static bool CanWrite(string dataFolder)

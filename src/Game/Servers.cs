@@ -28,6 +28,12 @@ static class Servers
         return started;
     }
 
+    public static int Survey(string contentFolder)
+    {
+        foreach (string line in WorldSurvey.Of(new FolderTableSource(contentFolder))) Console.WriteLine(line);
+        return 0;
+    }
+
     /// <summary>Without one of them a new character would begin with nothing, or in the sea, and be saved so.</summary>
     static void ExpectFiles(string contentFolder)
     {

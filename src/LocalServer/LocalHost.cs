@@ -131,20 +131,7 @@ public sealed class LocalHost : IDisposable
     static LocalHost? TryStart(ServerOptions options)
     {
         SafeFile.OwnFolder(options.DataFolder);
-        FileStream claim;
-        try
-        {
-            // The system lets go of it however the process ends.
-            claim = File.Open(Path.Combine(options.DataFolder, "running.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
-        }
-        catch (IOException)
-        {
-            return null;
-        }
-        catch (UnauthorizedAccessException refusal)
-        {
-            throw new IOException(refusal.Message, refusal);
-        }
+        if (SafeFile.TryClaim(Path.Combine(options.DataFolder, "running.lock")) is not { } claim) return null;
 
         try
         {

@@ -69,7 +69,7 @@ if (args is ["troops", .. var troops])
 
 if (args is ["shapes", .. var scenes])
 {
-    Benchmarks.ScreenShapes.Run(mapOnly: scenes is ["map"]);
+    Benchmarks.ScreenShapes.Run(only: scenes.FirstOrDefault());
     return;
 }
 

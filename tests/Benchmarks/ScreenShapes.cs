@@ -12,7 +12,8 @@ namespace Benchmarks;
 /// <summary>
 /// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels, in turns within one run:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card its
-/// stand-in colours the pixels on others. Whole frames are drawn to their end. <c>shapes map</c> ends after the map.
+/// stand-in colours the pixels on others. Whole frames are drawn to their end. <c>shapes map</c> ends after the map,
+/// <c>shapes mouse</c> only says what a mouse costs that rests there.
 /// </summary>
 static class ScreenShapes
 {
@@ -21,15 +22,22 @@ static class ScreenShapes
 
     static readonly (int Width, int Height)[] shapes = [(1080, 1920), (1920, 1080)];
 
-    public static void Run(bool mapOnly) => Play.AtStage(24, game =>
+    public static void Run(string? only) => Play.AtStage(24, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(3);
         var home = LPlayer.I.GetMainCityPosition();
+        if (only == "mouse")
+        {
+            CompareMouse(game, "the map, standing", _ => { });
+            CompareMouse(game, "the map, flying", i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
+            return;
+        }
+
         Compare(game, "the map, flying", i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
         Compare(game, "the map from high up", i => MapFlight.GoTo(home.X + i * 2, home.Z, 500));
-        if (mapOnly) return;
+        if (only == "map") return;
 
         game.Click("Menu/Skill");
         game.Seconds(2);
@@ -59,6 +67,29 @@ static class ScreenShapes
             Console.WriteLine(
                 $"{what}, {width} x {height}: {own[i][Frames / 2]:0.0} ms of our own, one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, "
                 + $"the longest {own[i][^1]:0.0}; {whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
+    }
+
+    /// <summary>In turns of some frames: what a mouse adds that rests in the middle of the screen.</summary>
+    static void CompareMouse(PlayDriver game, string what, Action<int> move)
+    {
+        List<double>[] own = [[], []];
+        game.Point(Screen.Size / 2);
+        Host.Draws = true;
+        for (int i = 0; i < 16 * Frames; i++)
+        {
+            int isThere = i / Settling % 2;
+            game.Server.Step();
+            Input.HasMouse = isThere == 1;
+            double work = ThreadTime.Now;
+            move(i);
+            Host.Step(Stage.FrameTime);
+            if (i >= 2 * Settling) own[isThere].Add(ThreadTime.Now - work);
+        }
+
+        Host.Draws = false;
+        // Without the longest, in which something was loaded or collected.
+        double without = own[0].Order().Take(own[0].Count * 9 / 10).Average(), with = own[1].Order().Take(own[1].Count * 9 / 10).Average();
+        Console.WriteLine($"{what}: with a resting mouse a frame takes {with / without:0.000} of its time without ({with:0.00} ms)");
     }
 
     /// <summary>In turns, since other programs and the fight itself change with time.</summary>

@@ -13,11 +13,14 @@ namespace Testing;
 /// </summary>
 sealed class PlayDriver : GameDriver, IDisposable
 {
-    /// <summary>Real time after which what is under way counts as lost, or as held back by the fault script.</summary>
-    const int PatienceMilliseconds = 1500;
+    /// <summary>
+    /// Naps after which what is under way counts as lost, or as held back by the fault script. They are a millisecond long, and longer on a
+    /// busy machine, where bytes take longer, too.
+    /// </summary>
+    const int Patience = 1500;
 
     /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
-    const int WebPatienceMilliseconds = 60_000;
+    const int WebPatience = 60_000;
 
     /// <summary>
     /// Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.
@@ -212,8 +215,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     void LetBytesArrive()
     {
-        long start = Environment.TickCount64;
-        while (Environment.TickCount64 - start < (IsWebAnswerDue() ? WebPatienceMilliseconds : PatienceMilliseconds))
+        for (int naps = 0; naps < (IsWebAnswerDue() ? WebPatience : Patience); naps++)
         {
             // Quiet before the server's step means that it has every request; quiet after it, that it sent nothing new.
             bool wasQuiet = IsQuiet();

@@ -6,7 +6,7 @@ using UI;
 namespace Testing;
 
 /// <summary>
-/// The interface without the game around it: both window frameworks, timers, actions, the back key, the shipped tables and texts,
+/// The interface without the game around it: both window frameworks, timers, actions, the windows' keys, the shipped tables and texts,
 /// and real input. There is no login and no server, so a window gets its sample data from the test.
 /// </summary>
 public sealed class WindowStage : GameDriver
@@ -125,7 +125,7 @@ public sealed class WindowStage : GameDriver
             UIActionMgr.Update();
             FrameUpdateMgr.RenderingUpdate(Clock.Delta);
             FrameUpdateMgr.FixedUpdate(Clock.Delta);
-            if (Input.BackDown && !PopupManager.I.PopBack() && WndMgr.GetTopStackUI() is not UIMainPopup) WndMgr.Pop();
+            WindowKeys.Update();
         }
 
         protected override void OnLateUpdate() => FrameUpdateMgr.LateUpdate(Clock.Delta);

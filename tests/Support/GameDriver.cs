@@ -154,6 +154,32 @@ public class GameDriver
         Frames(2);
     }
 
+    /// <summary>What the mouse looks like.</summary>
+    public static Hand Hand => MousePointer.Shown;
+
+    /// <summary>Moves the mouse there, with no button down, and lets what it points at answer.</summary>
+    public void Point(NodePath path) => Point(Reach(path));
+
+    /// <inheritdoc cref="Point(NodePath)"/>
+    public void Point(Vector2 point)
+    {
+        Host.Touch(0, finger = point, TouchPhase.Moved);
+        Seconds(.3f);
+    }
+
+    /// <summary>Keys that write nothing, by name and one after the other: "Down PageDown Home". Each is down for so long.</summary>
+    public void Keys(string names, float seconds = Stage.FrameTime)
+    {
+        foreach (var key in names.Split(' ').Select(Enum.Parse<Key>))
+        {
+            Input.AddKey(new(key));
+            Seconds(seconds);
+            Input.ReleaseKey(key);
+        }
+
+        Seconds(.6f);
+    }
+
     /// <summary>The Escape key.</summary>
     public void Back()
     {

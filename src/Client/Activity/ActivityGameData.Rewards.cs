@@ -24,7 +24,18 @@ public sealed partial class ActivityGameData
     public void ActvUnlockPurchaseReq(int contentId, long actvId) =>
         MessageMgr.Send(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
 
-    public void ReqActvSignIn(long actvId, int day) => MessageMgr.Send(new ActvSignInReq { actvID = actvId, day = day });
+    public void ReqActvSignIn(long actvId, int day)
+    {
+        if (!ActivityMgr.EanbleDebug)
+        {
+            MessageMgr.Send(new ActvSignInReq { actvID = actvId, day = day });
+        }
+        else if (GetActvLoginById(actvId) is { } signIn)
+        {
+            signIn.rewards[day] = true;
+            EventMgr.FireEvent(TEventType.ActvSignInAck, signIn.cfgs.Find(gift => gift.cfgID == day)?.rewards ?? [], actvId);
+        }
+    }
 
     public void ActvQuestRewardReq(long actvId, int cfgId) => MessageMgr.Send(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
 

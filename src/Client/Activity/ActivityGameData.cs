@@ -65,7 +65,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <returns>False when it was asked for just now.</returns>
     public bool ReqActvList(bool detail, bool isFirst)
     {
-        if (!isFirst && Clock.RealTime - lastReqTime <= ListPause) return false;
+        if (ActivityMgr.EanbleDebug || !isFirst && Clock.RealTime - lastReqTime <= ListPause) return false;
 
         lastReqTime = Clock.RealTime;
         MessageMgr.Send(new ActvListReq { detail = detail });
@@ -76,7 +76,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <summary>The notice of the event is the answer. Of one that is closed nothing is asked.</summary>
     public void ReqActvInfo(long actvID)
     {
-        if (GetActvById(actvID) is { } actv && actv.state != (int)ActvState.ActvStateClose)
+        if (!ActivityMgr.EanbleDebug && GetActvById(actvID) is { } actv && actv.state != (int)ActvState.ActvStateClose)
             MessageMgr.Send(new ActvInfoReq { actvID = actvID });
     }
 

@@ -7,6 +7,12 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
     readonly OrderedDictionary<long, Activity> activities = [];
 
+    /// <summary>There is no server to ask: <see cref="UIActivityTest"/> tells of the events, and what is claimed is granted at once.</summary>
+    public static bool EanbleDebug { get; set; }
+
+    /// <summary>The king's road opens also the days that haven't come yet. For those who make events.</summary>
+    public static bool AreAllDaysOpen { get; set; }
+
     static ActivityGameData Data => ActivityGameData.I;
 
     /// <summary>The calendar is an event of the client's own.</summary>

@@ -20,6 +20,7 @@ public sealed class UIActivityTest : Component
         ["sign"] = test => test.ServenSignDaysLogin(),
         ["tasks"] = test => test.KingRoadRandomTask(),
         ["day"] = test => test.KingRoadUnlockDay(),
+        ["days"] = test => ActivityMgr.AreAllDaysOpen = test.jumpKingRoadDay = true,
     };
 
     /// <summary>Notices in JSON; empty for none.</summary>
@@ -27,6 +28,12 @@ public sealed class UIActivityTest : Component
 
     /// <summary>They are heard at the start.</summary>
     public bool auto;
+
+    /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
+    public bool Debug;
+
+    /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
+    public bool jumpKingRoadDay;
 
     /// <summary>The event that all else is about.</summary>
     public long actvId;
@@ -64,6 +71,7 @@ public sealed class UIActivityTest : Component
     public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
     public void CommanderFacst() => Change(actv => actv.fcastTs = facstTime);
     public void CommanderEnd() => Change(actv => (actv.endTs, actv.closeTs) = (endTime, closeTime));
+    public void KingRoadEnd() => CommanderEnd();
     public void CloseActivity() => List(Data.GetAllActv().Values.Where(actv => actv.actvID != actvId));
     public void CloseAllActivity() => List([]);
     public void UIActivityMain1() => PopupManager.I.ShowLayer<UIActivityMain>(new UIActivityMainData());
@@ -94,8 +102,16 @@ public sealed class UIActivityTest : Component
 
     public void KingRoadUnlockDay() => Change(Data.GetActvCalendarById(actvId), road => road.day = Math.Min(road.day + 1, LastDay));
 
+    /// <summary>The own alliance is about to end.</summary>
+    public void UnionDisband()
+    {
+        if (LPlayer.I.IsPlayerInUnion()) LAllianceMain.I.Own.disbandTimestamp = closeTime;
+    }
+
     protected override void OnStart()
     {
+        ActivityMgr.EanbleDebug |= Debug;
+        ActivityMgr.AreAllDaysOpen |= jumpKingRoadDay;
         if (auto) ActivityList();
     }
 

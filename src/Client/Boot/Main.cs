@@ -73,7 +73,7 @@ public static class Main
         GameTime.Update();
         FrameUpdateMgr.FixedUpdate(Clock.Delta);
         FPSSummary.Update();
-        if (Input.BackDown) GoBack();
+        WindowKeys.Update();
     }
 
     public static void LateUpdate()
@@ -98,15 +98,5 @@ public static class Main
 
         if (LoginMgr.I.IsLogin) GSSwitchMgr.AddStage(new GSLogout());
         GSSwitchMgr.AddStage(new GSGateway());
-    }
-
-    static void GoBack()
-    {
-        if (PopupManager.I.PopBack()) return;
-
-        if (WndMgr.GetTopStackUI() is UIMainPopup)
-            EventMgr.FireEvent(TEventType.BackKeyFree);
-        else
-            WndMgr.Pop();
     }
 }

@@ -41,6 +41,9 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>What was being researched then, and no longer is.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched { get; private set; } = [];
 
+    /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
+    public IReadOnlyList<PastNews> Past { get; private set; } = [];
+
     static string Key => KeyOf(LPlayer.I.PlayerID);
 
     public static string KeyOf(long playerId) => $"Farewell_{playerId}";
@@ -50,6 +53,8 @@ public sealed class Homecoming : SessionIns<Homecoming>
         if (Farewell.Read(GamePlayerPrefs.GetString(Key)) is { } last && GameTime.Time - last.Time >= LeastAbsence)
         {
             LeftAt = last.Time;
+            MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
+            MessageMgr.Send(new PastNewsReq { since = LeftAt });
             Researched = [.. last.Research.Except(Running()).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
         }
 
@@ -66,6 +71,12 @@ public sealed class Homecoming : SessionIns<Homecoming>
         WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { since = LeftAt, closeCallBack = _ => NTimer.CountDown(Pause, then) });
         LeftAt = 0;
         return true;
+    }
+
+    void OnPastNews(PastNewsAck answer)
+    {
+        Past = answer.news;
+        EventMgr.FireEvent(TEventType.PastNewsReceived);
     }
 
     /// <summary>The technology that this researcher is at, or 0.</summary>

@@ -1,7 +1,8 @@
 namespace DeepUI;
 
 /// <summary>
-/// Opened from one of these windows, this one stands beside it, where the screen has room for two columns. Elsewhere it covers it.
+/// Opened from one of these windows, this one stands beside it, where the screen has room for two columns. Elsewhere it covers it, and
+/// it lies over a broad page that would have to fold for it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class BesideAttribute(params Type[] lists) : Attribute
@@ -10,9 +11,9 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 }
 
 /// <summary>
-/// Stands a list and what it leads to side by side. While there is such a pair the list's column is at the left, also that of a main tab
-/// with the buttons below it, and the wings stand farther apart. Who stands where follows from the open windows alone, so a change of the
-/// screen's shape rearranges them.
+/// Stands a list and what it leads to side by side. While there is such a pair the list's column is at the left, and the wings stand
+/// farther apart. Beside the page of a main tab a detail ends above the menu, which stays in its place. Who stands where follows from the
+/// open windows alone, so a change of the screen's shape rearranges them.
 /// </summary>
 public sealed class Columns : Component
 {
@@ -31,9 +32,11 @@ public sealed class Columns : Component
     readonly Dictionary<WindowBase, float> moved = [];
 
     PopupController layers = null!, panels = null!;
-    Pair? shown;
+    Pair? shown, beside;
     WindowBase? gliding;
-    bool wasWide;
+
+    /// <summary>For which the levels have shown and hidden what is covered.</summary>
+    (bool IsWide, bool AreBeside) covering;
 
     /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>
     (int, int, WindowBase?) told;
@@ -47,7 +50,10 @@ public sealed class Columns : Component
     /// <summary>The middle of the right column, and its width.</summary>
     float right, second = Width;
 
-    /// <summary>The pair as it stands now, or would in a wide screen.</summary>
+    /// <summary>The pair as it stands now, or would in a wide screen. Null while the details lie over their list.</summary>
+    Pair? Beside => Open is { } pair && !LiesOver(pair) ? pair : null;
+
+    /// <summary>A list and all that it has opened.</summary>
     Pair? Open
     {
         get
@@ -81,7 +87,7 @@ public sealed class Columns : Component
     }
 
     /// <summary>The window stands at the left of another.</summary>
-    public static bool IsAtLeft(SceneObject window) => running.Alive?.shown?.List.sceneObject == window;
+    public static bool IsAtLeft(SceneObject window) => running.Alive?.beside?.List.sceneObject == window;
 
     /// <summary>The node's page has more room now than one column, and can show at once what that hides behind tabs and arrows.</summary>
     public static bool IsBroad(SceneObject node) => node.FindAbove<CanvasScaler>() is { IsBroad: true };
@@ -91,14 +97,6 @@ public sealed class Columns : Component
     {
         window.Get<CanvasScaler>().Broad = breadth;
         running.Alive?.arranged = null;
-    }
-
-    /// <summary>Closes what stands beside the window, which turns to another page.</summary>
-    public static void CloseDetails(SceneObject window)
-    {
-        if (!Screen.IsWide || running.Alive is not { Open: { } pair } || pair.List.sceneObject != window) return;
-
-        foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
     }
 
     /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
@@ -146,7 +144,7 @@ public sealed class Columns : Component
     }
 
     /// <summary>The request stands at the right.</summary>
-    internal bool IsDetail(Context request) => Screen.IsWide && Open?.Details.Contains(request) == true;
+    internal bool IsDetail(Context request) => Screen.IsWide && Beside?.Details.Contains(request) == true;
 
     /// <summary>What lies under the request on its own level stays in sight: its list, or the pair that a third window covers.</summary>
     internal bool Keeps(PopupController level, Context covered, Context cover)
@@ -159,16 +157,16 @@ public sealed class Columns : Component
 
     /// <summary>The request stands beside a window that another level holds, and so has no dusk behind it.</summary>
     internal bool SparesDusk(PopupController level, Context request) =>
-        Screen.IsWide && Open is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
+        Screen.IsWide && Beside is { } pair && pair.Details.Contains(request) && level.FindPopupFromPool(pair.List.GetType()) != pair.List;
 
     /// <summary>The request stands beside the window of a main tab.</summary>
-    internal bool IsBesideTab(Context request) => Screen.IsWide && Open is { List: UIBase } pair && pair.Details.Contains(request);
+    internal bool IsBesideTab(Context request) => Screen.IsWide && Beside is { List: UIBase } pair && pair.Details.Contains(request);
 
     protected override void OnLateUpdate()
     {
         Arrange();
 
-        var now = (Screen.Width, Screen.Height, shown?.List);
+        var now = (Screen.Width, Screen.Height, beside?.List);
         if (now == told) return;
 
         told = now;
@@ -177,9 +175,9 @@ public sealed class Columns : Component
 
     void Arrange()
     {
-        if (wasWide != Screen.IsWide)
+        if (covering != (Screen.IsWide, beside != null))
         {
-            wasWide = Screen.IsWide;
+            covering = (Screen.IsWide, beside != null);
             layers.Rearrange();
             panels.Rearrange();
         }
@@ -197,8 +195,9 @@ public sealed class Columns : Component
         }
 
         shown = pair;
-        Glide(pair);
-        bool isAtRest = Place(pair) && way == (pair == null ? 0 : 1);
+        beside = pair != null && !LiesOver(pair) ? pair : null;
+        Glide(beside);
+        bool isAtRest = Place(beside) && way == (beside == null ? 0 : 1);
         arranged = isAtRest ? scene : null;
     }
 
@@ -209,19 +208,31 @@ public sealed class Columns : Component
     {
         HashCode state = new();
         state.Add(Screen.IsWide);
+        state.Add(Screen.Units);
         state.Add(UIMgr.IsUIRootShown);
         state.Add(WndMgr.MainScreen);
-        state.Add(BroadPage);
+        state.Add(Stage);
         WndMgr.AddTabWindows(ref state);
         layers.AddState(ref state);
         panels.AddState(ref state);
         return state.ToHashCode();
     }
 
-    /// <summary>The width of the page in sight, if it has more to show than fits into one column.</summary>
-    float BroadPage => Screen.IsWide && layers.Requests.LastOrDefault() is { } top && ShownFor(top, layers) is { } page
-        ? ColumnOf(page).Alive?.Broad ?? 0
-        : 0;
+    /// <summary>
+    /// From curtain to curtain, where a page with more to show than fits into one column has the screen to itself. It is the same for all of
+    /// them, so that the curtains stay where they are from page to page; beside a narrower one the ground shows.
+    /// </summary>
+    float Stage
+    {
+        get
+        {
+            if (!Screen.IsWide) return 0;
+
+            var page = beside == null && shown?.List is BasePopup list ? list
+                : layers.Requests.LastOrDefault() is { } top ? ShownFor(top, layers) : null;
+            return page is { IsSeeThrough: false } && ColumnOf(page).Alive is { Broad: > Width } ? Theme.Number("page") : 0;
+        }
+    }
 
     static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
 
@@ -237,6 +248,15 @@ public sealed class Columns : Component
     static bool IsRightOn(PopupController level, Pair pair) => pair.Details is []
         ? level.FindPopupFromPool(pair.List.GetType()) == pair.List
         : level.Requests.Any(request => pair.Details.Contains(request) && level.IsOnDisplay(request));
+
+    /// <summary>A broad page isn't folded for a detail: what has no room beside it lies over it, as a question does.</summary>
+    bool LiesOver(Pair pair) => pair.List is BasePopup && ColumnOf(pair.List).Alive is { Covered: false } list &&
+        pair.Details.Count > 0 && list.WidthBeside(WidthOf(pair, Width)) < list.WidthBeside(0);
+
+    /// <summary>Of the right column.</summary>
+    /// <param name="list">How much the list needs at the least.</param>
+    float WidthOf(Pair pair, float list) =>
+        pair.Details.Select(PopupOf).OfType<BasePopup>().Select(popup => ColumnOf(popup).Alive?.WidthBeside(list) ?? 0).Append(Width).Max();
 
     void Glide(Pair? pair)
     {
@@ -264,16 +284,19 @@ public sealed class Columns : Component
         // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
         var list = left == null ? null : ColumnOf(left).Alive;
         bool isCovered = Screen.IsWide && list != null && list.Covered;
-        float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, beside = isCovered ? Screen.Units.X : Width + rim;
+        float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, leastLeft = isCovered ? Screen.Units.X : Width + rim;
         if (isCovered) second = 0;
-        else if (pair != null) second = details.Select(popup => ColumnOf(popup).Alive?.WidthBeside(beside) ?? 0).Append(Width).Max();
+        else if (pair != null) second = WidthOf(pair, leastLeft);
         float taken = pair == null || isCovered ? 0 : second + rim, first = list == null ? Width : list.WidthBeside(taken);
         float place = rim / 2 - eased * second / 2;
         right = (rim + first - (isCovered ? Width : 0)) / 2;
+        float stage = pair == null ? Stage : 0;
         Screen.Opened = pair == null
-            ? Math.Max(rim + eased * second, Math.Max(rim + first, BroadPage) - Width)
+            ? Math.Max(rim + eased * second, Math.Max(rim + first, stage) - Width)
             : rim + eased * second + first - Width;
-        WndMgr.MainScreen?.MenuShift = left is SceneUI ? place : 0;
+
+        // What stands beside a main tab's page ends above the menu.
+        float below = pair != null && left is SceneUI ? WndMgr.MainScreen?.MenuHeight ?? 0 : 0;
 
         if (left != null) moved[left] = place;
         if (pair?.Page is { } page) moved[page] = right;
@@ -293,13 +316,16 @@ public sealed class Columns : Component
             if (ColumnOf(window).Alive is { } column)
             {
                 bool wasBroad = column.IsBroad;
-                (column.Shift, column.Taken) = !isPlaced ? (0, 0) : (shift, window == left ? taken : beside);
+                (column.Shift, column.Taken) = !isPlaced ? (0, 0) : (shift, window == left ? taken : leastLeft);
+                column.Below = window is BasePopup && isPlaced && window != left ? below : 0;
                 if (column.IsBroad != wasBroad) told = default;
             }
             if (!isPlaced) moved.Remove(window);
         }
 
-        foreach (var level in (PopupController[])[layers, panels]) level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right);
+        foreach (var level in (PopupController[])[layers, panels])
+            if (stage > 0) level.ShowGround(level == layers, 0, stage, isBehindMenu: false);
+            else level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right, second, isBehindMenu: left is SceneUI);
         return isDone;
     }
 

@@ -124,7 +124,7 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>As the store writes it; from the table while the store hasn't answered.</summary>
     public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
         ? known.formattedPrice
-        : $"${CH<CR8GiftPrice>.I(int.Parse(product))?.Dollar}";
+        : PlayMoney.Write(CH<CR8GiftPrice>.I(int.Parse(product))?.Dollar ?? 0);
 
     public bool IsLimitGift(int boughtEver) => offer.buyType switch
     {

@@ -29,6 +29,9 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
             .GroupBy(package => IAPPackageFactory.CategoryOf(package.BaseData))
             .OrderByDescending(category => IAPPackageFactory.GetPriority(category.Key))
             .Select(category => (category.Key, category.ToList())));
+
+        // It stands there even when it is empty: then the list isn't asked for again.
+        if (!packages.Exists(category => category.Category == IAPPackageFactory.Unknown)) packages.Add((IAPPackageFactory.Unknown, []));
         EventMgr.FireEvent(TEventType.ShopPackageList);
     }
 
@@ -62,7 +65,7 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 /// <summary>The categories of packages: their order, and what becomes of those that are sold out.</summary>
 public static class IAPPackageFactory
 {
-    const string Unknown = "unknown_pkg";
+    public const string Unknown = "unknown_pkg";
 
     static readonly Dictionary<string, (int Priority, DealLimit Limit)> categories = new()
     {
@@ -130,7 +133,7 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     public bool HasSubscript(out Color color)
     {
-        color = BaseData.SubScript.StartsWith('#') ? Color.Parse(BaseData.SubScript) : Color.White;
+        if (!Color.TryParse(BaseData.SubScript, out color)) color = Color.White;
         return BaseData.SubScript != NoSubscript;
     }
 

@@ -41,6 +41,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
         if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true }) VipManager.I.OpenVipStore();
+        EventMgr.FireEvent(TEventType.DayBegun);
     }
 
     /// <summary>Asks what is in a reward. Only the latest question is answered.</summary>

@@ -35,7 +35,8 @@ public sealed partial class TreasureMgr
 
         UIHelper.OpenConfirmPop(
             () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), title: LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
-            content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true, openSecondEnum: OpenSecondEnum.DiamondShop);
+            content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true, openSecondEnum: OpenSecondEnum.DiamondShop,
+            takesEnter: true);
     }
 
     /// <summary>Opens chests with keys.</summary>

@@ -13,6 +13,8 @@ public sealed class VipGameData : SessionIns<VipGameData>
 
     public int curVipLevel { get; private set; }
 
+    public IReadOnlyList<VipData> Levels => [.. levels.Values.OrderBy(level => level.vipLv)];
+
     /// <summary>A reconnect, at which it is called again, takes nothing from what is known.</summary>
     public void InitData()
     {

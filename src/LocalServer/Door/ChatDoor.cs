@@ -38,11 +38,12 @@ sealed class ChatDoor : IXmppHost, IDisposable
 
     sealed class Visitor(ChatDoor door, string address, Action<XElement> send) : IXmppGuest
     {
+        readonly Inbox inbox = new(door.world);
         ChatGuest guest = null!;
 
         public void Enter() => guest = door.Chat.Enter(address, send);
 
-        public void Handle(XElement stanza) => door.world.Post(() => door.Chat.Handle(guest, stanza));
+        public void Handle(XElement stanza) => inbox.Post(() => door.Chat.Handle(guest, stanza));
 
         public void Leave() => door.world.Post(() => door.Chat.Leave(guest));
     }

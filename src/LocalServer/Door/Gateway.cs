@@ -75,6 +75,7 @@ sealed class Gateway : IDisposable
         const int LongestRequest = 1 << 20;
 
         readonly CodedInputStream reader = new([]);
+        readonly Inbox inbox = new(world);
         Session session = null!;
 
         public bool IsStranger => session.Player == null;
@@ -96,7 +97,7 @@ sealed class Gateway : IDisposable
             if (message.Length > LongestRequest) throw new InvalidDataException("The client sent a request of excessive length.");
 
             var request = Messages.FromBody(message, reader);
-            world.Post(() => world.Handle(session, request));
+            inbox.Post(() => world.Handle(session, request));
         }
 
         public void HandleDisconnected() => Log.Info("Local server: a client has gone.");

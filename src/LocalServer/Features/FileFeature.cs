@@ -42,6 +42,9 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>A photo of a neighbour's; one of those that come with the game.</summary>
     public string AddressOfPhoto(string name) => $"{world.Addresses.Web}{Photos}{name}{Photo}";
 
+    /// <summary>Null when the game lacks it.</summary>
+    public static Stream? OpenPhoto(TableSet tables, string name) => tables.Source.Open($"Feed/{name}{Photo}");
+
     [Route(Photos)]
     public WebAnswer ServePhoto(WebCall call)
     {
@@ -49,7 +52,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         if (!name.EndsWith(Photo, StringComparison.Ordinal) || !name[..^Photo.Length].All(char.IsAsciiLetterLower))
             return new WebAnswer(404);
 
-        using var file = world.Tables.Source.Open("Feed/" + name);
+        using var file = OpenPhoto(world.Tables, name[..^Photo.Length]);
         if (file == null) return new WebAnswer(404);
 
         using var copy = new MemoryStream();

@@ -63,6 +63,9 @@ static unsafe class Window
 
     public static bool TakesText => textPlace != null;
 
+    /// <summary>How much larger than usual this display shows the mouse.</summary>
+    public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
+
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
     static WindowState State => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.Full
@@ -125,13 +128,16 @@ static unsafe class Window
     /// <summary>What the desktop shows in the title bar and the task list.</summary>
     public static void SetIcon(Drawing drawing)
     {
-        byte[] file = drawing.Rasterise(IconSize, IconSize).ToTexture().Encode();
-        fixed (byte* first = file)
-        {
-            var icon = SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
-            SDL_SetWindowIcon(window, icon);
-            SDL_DestroySurface(icon);
-        }
+        var icon = ToSurface(drawing, IconSize);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
+    }
+
+    /// <summary>For the desktop, which takes a square of so many pixels. Whoever gets it destroys it.</summary>
+    public static SDL_Surface* ToSurface(Drawing drawing, int size)
+    {
+        byte[] file = drawing.Rasterise(size, size).ToTexture().Encode();
+        fixed (byte* first = file) return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
     }
 
     /// <summary>What stands at the left of the game where nothing else is drawn; its mirror image stands at the right.</summary>

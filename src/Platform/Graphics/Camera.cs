@@ -54,6 +54,17 @@ public sealed class Camera : Component
     /// <summary>After it has drawn: the finished image, and where the changed one goes.</summary>
     public Action<RenderTexture, RenderTexture>? Rendered { get; set; }
 
+    /// <summary>Differs from its last reading whenever a camera may have moved, come or gone.</summary>
+    internal static int Places
+    {
+        get
+        {
+            int places = running.Count;
+            foreach (var camera in running) places += camera.Transform.WorldVersion;
+            return places;
+        }
+    }
+
     /// <summary>Its axes in the world, as they were when it began to draw.</summary>
     internal (Vector3 Right, Vector3 Up, Vector3 Forward) Axes { get; private set; }
 

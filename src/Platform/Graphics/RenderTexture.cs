@@ -40,6 +40,13 @@ public sealed unsafe class RenderTexture : Texture
         spares.RemoveAt(0);
     }
 
+    /// <summary>Most have the size of the screen, and nobody asks for one of another size again.</summary>
+    internal static void DropSpares()
+    {
+        foreach (var spare in spares) spare.Alive?.DestroyNow();
+        spares.Clear();
+    }
+
     /// <summary>
     /// Stretches this picture over the target. Pass -1 runs all passes of the material, each on the result of the one before.
     /// </summary>

@@ -10,6 +10,10 @@ public sealed class Shader : Resource
 {
     const string Tinted = "void main() { pixel = texture(_MainTex, uv) * tint; }";
     const string Additive = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0); }";
+
+    // Adds to what was drawn, without a colour of its own, since that may be drawn in grey.
+    const string Light = "void main() { pixel = vec4(vec3(dot((texture(_MainTex, uv) * tint).rgb, vec3(.299, .587, .114))) * .1, 0); }";
+
     const string Plain = "void main() { pixel = tint; }";
     const string Solid = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 1); }";
     const string Mask = "void main() { if (texture(_MainTex, uv).a < .5) discard; pixel = vec4(0); }";
@@ -240,6 +244,7 @@ public sealed class Shader : Resource
         new("Sprites/SoliderWithColor", DepthUse.Test, Dyed),
         new("Skeln/ImageGray", DepthUse.Test, Grey),
         new("UI/Grey", DepthUse.Test, Grey),
+        new("UI/Light", DepthUse.Test, Light),
         new("Q5/UI/Image", DepthUse.Test, Blended),
         new("Unlit/Color", DepthUse.Solid, Plain),
         new("Unlit/Texture", DepthUse.Solid, Solid),

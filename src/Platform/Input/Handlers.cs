@@ -17,6 +17,10 @@ public interface IPressHandler
 public interface IClickHandler
 {
     bool TakesClick => true;
+
+    /// <summary>Whether anything comes of a click now. Only then the mouse shows that one can click.</summary>
+    bool AnswersClick => TakesClick;
+
     void OnPointerClick(PointerData data);
 }
 
@@ -26,7 +30,10 @@ public interface IExitHandler
     void OnPointerExit(PointerData data);
 }
 
-/// <summary>The mouse points at the object, with no button down, or no longer does. Only one that takes presses or clicks hears it.</summary>
+/// <summary>
+/// The mouse points at the object, with no button down, or no longer does. Only one that answers a click hears it. It also becomes lighter,
+/// by itself.
+/// </summary>
 public interface IHoverHandler
 {
     void OnHover(bool isPointedAt);
@@ -38,11 +45,28 @@ public interface IDropHandler
     void OnDrop(PointerData data);
 }
 
-/// <summary>The wheel has turned over the object.</summary>
+/// <summary>
+/// The wheel has turned over the object, or a key that scrolls has gone down. One that declines leaves it to the objects above.
+/// </summary>
 public interface IScrollHandler
 {
+    bool TakesScroll(PointerData data) => true;
     void OnScroll(PointerData data);
+
+    /// <summary>Goes on by so much that way; right and up are positive. False when it doesn't go there.</summary>
+    bool Go(Vector2 way, Stride stride) => false;
 }
+
+/// <summary>
+/// Beside a scroll area that shows one thing after the other: the wheel and the keys turn to the next one, in place of scrolling.
+/// </summary>
+public interface ITurnHandler
+{
+    void Turn(int by);
+}
+
+/// <summary>How far a key scrolls: an arrow, Page up and Page down, Home and End.</summary>
+public enum Stride { Line, Page, End }
 
 /// <summary>The data is null when code has changed the selection.</summary>
 public interface ISelectHandler

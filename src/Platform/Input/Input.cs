@@ -10,6 +10,7 @@ public static class Input
     static readonly Queue<Keystroke> waitingKeys = [];
     static Vector2 waitingWheel;
     static bool waitingBack, waitingMiddle;
+    static readonly HashSet<Key> heldKeys = [];
 
     /// <summary>Mouse or first finger.</summary>
     public static Vector2 Pointer { get; internal set; }
@@ -24,11 +25,31 @@ public static class Input
     /// <summary>The mouse, with no button down.</summary>
     internal static bool HasPointerMoved { get; private set; }
 
+    /// <summary>There is a mouse over the window. A finger on a screen points at nothing once it has lifted.</summary>
+    internal static bool HasMouse
+    {
+        get;
+        set
+        {
+            if (Changes.Apply(ref field, value)) Pointing.IsStale = true;
+        }
+    }
+
     /// <summary>Notches; up is positive.</summary>
     public static float Wheel => Scroll.Y;
 
-    /// <summary>Escape went down in this frame.</summary>
+    /// <summary>Escape went down in this frame, or the button of the mouse that leads back.</summary>
     public static bool BackDown { get; private set; }
+
+    /// <summary>Enter went down in this frame, and not into a text field.</summary>
+    public static bool EnterDown { get; private set; }
+
+    /// <summary>Where the arrow keys that are down lead, unless a text field or a list has them; right and up are positive.</summary>
+    public static Vector2 Arrows =>
+        heldKeys.Count == 0 ? default : new(Held(Key.Right) - Held(Key.Left), Held(Key.Up) - Held(Key.Down));
+
+    /// <summary>Pages to go up in this frame, by the keys that no text field and no list has taken.</summary>
+    public static int Pages { get; private set; }
 
     /// <summary>The middle mouse button, or the wheel itself, went down in this frame.</summary>
     public static bool MiddleDown { get; private set; }
@@ -45,6 +66,9 @@ public static class Input
 
     internal static void AddKey(Keystroke key) => waitingKeys.Enqueue(key);
 
+    /// <summary>The key has gone up.</summary>
+    internal static void ReleaseKey(Key key) => heldKeys.Remove(key);
+
     internal static void AddBack() => waitingBack = true;
 
     internal static void AddMiddle() => waitingMiddle = true;
@@ -58,11 +82,11 @@ public static class Input
         (MiddleDown, waitingMiddle) = (waitingMiddle, false);
 
         UIInput.Step();
-        Typed = "";
+        (Typed, EnterDown, Pages) = ("", false, 0);
         while (waitingKeys.TryDequeue(out var key))
         {
             if (key.Key == Key.Text) Typed += key.Text;
-            UIInput.Type(key);
+            if (!UIInput.Type(key)) TakeFreeKey(key);
         }
         Gestures.Step();
     }
@@ -75,9 +99,25 @@ public static class Input
         Pointer = default;
         Scroll = default;
         waitingWheel = default;
-        BackDown = waitingBack = MiddleDown = waitingMiddle = false;
+        BackDown = waitingBack = MiddleDown = waitingMiddle = EnterDown = false;
+        HasMouse = false;
+        Pages = 0;
+        heldKeys.Clear();
         UIInput.Reset();
         Gestures.Reset();
+    }
+
+    static int Held(Key key) => heldKeys.Contains(key) ? 1 : 0;
+
+    static void TakeFreeKey(Keystroke key)
+    {
+        switch (key.Key)
+        {
+            case Key.Enter: EnterDown |= !key.Repeated; break;
+            case Key.PageUp: Pages++; break;
+            case Key.PageDown: Pages--; break;
+            case Key.Left or Key.Right or Key.Up or Key.Down: heldKeys.Add(key.Key); break;
+        }
     }
 
     static void TakeTouches()
@@ -98,7 +138,7 @@ public static class Input
         if (index < 0)
         {
             if (next.Phase == TouchPhase.Began) touches.Add(next);
-            else if (touches.Count == 0) Pointer = next.Position;
+            else if (touches.Count == 0) (Pointer, HasMouse) = (next.Position, true);
             return true;
         }
 
@@ -121,7 +161,10 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta,
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
 /// <summary>Compose: the text is only being put together, by a system that helps to write signs; "" ends it.</summary>
-enum Key { Text, Compose, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste }
+enum Key
+{
+    Text, Compose, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, SelectAll, Copy, Cut, Paste,
+}
 
-/// <summary>Something typed: a text, or a key that edits one.</summary>
-readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false);
+/// <summary>Something typed: a text, or a key that edits one. It is repeated while the key stays down.</summary>
+readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool Repeated = false);

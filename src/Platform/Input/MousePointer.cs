@@ -3,19 +3,63 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>The desktop's own picture of the mouse: a hand over what answers a click, a bar over what takes letters.</summary>
+/// <summary>What the mouse can do with something. The pointer's picture says so.</summary>
+public enum Hand
+{
+    None,
+    /// <summary>A drag moves it, as it does a whole map. Only then it shows.</summary>
+    Drag,
+    Click,
+    Type,
+
+    /// <summary>It can be picked up.</summary>
+    Open,
+
+    /// <summary>It is being carried or moved.</summary>
+    Closed,
+}
+
+/// <summary>The picture of the mouse. Desktops have none for a hand that holds something, so the game brings those.</summary>
 static unsafe class MousePointer
 {
-    static readonly Dictionary<SDL_SystemCursor, nint> pictures = [];
+    const int Size = 32;
 
-    public static void ShowFor(SceneObject? pointedAt)
+    static readonly Dictionary<Hand, nint> pictures = [];
+
+    /// <summary>As it was last shown, or would have been without a window.</summary>
+    public static Hand Shown { get; private set; }
+
+    public static void Show(Hand hand)
     {
+        if (hand == Shown) return;
+
+        Shown = hand;
         if (!Window.IsShown) return;
 
-        var shape = pointedAt is null ? SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT
-            : pointedAt.Find<InputField>() != null ? SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT
-            : SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER;
-        if (!pictures.TryGetValue(shape, out nint picture)) pictures[shape] = picture = (nint)SDL_CreateSystemCursor(shape);
+        if (!pictures.TryGetValue(hand, out nint picture)) pictures[hand] = picture = (nint)PictureOf(hand);
         SDL_SetCursor((SDL_Cursor*)picture);
+    }
+
+    static SDL_Cursor* PictureOf(Hand hand) => hand switch
+    {
+        Hand.Click => SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER),
+        Hand.Type => SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT),
+        Hand.Open => Draw(Host.Options.OpenHand),
+        Hand.Closed => Draw(Host.Options.ClosedHand),
+        _ => SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT),
+    };
+
+    static SDL_Cursor* Draw(string path)
+    {
+        SDL_Cursor* cursor = null;
+        if (path != "" && Content.Load<Picture>(path) is { Drawing: { } drawing })
+        {
+            int size = (int)(Size * Window.PointerScale);
+            var surface = Window.ToSurface(drawing, size);
+            cursor = SDL_CreateColorCursor(surface, size / 2, size / 2);
+            SDL_DestroySurface(surface);
+        }
+
+        return cursor != null ? cursor : SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE);
     }
 }

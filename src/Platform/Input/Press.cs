@@ -6,6 +6,11 @@ sealed class Press(Touch start)
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
     SceneObject? origin, clicked, dragged;
 
+    /// <summary>A thing or a list moves with it.</summary>
+    public bool Carries => data.Dragging && dragged.Alive?.Find<InputField>() is null;
+
+    public Vector2 Start => start.Position;
+
     public void Follow(Touch touch)
     {
         (data.Position, data.Delta) = (touch.Position, touch.Delta);

@@ -7,7 +7,13 @@ public static class UIInput
 
     static readonly Dictionary<int, Press> presses = [];
     static readonly List<SceneObject> hits = [];
-    static SceneObject? selected, pointedAt;
+    static SceneObject? selected;
+
+    /// <summary>
+    /// Whoever shows a world beneath the interface says what the mouse can do there: at that point of the screen, where the interface has
+    /// that object on top, or none. Of several answers the last in the order of <see cref="Hand"/> counts.
+    /// </summary>
+    public static event Func<Vector2, SceneObject?, Hand>? Beneath;
 
     /// <summary>Setting it tells the old and the new one.</summary>
     public static SceneObject? Selected { get => selected.Alive; set => Select(value, null); }
@@ -87,30 +93,57 @@ public static class UIInput
             if (touch.IsOver) presses.Remove(touch.Finger);
         }
 
-        if (Input.HasPointerMoved || presses.Count > 0) Point();
+        Pointing.Step(presses.GetValueOrDefault(0), isPressed: presses.Count > 0);
         if (Input.Scroll != default) Frame.Guard(TurnWheel);
     }
 
-    internal static void Type(Keystroke key) => Tell(Selected, key, static (InputField field, Keystroke key) => field.Take(key));
+    /// <summary>False when neither a text field nor a list has any use for the key.</summary>
+    internal static bool Type(Keystroke key)
+    {
+        if (Selected?.Find<InputField>() is not { IsFocused: true } field) return Go(key.Key);
+
+        Guard(field, key, static (field, key) => field.Take(key));
+        return true;
+    }
+
+    /// <summary>Hands the wheel to the nearest object that takes it, from here upward; false when there is none.</summary>
+    public static bool Scroll(SceneObject? from, PointerData data)
+    {
+        for (var node = Nearest<IScrollHandler>(from); node is not null; node = Nearest<IScrollHandler>(node.Parent))
+        {
+            if (!Any<IScrollHandler>(node, handler => handler.TakesScroll(data))) continue;
+
+            Tell(node, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
+            return true;
+        }
+
+        return false;
+    }
 
     internal static void Reset()
     {
         presses.Clear();
         hits.Clear();
-        selected = pointedAt = null;
+        selected = null;
+        Beneath = null;
+        Pointing.Reset();
     }
 
-    /// <summary>Shows the player what would answer a click. While a button is down the press itself shows it.</summary>
-    static void Point()
+    internal static Hand HandBeneath(Vector2 point, SceneObject? hit)
     {
-        var hit = presses.Count == 0 ? TopHit(Input.Pointer) : null;
-        var next = Nearest<IPressHandler>(hit) ?? Nearest<IClickHandler>(hit);
-        if (next == pointedAt.Alive) return;
+        var found = Hand.None;
+        foreach (var ask in Delegate.EnumerateInvocationList(Beneath))
+            Guard(ask, (point, hit), (ask, at) => found = (Hand)Math.Max((int)found, (int)ask(at.point, at.hit)));
 
-        Tell(pointedAt.Alive, false, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
-        pointedAt = next;
-        Tell(next, true, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
-        if (presses.Count == 0) MousePointer.ShowFor(next);
+        return found;
+    }
+
+    internal static bool Any<T>(SceneObject node, Predicate<T> holds) where T : class
+    {
+        foreach (var component in node.Components)
+            if (component is { IsRunning: true } and T handler && holds(handler)) return true;
+
+        return false;
     }
 
     static bool Handles<T>(Component component) => component is { IsRunning: true } and T
@@ -130,6 +163,36 @@ public static class UIInput
         var hit = TopHit(Input.Pointer);
         var camera = hit?.FindAbove<Canvas>()?.EventCamera;
         var data = new PointerData { Position = Input.Pointer, Scroll = Input.Scroll, Hit = hit, Camera = camera };
-        Send<IScrollHandler>(hit, handler => handler.OnScroll(data));
+        Scroll(hit, data);
+    }
+
+    /// <summary>Moves the list under the mouse. One that doesn't go that way leaves the key to the one around it.</summary>
+    static bool Go(Key key)
+    {
+        var (way, stride) = key switch
+        {
+            Key.Left => (-Vector2.UnitX, Stride.Line),
+            Key.Right => (Vector2.UnitX, Stride.Line),
+            Key.Up => (Vector2.UnitY, Stride.Line),
+            Key.Down => (-Vector2.UnitY, Stride.Line),
+            Key.PageUp => (Vector2.UnitY, Stride.Page),
+            Key.PageDown => (-Vector2.UnitY, Stride.Page),
+            Key.Home => (Vector2.UnitY, Stride.End),
+            Key.End => (-Vector2.UnitY, Stride.End),
+            _ => default,
+        };
+        if (way == default) return false;
+
+        // Where nothing goes down, the next page lies at the right.
+        var hit = TopHit(Input.Pointer);
+        return Goes(way) || (stride != Stride.Line && Goes(new(-way.Y, 0)));
+
+        bool Goes(Vector2 way)
+        {
+            for (var node = Nearest<IScrollHandler>(hit); node is not null; node = Nearest<IScrollHandler>(node.Parent))
+                if (Any<IScrollHandler>(node, handler => handler.Go(way, stride))) return true;
+
+            return false;
+        }
     }
 }

@@ -12,7 +12,8 @@ static unsafe class WindowInput
         [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete, [SDL_Keycode.SDLK_RETURN] = Key.Enter,
         [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter, [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
         [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_HOME] = Key.Home,
-        [SDL_Keycode.SDLK_END] = Key.End, [SDL_Keycode.SDLK_TAB] = Key.Tab,
+        [SDL_Keycode.SDLK_END] = Key.End, [SDL_Keycode.SDLK_TAB] = Key.Tab, [SDL_Keycode.SDLK_PAGEUP] = Key.PageUp,
+        [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
     };
 
     static readonly Dictionary<SDL_Keycode, Key> shortcuts = new()
@@ -42,6 +43,11 @@ static unsafe class WindowInput
             case SDL_EventType.SDL_EVENT_QUIT:
                 Window.WasClosed = true;
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                Input.HasMouse = false;
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID && next.motion.state == 0:
+                break; // A finger is only there once it presses.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.AddTouch(0, Window.ToScreen(new(next.motion.x, next.motion.y)), TouchPhase.Moved);
                 break;
@@ -49,7 +55,8 @@ static unsafe class WindowInput
                 Press(next.button);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.AddWheel(new(next.wheel.x, next.wheel.y));
+                bool isAcross = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_SHIFT) != 0 && next.wheel.x == 0;
+                Input.AddWheel(isAcross ? new(-next.wheel.y, 0) : new(next.wheel.x, next.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 string composed = Marshal.PtrToStringUTF8((nint)next.edit.text) ?? "";
@@ -63,15 +70,21 @@ static unsafe class WindowInput
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !composing:
                 Press(next.key);
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when editKeys.TryGetValue(next.key.key, out var key):
+                Input.ReleaseKey(key);
+                break;
         }
     }
 
     static void Press(SDL_MouseButtonEvent button)
     {
+        if (button.which == SDL_TOUCH_MOUSEID) Input.HasMouse = false;
         if (button.Button == SDLButton.SDL_BUTTON_LEFT)
             Input.AddTouch(0, Window.ToScreen(new(button.x, button.y)), button.down ? TouchPhase.Began : TouchPhase.Ended);
         else if (button.Button == SDLButton.SDL_BUTTON_MIDDLE && button.down)
             Input.AddMiddle();
+        else if (button.Button == SDLButton.SDL_BUTTON_X1 && button.down)
+            Input.AddBack();
     }
 
     static void Press(SDL_KeyboardEvent pressed)
@@ -83,7 +96,7 @@ static unsafe class WindowInput
         bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
             && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
         if ((command ? shortcuts : editKeys).TryGetValue(pressed.key, out var key))
-            Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
+            Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, Repeated: pressed.repeat));
         else if (!command && !Window.TakesText && (int)pressed.key is > ' ' and < 127)
             Input.AddKey(new(Key.Text, ((char)pressed.key).ToString())); // Text comes only to a field; these letters are the map's keys.
     }

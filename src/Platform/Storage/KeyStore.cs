@@ -45,6 +45,7 @@ public static class KeyStore
     {
         if (!changed || Folders.Data == "") return;
 
+        using var turn = TakeTurn();
         try
         {
             SavedFile.Write(Location, JsonSerializer.SerializeToUtf8Bytes(All, format));
@@ -77,6 +78,7 @@ public static class KeyStore
     {
         if (Folders.Data == "") return new();
 
+        using var turn = TakeTurn();
         bool isThere = SavedFile.Exists(Location);
         var settings = SavedFile.Read(Location, Parse) ?? new();
         if (SavedFile.Read(SecondLocation, Parse) is not { } identity) return settings;
@@ -85,6 +87,24 @@ public static class KeyStore
         foreach (var (key, value) in identity.Texts) changed |= settings.Texts.TryAdd(key, value);
         settings.Identity.UnionWith(identity.Texts.Keys);
         return settings;
+    }
+
+    /// <summary>
+    /// A preview or another tool may run beside the game, and a read goes on with a write that it finds half done. Whoever holds the files
+    /// for longer than a write takes is not waited for.
+    /// </summary>
+    static FileStream? TakeTurn()
+    {
+        try
+        {
+            for (int tries = 0; tries < 50; tries++, Thread.Sleep(10))
+                if (SafeFile.TryClaim(Path.Combine(Folders.Data, "settings.lock")) is { } turn) return turn;
+        }
+        catch (IOException)
+        {
+            // What can't be written now is reported by the write itself.
+        }
+        return null;
     }
 
     static void SaveIdentity()

@@ -88,6 +88,25 @@ public static class SafeFile
     /// <summary>In the place of whatever stands there.</summary>
     public static void Move(string from, string to) => Patiently(to, [], (to, _) => File.Move(from, to, overwrite: true));
 
+    /// <summary>What only one program may have at a time. The system lets go of it however the process ends.</summary>
+    /// <returns>Null while another has it.</returns>
+    /// <exception cref="IOException">The place can't be written.</exception>
+    public static FileStream? TryClaim(string path)
+    {
+        try
+        {
+            return File.Open(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (UnauthorizedAccessException refusal)
+        {
+            throw new IOException(refusal.Message, refusal);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            return null;
+        }
+    }
+
     public static bool IsPrepared(string path) => File.Exists(path + Next);
 
     /// <summary>Forgets what was prepared.</summary>

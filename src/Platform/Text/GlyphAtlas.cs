@@ -8,7 +8,7 @@ readonly record struct GlyphImage(Texture? Page, Rect Box, Rect Uv);
 /// <summary>Draws each glyph once for each size, white, onto pages that all texts share.</summary>
 static class GlyphAtlas
 {
-    const int PageSize = 1024, MostPages = 8, LargestGlyph = 320, SolidSize = 4;
+    const int PageSize = 1024, MostPages = 8, MostAfterResize = 2, LargestGlyph = 320, SolidSize = 4;
 
     // Small letters are drawn at quarters of a pixel, or their spacing looks uneven.
     const int Quarters = 4, LargestFineSize = 36;
@@ -41,9 +41,10 @@ static class GlyphAtlas
     }
 
     /// <summary>Starts anew when old sizes have filled too many pages. After true, every text must be built again.</summary>
-    public static bool DropIfFull()
+    /// <param name="isResized">The screen is another one. The letters of the last are drawn no more, and fill one page or two.</param>
+    public static bool DropIfFull(bool isResized)
     {
-        if (pages.Count <= MostPages) return false;
+        if (pages.Count <= (isResized ? MostAfterResize : MostPages)) return false;
 
         Clear();
         return true;

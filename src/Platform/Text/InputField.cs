@@ -222,6 +222,8 @@ public partial class InputField : DragControl, IClickHandler
             Key.Right => collapses ? Selection.End.Value : Beside(caret, 1),
             Key.Up => PlaceFromCaret(lines: 1, 0),
             Key.Down => PlaceFromCaret(lines: -1, 0),
+            Key.PageUp => 0,
+            Key.PageDown => text.Length,
             Key.Home => PlaceFromCaret(lines: 0, -FarAway),
             _ => PlaceFromCaret(lines: 0, FarAway),
         };

@@ -77,8 +77,9 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Fits all canvases to the screen and lays out what has changed.</summary>
     internal static void UpdateAll()
     {
-        if (GlyphAtlas.DropIfFull()) RebuildAll();
-        if (Atlas.DropIfResized()) RebuildAll();
+        bool isResized = Atlas.DropIfResized();
+        if (isResized) RenderTexture.DropSpares();
+        if (GlyphAtlas.DropIfFull(isResized) || isResized) RebuildAll();
         for (int i = 0; i < running.Count; i++)
         {
             var canvas = running[i];
@@ -211,16 +212,17 @@ public sealed class Canvas : Component, IDrawable
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
         var size = pixels / PixelScale;
-        float shift = 0;
+        var shift = Vector2.Zero;
         if (SceneObject.FindEnabled<CanvasScaler>() is { Wide: false, ColumnWidth: > 0 and var column } scaler)
         {
             size.X = Math.Min(size.X, column);
-            shift = scaler.Shift;
-            center += Vector3.Transform(new(shift * unit, 0, 0), rect.Rotation);
+            size.Y -= scaler.Below;
+            shift = new(scaler.Shift, scaler.Below / 2);
+            center += Vector3.Transform(new(shift * unit, 0), rect.Rotation);
         }
 
         float beside = (pixels.X - size.X * PixelScale) / 2;
-        Column = beside >= 1 && shift == 0 ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
+        Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
     }
 

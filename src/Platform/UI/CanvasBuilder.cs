@@ -6,10 +6,12 @@ readonly struct CanvasBuilder(Canvas root)
     /// <summary>How far a rim or a shadow may reach beyond its rectangle.</summary>
     const float Overhang = 100;
 
+    static Material? light;
+
     public void Build()
     {
         root.Batches.Begin();
-        Add(root.RectTransform, Matrix4x4.Identity, new Surroundings(root.Batches, Alpha: 1, Clip: null, Masks: 0));
+        Add(root.RectTransform, Matrix4x4.Identity, new Surroundings(root.Batches, Alpha: 1, Clip: null, Masks: 0, IsLit: false));
         root.Batches.End();
     }
 
@@ -29,13 +31,14 @@ readonly struct CanvasBuilder(Canvas root)
         }
 
         canvas.Batches.Begin();
-        Add(node, matrix, new Surroundings(canvas.Batches, around.Alpha, Clip: null, Masks: 0));
+        Add(node, matrix, new Surroundings(canvas.Batches, around.Alpha, Clip: null, Masks: 0, around.IsLit));
         canvas.Batches.End();
     }
 
     void Add(RectTransform node, in Matrix4x4 matrix, Surroundings around)
     {
         Graphic? graphic = null;
+        around.IsLit |= node.IsLit;
         bool box = false, shape = false;
         foreach (var component in node.SceneObject.Components)
         {
@@ -70,8 +73,13 @@ readonly struct CanvasBuilder(Canvas root)
 
         var mesh = graphic.Placed ??= new PlacedMesh(graphic);
         if (!mesh.Update(matrix, tint, root.PixelScale)) root.RectTransform.NeedsRedraw = true;
-        if (around.Clip?.Overlaps(mesh.Bounds) != false)
-            around.Batches.Add(mesh, new(null, graphic.DrawnMaterial, around.Clip, StencilMode.Test, around.Masks));
+        if (around.Clip?.Overlaps(mesh.Bounds) == false) return mesh;
+
+        around.Batches.Add(mesh, new(null, graphic.DrawnMaterial, around.Clip, StencilMode.Test, around.Masks));
+        if (!around.IsLit || graphic is Text) return mesh;
+
+        light = light.Alive ?? new Material(Shader.Find("UI/Light")!);
+        around.Batches.Add(mesh, new(null, light, around.Clip, StencilMode.Test, around.Masks));
         return mesh;
     }
 
@@ -87,5 +95,5 @@ readonly struct CanvasBuilder(Canvas root)
         matrix.Translation += new Vector3((whole - pixel) / root.PixelScale, 0);
     }
 
-    record struct Surroundings(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks);
+    record struct Surroundings(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks, bool IsLit);
 }

@@ -13,7 +13,11 @@ public sealed class CanvasGroup : Component
     } = 1;
 
     /// <summary>Off: nothing in the subtree is hit.</summary>
-    public bool Touchable { get; set; } = true;
+    public bool Touchable
+    {
+        get;
+        set => (field, Pointing.IsStale) = (value, true);
+    } = true;
 
     /// <summary>False while a group on the object or above it lets touches pass.</summary>
     public static bool LetTouch(SceneObject touched)

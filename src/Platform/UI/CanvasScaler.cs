@@ -21,6 +21,9 @@ public sealed class CanvasScaler : Component
     /// <summary>How much of the screen's width others take beside it, in its own units.</summary>
     public float Taken { get; set => Rearrange(ref field, value); }
 
+    /// <summary>How much of the screen's height others take below it, in its own units.</summary>
+    public float Below { get; set => Rearrange(ref field, value); }
+
     /// <summary>It has more room now than one column.</summary>
     public bool IsBroad => ColumnWidth > ReferenceSize.X;
 
@@ -45,12 +48,12 @@ public sealed class CanvasScaler : Component
 
     void Refit() => SceneObject?.Find<Canvas>()?.FitToScreen();
 
-    /// <summary>What stands otherwise on a broad page hears whether it still is one.</summary>
+    /// <summary>What stands otherwise on a broad or a lower page hears of it.</summary>
     void Rearrange<T>(ref T property, T value)
     {
-        bool wasBroad = IsBroad;
+        var before = (IsBroad, Below);
         Change(ref property, value);
-        if (wasBroad != IsBroad && IsRunning) World.Tell(Callback.Reshape, SceneObject);
+        if (before != (IsBroad, Below) && IsRunning) World.Tell(Callback.Reshape, SceneObject);
     }
 
     void Change<T>(ref T property, T value)

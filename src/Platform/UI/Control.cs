@@ -14,7 +14,7 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
     /// <summary>Shows the state: darker while pressed, pale while not interactable.</summary>
     public Graphic? Target { get; set => Change(ref field, value); }
 
-    private protected bool TakesInput => Interactable && Touchable && IsRunning;
+    internal bool TakesInput => Interactable && Touchable && IsRunning;
 
     bool Pressed { get; set => Change(ref field, value); }
 
@@ -38,7 +38,10 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
 
     void Change<T>(ref T property, T value)
     {
-        if (Changes.Apply(ref property, value) && Target != null)
+        if (!Changes.Apply(ref property, value)) return;
+
+        Pointing.IsStale = true;
+        if (Target != null)
             Target.Shade = !Interactable ? LockedShade : Pressed ? PressedShade : Color.White;
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class RectTransform
 
     void Rearrange()
     {
-        needsArranging = true;
+        needsArranging = Pointing.IsStale = true;
         for (var step = this; step is not null; step = step.ParentRect) step.dirtyBelow = step.NeedsRedraw = true;
     }
 

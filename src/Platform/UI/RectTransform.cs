@@ -58,6 +58,16 @@ public sealed partial class RectTransform : Transform
         }
     }
 
+    /// <summary>Drawn lighter with all that it holds: the mouse points at it.</summary>
+    internal bool IsLit
+    {
+        get;
+        set
+        {
+            if (Changes.Apply(ref field, value)) Redraw();
+        }
+    }
+
     internal RectTransform? ParentRect => SceneObject.Parent?.Transform as RectTransform;
 
     /// <summary>Something here or below looks different. Only root canvases ask, and they reset it.</summary>
@@ -142,6 +152,7 @@ public sealed partial class RectTransform : Transform
     {
         if (!SceneObject.IsActiveInScene) return;
 
+        Pointing.IsStale = true;
         for (var step = this; step is not null; step = step.ParentRect) step.NeedsRedraw = true;
     }
 

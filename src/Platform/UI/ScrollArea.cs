@@ -5,11 +5,14 @@ namespace Platform;
 /// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
-    const float WheelStep = 180, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;
+    const float WheelStep = 180, PageShare = .9f, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;
 
     Vector2 pointerStart, contentStart, draggedTo, lastPosition, wheelLeft;
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
     bool dragging, cloning;
+
+    /// <summary>The part of a notch that hasn't turned anything yet: a touchpad sends such parts.</summary>
+    float turning;
 
     public virtual bool TakesDrag => Touchable;
     public RectTransform Content { get; set; } = null!;
@@ -98,11 +101,36 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public virtual void OnEndDrag(PointerData data) => dragging = false;
 
-    /// <summary>The wheel moves a list that only goes sideways, too.</summary>
+    /// <summary>One that shows all it has leaves the wheel to the area around it.</summary>
+    public bool TakesScroll(PointerData data) => Content != null && HasMoreAlong(Notches(data));
+
     public virtual void OnScroll(PointerData data)
     {
-        var notches = Vertical ? new Vector2(data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.X + data.Scroll.Y, 0);
-        (Velocity, wheelLeft) = (default, wheelLeft + WheelStep * notches * FreeAxes);
+        var notches = Notches(data);
+        if (SceneObject.Find<ITurnHandler>() is not { } turner)
+        {
+            Glide(WheelStep * notches);
+            return;
+        }
+
+        turning += notches.Y - notches.X;
+        int whole = (int)turning;
+        turning -= whole;
+        if (whole != 0) turner.Turn(whole);
+    }
+
+    public bool Go(Vector2 way, Stride stride)
+    {
+        if (Content == null || !HasMoreAlong(way *= FreeAxes)) return false;
+
+        if (SceneObject.Find<ITurnHandler>() is { } turner) turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
+        else Glide(-way * stride switch
+        {
+            Stride.Line => new(WheelStep / 2),
+            Stride.Page => View.Size * PageShare,
+            _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
+        });
+        return true;
     }
 
     void IGrabHandler.OnGrab() => Stop();
@@ -137,6 +165,18 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         base.CopyFrom(original, map);
         cloning = false;
     }
+
+    /// <summary>How the wheel moves the content. It moves a list that only goes sideways, too.</summary>
+    Vector2 Notches(PointerData data) =>
+        FreeAxes * (Vertical ? new Vector2(-data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.Y - data.Scroll.X, 0));
+
+    bool HasMoreAlong(Vector2 way)
+    {
+        var hidden = Bounds.Size - View.Size;
+        return Unbounded || (way.X != 0 && hidden.X >= 1) || (way.Y != 0 && hidden.Y >= 1);
+    }
+
+    void Glide(Vector2 by) => (Velocity, wheelLeft) = (default, wheelLeft + by);
 
     void Glide(float seconds)
     {

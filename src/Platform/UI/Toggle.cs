@@ -55,9 +55,11 @@ public class Toggle : Control, IClickHandler
     /// <summary>What the template has wired; it stays when code clears Changed.</summary>
     internal Action<bool>? Wired { get; set; }
 
+    public bool AnswersClick => TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
+
     public virtual void OnPointerClick(PointerData data)
     {
-        if (TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true })) On = !On;
+        if (AnswersClick) On = !On;
     }
 
     internal override void OnRunningChanged()

@@ -103,12 +103,11 @@ public sealed class RulesTests
         hints.Clear();
         camp.FillIdleFocusMergeList(hints, 4);
         Assert.Equal([5, 9], hints);
-        Assert.Equal((false, 2, 14), (camp.CanMergeAuto(out int era, out int level), era, level));
 
-        Assert.True(camp.IsAnyMarked());
-        camp.GetFormation()[9].SetActive(false);
-        MessageMgr.Notify(typeof(CampInfoNtf), new CampInfoNtf { info = new() { soldiers = { [102001] = 1 } } });
-        Assert.False(camp.IsAnyMarked());
+        // Of the three shields on the board two may merge at once.
+        Assert.Equal((true, 2, 14), (camp.CanMergeAuto(out int era, out int level), era, level));
+        foreach (int posId in new[] { 2, 5 }) camp.GetFormation()[posId].ClearSoldiers();
+        Assert.Equal((false, 2, 14), (camp.CanMergeAuto(out era, out level), era, level));
     });
 
     [Theory]

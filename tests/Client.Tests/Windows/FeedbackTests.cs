@@ -47,6 +47,25 @@ public class FeedbackTests
         Assert.Equal(1, closed);
     });
 
+    [Theory]
+    [InlineData(EMsgBoxType.one_nc, false, false, "")] // a lone button that only closes
+    [InlineData(EMsgBoxType.one_nc, true, false, "open")]
+    [InlineData(EMsgBoxType.two_nc, true, false, "open")]
+    [InlineData(EMsgBoxType.two_nc, true, true, "agreed")]
+    public void Enter_presses_the_main_button_only_where_it_is_said_to_cost_nothing(
+        EMsgBoxType type, bool acts, bool takesEnter, string outcome) => WindowStage.Run(stage =>
+    {
+        string agreed = "";
+        MsgBoxBtnParam main = new("Yes", acts ? () => agreed = "agreed" : null) { TakesEnter = takesEnter };
+        UIMsgBox.Push(type, "", "Leave?", type == EMsgBoxType.one_nc ? main : new("No"), main);
+        stage.WaitFor<UIMsgBox>();
+
+        stage.Type("\n");
+        stage.Settle();
+
+        Assert.Equal(outcome, PopupManager.I.AnyPopup ? "open" : agreed);
+    });
+
     [Fact]
     public void The_back_key_closes_a_box_as_its_cross_does() => WindowStage.Run(stage =>
     {

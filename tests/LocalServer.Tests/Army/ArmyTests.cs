@@ -87,7 +87,7 @@ public class ArmyTests
 
         player.Send(new CampAutoComposeReq());
 
-        Assert.Equal(new() { [101001] = 1, [101002] = 1, [101003] = 1, [102010] = 2 }, Camp.Cards);
+        Assert.Equal([101001, 101002, 101003, 102001, 102002, 102010, 102010], Camp.Cells.Where(Board.IsSoldier).Order());
         Assert.Equal(new() { [101] = 3, [102] = 10 }, player.Got<MergeInfoNtf>().IDList);
     }
 
@@ -373,14 +373,27 @@ public class ArmyTests
         Assert.Equal(9, Array.IndexOf(Camp.Cells, hero));
 
         player.Send(new CampAutoComposeReq());
-        Assert.Equal([0, Bowmen + 1, Bowmen, 0], Camp.Cells[..4]);
+        Assert.Equal([0, Bowmen, Bowmen + 1, 0], Camp.Cells[..4]);
         Assert.Equal((hero, Shields + 1), (Camp.Cells[9], Camp.Cells[10]));
         Assert.Empty(Camp.Cards);
+    }
 
-        // The next time nobody is away, so nobody moves.
-        Camp.Cards[Shields] = 2;
+    [Fact]
+    public void Merging_all_takes_in_the_board_and_moves_nobody_who_stays_on_it()
+    {
+        const long riders = 107005;
+        long hero = player.Player.Heroes.Add(1005001, 1).heroId;
+        int[] open = [.. Enumerable.Range(0, Camp.CellCount).Where(player.Player.Board().IsOpen)];
+        long[] army = [Bowmen, Shields + 4, Bowmen + 2, hero, Shields];
+        foreach (var (index, pos) in open.Index()) Camp.Cells[pos] = index < army.Length ? army[index] : riders + index;
+        (Camp.Cards[Bowmen], Camp.Cards[Shields + 3], Camp.Cards[Bowmen + 4]) = (1, 2, 1);
+
         player.Send(new CampAutoComposeReq());
-        Assert.Equal(new() { [Shields + 1] = 1 }, Camp.Cards);
+
+        // The weakest has made room.
+        Assert.Equal([Bowmen + 4, Shields + 5, Bowmen + 2, hero, Bowmen + 1], open.Take(army.Length).Select(pos => Camp.Cells[pos]));
+        Assert.Equal(new() { [Shields] = 1 }, Camp.Cards);
+        Assert.All(open.Index().Skip(army.Length), cell => Assert.Equal(riders + cell.Index, Camp.Cells[cell.Item]));
     }
 
     [Fact]

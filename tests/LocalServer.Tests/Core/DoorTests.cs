@@ -105,6 +105,19 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
+    public void A_flood_of_requests_ends_its_own_connection()
+    {
+        using var host = LocalHost.Start(Options);
+        using var good = new BareClient(host.EntranceUrl, host.Step);
+        using var bad = new BareClient(host.EntranceUrl, host.Step);
+        var request = new AuthReq { userType = AuthFeature.Anonymous, userName = "device" };
+
+        while (!bad.IsClosed) bad.Send(request);
+
+        Assert.Equal(ErrCodeSuccess, good.LogIn("device").errCode);
+    }
+
+    [Fact]
     public async Task Routes_answer_by_path_and_the_script_can_stand_in()
     {
         using var host = LocalHost.Start(Options).RunInBackground();

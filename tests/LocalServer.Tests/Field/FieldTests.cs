@@ -22,9 +22,24 @@ public class FieldTests
         Assert.Equal(1, OffersOfLostFight());
 
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
+        Report(Stage, pass: true, new());
         player.Send(new AdventureInfoReq());
         Assert.Equal((0, false), (OffersOfLostFight(), Me.Field.IsOpen));
         Assert.Equal(ErrCodeConditionFailed, Answer(takes: true).err);
+    }
+
+    [Fact]
+    public void Who_was_cut_off_before_the_first_level_was_won_is_invited_again()
+    {
+        OffersOfLostFight();
+        Answer(takes: true);
+        player.Restart();
+
+        player.Send(new AdEventReq());
+
+        Assert.Equal((FieldFeature.VisitOffer, false), (player.Got<AdEventNtf>().CfgId, Me.Field.IsOpen));
+        Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
+        Assert.True(Me.Field.IsOpen);
     }
 
     [Theory]

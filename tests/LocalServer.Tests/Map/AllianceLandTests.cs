@@ -113,6 +113,9 @@ public class AllianceLandTests
         player.Pass(451);
         Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
         Assert.NotEqual(flag.AllianceId, player.Feature<LandFeature>().OwnerOf(flag.Place));
+        Assert.Equal("Away_land_razed", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
+        string room = ChatAddress.OfAlliance(AllianceOf(player));
+        Assert.Contains(player.World.Chats.Peek<ChatLog>().In(room), line => line.Content.Contains($"X:{flag.Place.X / 1000} Y:"));
 
         void March()
         {

@@ -43,6 +43,23 @@ public class CityTests
     }
 
     [Fact]
+    public void A_city_where_none_may_stand_is_elsewhere_after_the_next_login()
+    {
+        var player = Settled();
+        var ground = player.Feature<GroundFeature>();
+        var home = player.Player.City.Place!;
+        var wood = Enumerable.Range(1, 500).Select(step => home.Moved(4 * step, 0)).First(place => !ground.IsFree(place, 3));
+        player.Player.City.Place = wood;
+
+        player.Restart();
+
+        var place = player.Player.City.Place!;
+        Assert.True(ground.IsFree(place, 3));
+        Assert.InRange(place.DistanceTo(wood), 1, 100);
+        Assert.Equal(place.WorldPosition, player.Got<CityNtf>().city.coord.WorldPosition);
+    }
+
+    [Fact]
     public void The_loot_is_what_the_scout_had_seen()
     {
         var player = Settled();

@@ -58,7 +58,7 @@ public class PayTests
         var player = TestPlayer.New();
         player.Pass(2 * TimeSpan.SecondsPerDay);
 
-        Assert.Equal("15.00", $"{player.Player.PlayCredit}");
+        Assert.Equal("☀15.00", $"{player.Player.PlayCredit}");
     }
 
     [Fact]

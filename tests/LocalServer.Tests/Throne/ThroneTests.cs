@@ -214,6 +214,7 @@ public class ThroneTests
         player.Pass(Hour);
         Assert.NotEqual(player.Id, Throne(player).king.ID);
         Assert.Equal(0, friend.Player.Describe().unifyInfo.kingWarOfficial);
+        Assert.Equal("Away_throne_lost", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
     }
 
     [Fact]

@@ -143,4 +143,16 @@ public sealed class BootTests
 
         Assert.StartsWith("The game can't keep its data in", Assert.Single(child.Output.Trim().Split('\n')));
     });
+
+    [Fact]
+    public void A_second_program_on_the_same_data_folder_says_so() => Play.BeforeStart(game =>
+    {
+        string folder = Directory.CreateDirectory(GameFileUtil.GetWritePath("played")).FullName;
+        using var first = SafeFile.TryClaim(Path.Combine(folder, "playing.lock"));
+        using var child = new ChildGame(game, folder, shell: "");
+
+        game.Until(() => child.HasEnded);
+
+        Assert.StartsWith("The game is running already", Assert.Single(child.Output.Trim().Split('\n')));
+    });
 }

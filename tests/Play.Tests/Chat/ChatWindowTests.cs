@@ -86,7 +86,8 @@ public sealed class ChatWindowTests
         Assert.Equal(0, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
         Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
 
-        game.Click("btnBack");
+        // A wide screen shows the list beside the talk.
+        if (game.IsShown("btnBack")) game.Click("btnBack");
         game.Seconds(1);
         Tour.Add("chat-talks");
     }, window: true);
@@ -162,7 +163,7 @@ public sealed class ChatWindowTests
         Assert.Equal($"{answers}", game.Text("tabs/tab7/mText"));
         game.Click("tabs/tab7");
         game.Seconds(1);
-        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        OpenLatestTalk(game);
         game.Seconds(1);
         Assert.False(game.IsShown("tabs/tab7/redPointGa"));
     }, window: true);
@@ -213,12 +214,12 @@ public sealed class ChatWindowTests
         }).room;
         game.Click("tabs/tab7");
         game.Seconds(1);
-        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        OpenLatestTalk(game);
         game.Within(5, () => game.IsShown(Send));
 
         game.ResumeWithoutConnection(meanwhile: () => rooms.Delete(game.Player, new() { roomName = three.roomName }));
 
-        game.Within(5, () => !game.IsShown(Send) && game.IsShown("PrivateChatListCanvas"));
+        game.Within(5, () => !game.IsShown(Send) && game.IsShown(Screen.IsWide ? "PeopleToWriteTo" : "PrivateChatListCanvas"));
     });
 
     [Fact]
@@ -369,7 +370,7 @@ public sealed class ChatWindowTests
         game.Click("tabs/tab7");
         game.Seconds(1);
         Tour.Add("chat-talks-again");
-        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        OpenLatestTalk(game);
         game.Seconds(1);
         game.Click("ContactList/btnRoomSet");
         game.Seconds(1);
@@ -416,14 +417,15 @@ public sealed class ChatWindowTests
         game.Script.Drop<CrossChatAck>();
         game.Click(Middle + "cont_input/btn_send_world");
         game.Seconds(6);
+        Tour.Add("chat-cross-server");
         game.Click(Middle + "cont_input/btn_send_world");
         game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfCrossServerChatRoomID!).Any(line => line.isSelfSend));
 
         Assert.Equal(1, Bottles);
-    });
+    }, window: true);
 
     [Fact]
-    public void A_talk_that_is_deleted_from_the_list_beside_it_closes() => Play.AtStage(18, game =>
+    public void A_talk_that_is_deleted_from_the_list_beside_it_gives_way_to_the_latest() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         game.Resize(1920, 1080);
@@ -432,8 +434,7 @@ public sealed class ChatWindowTests
         game.Within(20, () => LChatRoomMgr.I.GetCustomRoom().Count == 3);
         game.Click("tabs/tab7");
         game.Seconds(1);
-        game.Click(Beside("PrivateChatListCanvas")[0].SceneObject);
-        game.Seconds(1);
+        Assert.Equal(LChatRoomMgr.I.GetCustomRoom()[0].roomName, WndMgr.Get<UIChat>()!.CurrentChannel);
         Tour.Add("chat-talks-beside");
 
         game.Click(Beside("TalksBeside")[1].SceneObject);
@@ -448,12 +449,66 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-talks-deleted");
 
-        Assert.Equal("", WndMgr.Get<UIChat>()!.CurrentChannel);
         Assert.Equal(2, LChatRoomMgr.I.GetCustomRoom().Count);
+        Assert.Equal(LChatRoomMgr.I.GetCustomRoom()[0].roomName, WndMgr.Get<UIChat>()!.CurrentChannel);
 
         IReadOnlyList<UIChatPrivateListCanvasItem> Beside(string list) =>
             [.. game.All(list).Single().AllBelow<UIChatPrivateListCanvasItem>()];
     }, window: true);
+
+    [Fact]
+    public void A_wide_window_shows_who_speaks_and_his_page_beside_the_talk_and_a_line_half_written_stays() => Play.AtStage(16, game =>
+    {
+        const string people = "PeopleBeside/People/List/Content/Person(Clone)";
+        OpenChat(game);
+        game.Type(Input, "Has anybody seen");
+        game.Resize(1920, 1080);
+        game.Seconds(1);
+        var speakers = World.Where(line => !line.isSelfSend).Select(line => line.SenderID).Distinct();
+        Assert.Equal(speakers.Count(), game.All(people).Count());
+
+        game.Click(game.All(people).ElementAt(1));
+        game.WaitFor<UIOtherPlayerData>();
+        game.Seconds(1);
+        Tour.Add("chat-person");
+        Assert.True(game.IsShown(people));
+
+        game.Resize(1080, 1920);
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown(people));
+        Assert.Equal("Has anybody seen", game.Text(Input));
+    }, window: true);
+
+    [Fact]
+    public void Members_come_back_when_what_has_taken_their_place_closes() => Play.AtStage(18, game =>
+    {
+        game.CloseOffers();
+        game.JoinAlliance();
+        game.Resize(1920, 1080);
+        LAllianceMain.ShowHome();
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
+        game.Click("BtnList/Group1/RewardBtn");
+        game.WaitFor<UIAllianceGift>();
+        game.Seconds(1);
+
+        game.Back();
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
+
+        game.Back();
+        game.Seconds(2);
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
+        Assert.True(WndMgr.IsUIShow<UIChat>());
+    }, life: Life.New);
+
+    /// <summary>A wide screen has it open already, and the list beside it.</summary>
+    static void OpenLatestTalk(PlayDriver game)
+    {
+        if (!game.IsShown(Send)) game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+    }
 
     static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);
 

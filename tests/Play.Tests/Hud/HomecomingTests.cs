@@ -57,5 +57,29 @@ public sealed class HomecomingTests
         Tour.Add("homecoming-area");
     }, window: true);
 
+    [Fact]
+    public void What_no_letter_tells_stands_above_the_letters_and_leads_there() => Play.AtStage(24, game =>
+    {
+        game.JoinAlliance();
+        long own = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        var rivals = game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own);
+        var place = game.Player.City.Place!.Moved(100, 0);
+
+        game.Quit(secondsAway: TimeSpan.SecondsPerDay);
+        long now = game.Player.NowMilliseconds;
+        game.Player.Raise(new LandBuildingFallen(1001, place, own, rivals.Id, now));
+        game.Feature<PastNewsFeature>().OnThrone(game.Player, new ThroneWon(rivals.Id, IsNew: true, [], now) { FormerId = own });
+        game.Start();
+        game.UntilReady();
+
+        game.Within(20, () => game.IsShown(News) && LinesOf(game) is
+            [var throne, var fort, ..] && throne == $"[{rivals.Tag}] has taken the throne from your alliance"
+                && fort == $"Oak fortress has fallen to [{rivals.Tag}]");
+        game.Seconds(1);
+        Tour.Add("homecoming-fallen");
+        game.Click(game.Node(News).Children[1]);
+        game.Within(15, () => MainTabs.Current == MainMenuConst.WORLD && Vector3.Distance(RMap.ViewCenter, place.WorldPosition) < 5);
+    }, window: true);
+
     static string[] LinesOf(PlayDriver game) => [.. game.Node(News).Children.Where(row => row.Active).Select(row => game.Text(row))];
 }

@@ -4,12 +4,12 @@ namespace Testing;
 public sealed class MainScreenTour
 {
     static readonly string[] shapes = Environment.GetEnvironmentVariable("SHAPES")?.Split(',') ?? [];
-    static readonly int[] stages = [.. (Environment.GetEnvironmentVariable("STAGES") ?? "3,9,15,33,45,60").Split(',').Select(int.Parse)];
+    internal static readonly int[] Stages = [.. (Environment.GetEnvironmentVariable("STAGES") ?? "3,9,15,33,45,60").Split(',').Select(int.Parse)];
 
     [Fact, Trait("Long", "yes")]
     public void Tour_of_the_main_screen()
     {
-        foreach (int stage in stages)
+        foreach (int stage in Stages)
             Play.AtStage(stage, game =>
             {
                 game.Seconds(3);
@@ -26,7 +26,7 @@ public sealed class MainScreenTour
             }, window: true, life: Life.New);
     }
 
-    static void Look(PlayDriver game, string name)
+    internal static void Look(PlayDriver game, string name)
     {
         if (shapes.Length == 0) Tour.Add(name);
         foreach (string shape in shapes)

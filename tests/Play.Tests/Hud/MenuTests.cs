@@ -38,6 +38,62 @@ public sealed class MenuTests
         Assert.Equal(["music_battle"], game.Heard);
     });
 
+    /// <summary>A second click must hit the same button, whatever the first has opened.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1280, 1024)]
+    public void The_menu_stays_in_its_place_and_free(int width, int height) => Play.AtStage(24, game =>
+    {
+        string[] buttons = ["Skill", "Hero", "Train", "Alliance", "World"];
+        game.Resize(width, height);
+        game.CloseOffers();
+        game.SkipGuides();
+        game.JoinAlliance();
+        game.Seconds(1);
+        string places = Places();
+        Visit("Skill");
+        Visit("Hero");
+        Assert.NotNull(PopupManager.I.FindPopup<UIHeroMainPop>());
+        foreach (string page in (string[])["Btn4", "Btn1"]) Open($"MenuRoot/Menu/{page}");
+        game.Back();
+        Look("the roster alone");
+        Open("Content/Leaders");
+        Visit("Alliance");
+        foreach (string entry in (string[])["btnMembers", "Content/Rewards", "InviteBtn", "PermissionBtn"])
+            if (game.IsShown(entry)) Open(entry);
+        if (game.IsShown("ListBtn/Btn")) game.Click("ListBtn/Btn");
+        foreach (string entry in (string[])["TechBtn", "ShopBtn", "Group1/RewardBtn", "Group1/TerritoryBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group2/RankBtn"])
+            Open($"BtnList/{entry}");
+        game.Back();
+        Visit("World");
+        Visit("Train");
+        game.Click("Root/ChatButton/Button");
+        Look("the chat");
+
+        void Visit(string tab)
+        {
+            game.Click($"Menu/{tab}");
+            game.Seconds(1);
+            game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+            Look(tab);
+        }
+
+        void Open(string entry)
+        {
+            game.Click(entry);
+            Look(entry);
+        }
+
+        void Look(string what)
+        {
+            game.Seconds(1);
+            Assert.Equal((what, places), (what, Places()));
+        }
+
+        // Where one that is covered can still be touched is another place.
+        string Places() => string.Join(' ', buttons.Select(button => $"{button} {game.TouchPoint($"MenuRoot/Menu/{button}"):F0}"));
+    }, life: Life.New);
+
     /// <summary>The map starts by itself, and what is on it goes on while nobody looks.</summary>
     [Fact]
     public void Of_the_map_nothing_is_heard_on_the_battles_tab() => Play.AtStage(12, game =>

@@ -26,7 +26,7 @@ public sealed class WideWindowTests
     }, window: true, life: Life.New);
 
     [Fact]
-    public void The_chat_stands_over_its_buttons_from_its_first_opening() => Play.AtStage(24, game =>
+    public void The_chat_and_its_channels_stand_in_the_middle_from_its_first_opening() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -137,7 +137,8 @@ public sealed class WideWindowTests
         game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
         PopupManager.I.ShowLayer<UIMail>();
-        game.Click("Viewport/Content/item");
+
+        // The latest opens by itself.
         game.WaitFor<UIMailDetail>();
         game.Click("btn_receive");
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
@@ -177,7 +178,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void A_page_shows_all_groups_of_its_packs_until_one_of_these_stands_beside_it() => Play.AtStage(36, game =>
+    public void One_of_the_packs_lies_over_the_broad_page_that_shows_all() => Play.AtStage(36, game =>
     {
         const string groups = "Limited/All/1/Title", tabs = "Limited/Tabs/1";
         game.Resize(1920, 1080);
@@ -189,14 +190,38 @@ public sealed class WideWindowTests
 
         CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true);
         game.WaitFor<UICommonGiftPop>();
-        game.Within(2, () => Shown() == (false, true));
+        game.Seconds(1);
+        Assert.Equal((true, false), Shown());
 
-        game.Back();
-        game.Within(2, () => Shown() == (true, false));
         game.Resize(1080, 1920);
         game.Within(2, () => Shown() == (false, true));
+        game.Resize(1280, 1024);
+        game.Within(2, () => Shown() == (true, false));
+        Assert.Equal(Screen.Width / 2, game.PlaceOf("UIShopGiftBagPop(Clone)/Root").X, 1f);
+
+        // A click beside it closes it, and nothing else.
+        game.Tap(new(40, 40));
+        game.Within(2, () => PopupManager.I.FindPopup<UICommonGiftPop>() == null);
+        Assert.NotNull(PopupManager.I.FindPopup<UIGiftPop>());
 
         (bool Groups, bool Tabs) Shown() => (game.IsShown(groups), game.IsShown(tabs));
+    }, life: Life.New);
+
+    [Fact]
+    public void Any_vip_level_can_be_chosen_among_all() => Play.AtStage(9, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        VipManager.I.OpenVip();
+        game.WaitFor<UIVip>();
+        game.Seconds(1);
+        string today = game.Text("Levels/5/Amounts/1/Text");
+
+        game.Click("Levels/5");
+        game.Seconds(1);
+
+        Assert.Equal("+5%", today);
+        Assert.Equal(LocalizationMgr.Format("Vip_free_reward_desc", 5), game.Text("DailyGift/LockText"));
     }, life: Life.New);
 
     [Fact]
@@ -223,26 +248,6 @@ public sealed class WideWindowTests
 
         Assert.Null(page.Context);
         Assert.True(PopupManager.I.AnyLayer);
-    }, life: Life.New);
-
-    [Fact]
-    public void The_gift_beside_a_vip_level_turns_to_the_next_with_it() => Play.AtStage(36, game =>
-    {
-        game.Resize(1920, 1080);
-        game.CloseOffers();
-        PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 1 });
-        game.WaitFor<UIVip>();
-        game.Click("Buttom/SpecificGift/TipBtn");
-        game.WaitFor<UICommonGiftPop>();
-        var first = Counts();
-
-        game.Click("Middle/Arrow/RightArrow");
-        game.Seconds(1);
-
-        Assert.NotEqual(first, Counts());
-
-        string Counts() => string.Join(' ', game.All("UIShopGiftBagPop(Clone)/Root/ScrollView/Viewport/Content/Item1(Clone)/Count")
-            .Select(count => count.Get<Text>().Value));
     }, life: Life.New);
 
     [Fact]

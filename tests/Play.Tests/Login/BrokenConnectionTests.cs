@@ -86,6 +86,21 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
+    public void A_draw_whose_answer_was_lost_has_raised_the_price() => Play.AtStage(9, game =>
+    {
+        var draws = Dizi.Game.Data.HeroGameData.I;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(1_000_000));
+        game.Script.Drop<RandomSoliderAck>();
+        int made = draws.GoldNumCha;
+        draws.RandomSoliderReq(DrawFeature.OrdinaryPool);
+        game.Within(3, () => game.Player.Draws.Count > made);
+
+        game.ResumeWithoutConnection();
+
+        Assert.Equal((game.Player.Draws.Count, game.Player.Draws.Luck), (draws.GoldNumCha, draws.LuckyValue));
+    });
+
+    [Fact]
     public void A_research_that_ended_meanwhile_is_announced() => Play.AtStage(22, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;

@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace Testing;
 
 /// <summary>An alliance takes an area of the world, from its guards to its gold.</summary>
@@ -133,6 +135,7 @@ public sealed class AreaPlayTests
             game.Seconds(3);
             Assert.True(UIMainPopup.I!.Map.IsParchment);
             Assert.True(WndMgr.IsUIShow<UIAllianceWarArea>());
+            Assert.InRange(Vector3.Distance(MapMgr.GetLookAtPosition(), new(3600, 0, 3600)), 0, 2);
         }
         Tour.Add("areas-d-map");
 

@@ -279,7 +279,7 @@ public sealed class HomeTests
         UIMainPopup.I!.OndrawHighMapClick();
         game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !RMap.FadingTransitionFinished);
         game.Frames(2);
-        var point = Enumerable.Range(1, 20).Select(i => Middle + new Vector2(0, 25 * i)).First(point => GameDriver.HitAt(point) == null);
+        var point = Enumerable.Range(8, 20).Select(i => Middle + new Vector2(0, 25 * i)).First(point => GameDriver.HitAt(point) == null);
         var place = MapMgr.ConvertScreenPositionToWorldPosition(point);
 
         game.Tap(point);

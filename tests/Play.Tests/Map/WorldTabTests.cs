@@ -57,6 +57,19 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void The_areas_lie_on_their_land_from_the_first_frame_on() => Play.AtStage(24, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        UIMainPopup.I!.Map.RiseToParchment();
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>());
+
+        // Each is 480 units wide.
+        var land = MapMgr.MapCamera!.WorldToScreen(new(5.5f * 480, 0, 5.5f * 480)).XY;
+        Assert.InRange(Vector2.Distance(land, game.PlaceOf("Root/Map/5_5")), 0, 3);
+    });
+
+    [Fact]
     public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
     {
         game.Click("Menu/World");

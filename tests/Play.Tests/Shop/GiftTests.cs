@@ -16,7 +16,7 @@ public sealed class GiftTests
         Tour.Add("store-sheet");
         game.Click("Root/CancelBtn");
         game.Seconds(2);
-        Assert.Equal((before, "5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
 
         game.Click(FirstBuy);
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
@@ -25,7 +25,7 @@ public sealed class GiftTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(1);
         Tour.Add("gift-bought");
-        Assert.Equal((before + 40, "4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
         Assert.Empty(game.Player.StorePurchases.Unconsumed);
         Assert.True(GiftMgr.I.CheckPay());
     }, window: true);
@@ -54,7 +54,7 @@ public sealed class GiftTests
         AssertState();
 
         void AssertState() =>
-            Assert.Equal(isPaid ? (before + 40, "4.01") : (before, "5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+            Assert.Equal(isPaid ? (before + 40, "☀4.01") : (before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
     });
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class GiftTests
         game.Click("Root/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
-        Assert.Equal((before + 40, "4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
     });
 
     [Fact]

@@ -42,6 +42,17 @@ public sealed class MidnightTests
     });
 
     [Fact]
+    public void The_open_refill_has_its_first_price_again() => Play.AtStage(12, game =>
+    {
+        AwaitEvening(game, days: 1);
+        game.Player.Refills.Stamina = 2;
+        PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        game.Within(5, () => PhysicalPowerMgr.I.getBuyNum() == 2);
+
+        game.Within(Evening + 10, () => PhysicalPowerMgr.I.getBuyNum() == 0);
+    });
+
+    [Fact]
     public void The_open_alliance_shop_gets_the_new_goods_although_the_first_answer_is_lost() => Play.AtStage(24, game =>
     {
         AwaitEvening(game, days: 1);

@@ -58,7 +58,7 @@ public sealed class SecondLookTests
         CloseNews(game);
 
         Tour.Add("gift-flashsale-sold-out");
-        Assert.Matches(@"^\d\d:\d\d:\d\d$", game.Text("SoldOut/Time"));
+        Assert.Matches(@"^\d\d:\d\d:\d\d$", game.Text(Platform.Screen.IsWide ? "FlashSale/All/0/Clock/Text" : "SoldOut/Time"));
     }, window: true);
 
     [Fact]

@@ -48,6 +48,8 @@ public sealed class FeedbackTests
             game.Seconds(.6f);
             game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
         });
+        game.Within(2, () => !game.IsShown("Root/BarracksInfo"));
+        game.Click("Battle/Barracks");
         Hear(game, "refuse", () => game.Click("Buttons/Content/Button1"));
         Hear(game, "close", () =>
         {

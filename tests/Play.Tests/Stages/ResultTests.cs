@@ -49,6 +49,19 @@ public sealed class ResultTests
     });
 
     [Fact]
+    public void Behind_the_last_stage_only_the_road_is_offered() => Play.AtStage(60, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 61); // the last one, fought again
+        Assert.Equal("To the road", game.Text("GroupButton/Button_next"));
+        Assert.False(game.IsShown("GroupButton/Button_return"));
+
+        game.Click("GroupButton/Button_next");
+
+        game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
+        Assert.False(WndMgr.IsUIShow<UILevel>());
+    });
+
+    [Fact]
     public void A_road_that_leads_to_a_boss_begins_with_a_look_at_him() => Play.AtStage(56, game =>
     {
         Show<UISettlement>(game, won: true, stage: 55);

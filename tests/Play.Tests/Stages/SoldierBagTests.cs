@@ -88,6 +88,22 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void The_hand_opens_over_a_soldier_and_closes_around_him() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield]).Open();
+
+        game.Point(PlaceOf(Archer));
+        var over = GameDriver.Hand;
+        game.Press(PlaceOf(Archer));
+
+        Assert.Equal((Hand.Open, Hand.Closed), (over, GameDriver.Hand));
+        game.MoveTo(PlaceOf(0));
+        game.Release();
+        game.Point(PlaceOf(0));
+        Assert.Equal(Hand.None, GameDriver.Hand);
+    });
+
+    [Fact]
     public void A_card_over_the_board_keeps_its_own_partners_marked_and_its_own_name() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Shield], Archer).Open().OpenBag();
@@ -170,7 +186,7 @@ public sealed class SoldierBagTests
     [Fact]
     public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
     {
-        level.With([Shield, Archer]).Open().OpenBag();
+        level.With([Shield, level.GiveHero()]).Open().OpenBag();
         game.Click("Buttons/Content/Button2");
         game.Seconds(.6f);
         game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));

@@ -104,6 +104,21 @@ def finger():
     return boxed(cut([moved(glove, place(6, 4, 1, -28))], 5, 9), 128, 140)
 
 
+def pointer(fingers, thumb, folds=""):
+    """The mouse as a hand, for a desktop that shows it a third as large: with a dark rim, since it moves over all papers."""
+    outlines = [*(strip(*finger, 13) for finger in fingers), strip(*thumb, 14, 16), rect(24, 46, 50, 36, 17)]
+    return boxed(cut([[Piece(outline, "cream", 0, 0) for outline in outlines], bool(folds) and line(folds, "ink", 2.5)], 4, 0, "ink"), 96)
+
+
+def open_hand():
+    return pointer([((31, 54), (26, 24)), ((43, 50), (42, 14)), ((55, 50), (57, 15)), ((67, 54), (71, 26))], ((30, 72), (12, 52)))
+
+
+def closed_hand():
+    fingers = [((31, 54), (31, 42)), ((43, 50), (43, 37)), ((55, 50), (55, 37)), ((67, 54), (67, 43))]
+    return pointer(fingers, ((32, 70), (22, 56)), "M37 41V56M49 38V56M61 41V56")
+
+
 def laurel(x, y, radius, color, first=100, last=215):
     """A wreath, open at the top."""
     leaves = [
@@ -256,6 +271,8 @@ def pictures():
     yield "ui/star", rating_star("gold", True)
     yield "ui/star-off", rating_star("slate", False)
     yield "ui/finger", finger()
+    yield "ui/hand-open", open_hand()
+    yield "ui/hand-closed", closed_hand()
     yield "ui/guide-arrow", boxed(
         cut(
             [

@@ -496,4 +496,13 @@ public enum TEventType
 
     /// <summary>Another hero or letter stands open, or none: its row in the list beside it is marked.</summary>
     OpenEntryChanged,
+
+    /// <summary>The server has told what has happened while the player was away.</summary>
+    PastNewsReceived,
+
+    /// <summary>After a broken connection: how many soldiers the player has drawn, and his luck.</summary>
+    SoldierDrawsTold,
+
+    /// <summary>What counts by the day starts anew.</summary>
+    DayBegun,
 }

@@ -83,7 +83,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
     static void OnEraTaskFinish(int questId)
     {
-        if (CH<CChapterQuest>.I(questId) is { } quest) RemindOfQuest(SelfProc_EraQuest, quest.QuestDes, quest.Count, ArgumentsOf(quest));
+        if (CH<CChapterQuest>.I(questId) is { } quest)
+            RemindOfQuest(SelfProc_EraQuest, quest.QuestDes, quest.Count, ArgumentsOf(quest), IsPaid(questId) ? PrizeOf(quest) : "");
 
         if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestState.QuestStateGoOn)
             && CH<CChapterReward>.I(era.curID) is { } chapter)
@@ -91,6 +92,14 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
         }
     }
+
+    /// <summary>The first era pays by itself; later ones wait for the player's claim.</summary>
+    static bool IsPaid(int questId) =>
+        Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestState.QuestStateFinish;
+
+    static string PrizeOf(CChapterQuest quest) => CH<CReward>.I(quest.RewardId)?.View is [var prize, ..]
+        ? LocalizationMgr.Format("Reminder_task_prize", RewardLook.Of(prize.Typ, prize.Id).Name, prize.Val)
+        : "";
 
     static object[] ArgumentsOf(CChapterQuest quest) => (quest.QuestType, quest.Params) switch
     {
@@ -112,9 +121,9 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         return LocalizationMgr.Get(key) is { Length: > 0 } name ? name : $"{kind}";
     }
 
-    static void RemindOfQuest(SelfProcessTp kind, string key, long count, object[] arguments)
+    static void RemindOfQuest(SelfProcessTp kind, string key, long count, object[] arguments, string prize = "")
     {
-        if (TextOf(kind, LocalizationMgr.Format(key, arguments)) is { } text) CreateDataSate1((int)kind, text, (int)count);
+        if (TextOf(kind, LocalizationMgr.Format(key, arguments)) is { } text) CreateDataSate1((int)kind, text + prize, (int)count);
     }
 
     static void Remind(SelfProcessTp kind, object argument)

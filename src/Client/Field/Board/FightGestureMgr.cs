@@ -24,21 +24,21 @@ public sealed class FightGestureMgr
     /// <summary>A tap takes a piece of the ice away.</summary>
     public static bool ClickTower(MapLandInfo land)
     {
-        if (land.landType != MapLandType.LAND_TOWER || land.landSoldierData is not { } data) return false;
-        if (GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen)
-            is not Buff_115 ice) return false;
+        if (IceOn(land) is not { } ice) return false;
 
         ice.HpChange(-MetaConfig.FreezeManualDmg);
         return true;
     }
 
+    public static Buff_115? IceOn(MapLandInfo land) => land is { landType: MapLandType.LAND_TOWER, landSoldierData: { } data }
+        ? GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115
+        : null;
+
+    public bool IsInReach(Vector2 finger) => NearestTo(finger) != null;
+
     public bool PickUp(Vector2 finger)
     {
-        if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return false;
-
-        float Distance(THero hero) =>
-            Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;
-        if (heroes.GetHeroList().MinBy(Distance) is not { } nearest || Distance(nearest) > Reach) return false;
+        if (NearestTo(finger) is not { } nearest) return false;
 
         DragingActor = nearest;
         stratPos = nearest.WorldPos;
@@ -47,6 +47,15 @@ public sealed class FightGestureMgr
         nearest.HeroIdle(HeroIdleEnum.Drag);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
         return true;
+    }
+
+    static THero? NearestTo(Vector2 finger)
+    {
+        if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return null;
+
+        float Distance(THero hero) =>
+            Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;
+        return heroes.GetHeroList().MinBy(Distance) is { } nearest && Distance(nearest) <= Reach ? nearest : null;
     }
 
     public void Carry(Vector2 finger)

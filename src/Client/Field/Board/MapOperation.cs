@@ -33,6 +33,7 @@ public sealed partial class MapOperation
         Gestures.TouchStart += OnPress;
         Gestures.TouchHeld += OnHold;
         Gestures.TouchUp += OnRelease;
+        UIInput.Beneath += HandAt;
         FrameUpdateMgr.RegisterLateUpdate(this, _ => StartAutoMergen());
         EventMgr.RegisterEvent(TEventType.FieldCovered, (bool isCovered) => { canDrag = !isCovered; }, this);
         EventMgr.RegisterEvent(TEventType.ReconnectInfoPanel, (bool isShown) => { canDrag = !isShown; }, this);
@@ -67,6 +68,7 @@ public sealed partial class MapOperation
         Gestures.TouchStart -= OnPress;
         Gestures.TouchHeld -= OnHold;
         Gestures.TouchUp -= OnRelease;
+        UIInput.Beneath -= HandAt;
         FrameUpdateMgr.UnregisterLateUpdate(this);
         EventMgr.UnregisterEvent(this);
         ClearAutoMerageData();
@@ -91,6 +93,17 @@ public sealed partial class MapOperation
 
         EndDragBackOrigin();
         LetGo();
+    }
+
+    /// <summary>What the mouse can do there: pick somebody up, or click a place.</summary>
+    Hand HandAt(Vector2 point, SceneObject? over)
+    {
+        if (!canDrag || over != null) return Hand.None;
+        if (Heroes.IsInReach(point)) return Hand.Open;
+        if (LandAt(point) is not { } land) return Reaches(point, home) ? Hand.Click : Hand.None;
+        if (land.landStatusType == MapLandStatusType.LOCK || FightGestureMgr.IceOn(land) != null) return Hand.Click;
+
+        return MovableOn(land) != null ? Hand.Open : Hand.None;
     }
 
     void OnPress(GestureData touch)
@@ -169,17 +182,20 @@ public sealed partial class MapOperation
 
     void Lift(MapLandInfo land)
     {
-        if (land.landSoldierData is not { IsUseAutoMerage: false } data) return;
-        if (Soldiers.GetSoldierDataByID(data.Id) is not { FightComp.CanDrag: true } soldier) return;
+        if (MovableOn(land) is not { } soldier) return;
 
         solder = soldier;
         selectMapData = land;
         soldier.StopMotion();
         soldier.FightComp.UpdateCanFight(false);
-        Map.PlayPrompt(data, land);
+        Map.PlayPrompt(land.landSoldierData!, land);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
         EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
     }
+
+    static TSoldier? MovableOn(MapLandInfo land) =>
+        land.landSoldierData is { IsUseAutoMerage: false } data
+            && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true } soldier ? soldier : null;
 
     void LetGo()
     {
@@ -193,14 +209,13 @@ public sealed partial class MapOperation
 
     void EndDragSoldierOrTowerLand(MapLandInfo target)
     {
-        if (target.landSoldierData is not { } other)
+        if (target.landSoldierData == null)
         {
             ChangeSoldierByEndDrag(target);
             return;
         }
 
-        bool isFree = !other.IsUseAutoMerage && Soldiers.GetSoldierDataByID(other.Id) is { FightComp.CanDrag: true };
-        if (isFree)
+        if (MovableOn(target) != null)
             ExchangeOrSynthesis(target);
         else
             EndDragBackOrigin();

@@ -33,7 +33,8 @@ public sealed class GameSimulation : Component
 
     protected override void OnUpdate()
     {
-        if (Input.Typed == " ") UseSkill(testSkillId);
+        // The next command has a blank, too.
+        if (Input.Typed == " " && UIInput.Selected.Alive?.Find<InputField>() == null) UseSkill(testSkillId);
         BulletMgr.I.DrawWays(bulletDebugTime);
         HitBoxMgr.I.Draw();
     }

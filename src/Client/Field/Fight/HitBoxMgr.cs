@@ -78,12 +78,13 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
 
     public void Draw()
     {
-        if (cfg.ImpactBoxRangeParam is [var width, var depth])
+        var shape = (ImpactBoxRange)cfg.ImpactBoxRange;
+        if (shape == ImpactBoxRange.Box && cfg.ImpactBoxRangeParam is [var width, var depth])
         {
             Vector3 right = Right * width / 2, ahead = cast.Forward * depth / 2, corner = Middle - right - ahead;
             GizmosTools.DrawLine(corner, corner + 2 * right, Middle + right + ahead, corner + 2 * ahead, corner);
         }
-        else if (cfg.ImpactBoxRangeParam is [var radius])
+        else if (shape == ImpactBoxRange.Sphere && cfg.ImpactBoxRangeParam is [var radius, ..])
             GizmosTools.DrawWireSemicircle(Middle, cast.Forward, radius, angle: 360);
     }
 

@@ -29,8 +29,9 @@ public sealed class GameLevelDrop
 
     void OnAdventureBoxNtf(AdventureBoxNtf notice)
     {
-        if (notice.rewards is not [var first, ..]) return;
+        if (notice.rewards is not [var first, .. var contents]) return;
 
         WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
+        UIHelper.FlyItems(contents);
     }
 }

@@ -51,11 +51,21 @@ public class UIMsgBox : HistoricPopup
             Typ = EMsgBoxType.one_nc,
             Title = LocalizationMgr.Get("MENU_server_disconnected_title"),
             Content = LocalizationMgr.Get("MENU_server_disconnected_desc") + (string.IsNullOrEmpty(errorCode) ? "" : $"[{errorCode}]"),
-            Btn1data = new(LocalizationMgr.Get("MENU_reconnect_cap"), onClick),
+            Btn1data = new(LocalizationMgr.Get("MENU_reconnect_cap"), onClick) { TakesEnter = true },
         });
     }
 
     protected internal override void OnBack() => Finish(Data as UIMsgBoxInitData ?? new(), Context!);
+
+    protected internal override void OnEnter()
+    {
+        if (Data is not UIMsgBoxInitData data) return;
+
+        if (data.Btn2data is { TakesEnter: true } && ButtonsOf(data).Length > 1)
+            OnClickBtn2(data, Context!);
+        else if (data.Btn1data is { TakesEnter: true } || (data.Btn1data?.func == null && ButtonsOf(data).Length == 1))
+            OnClickBtn1(data, Context!);
+    }
 
     protected override void OnShown()
     {

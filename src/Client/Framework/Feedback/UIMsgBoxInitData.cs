@@ -35,6 +35,12 @@ public sealed class MsgBoxBtnParam : MsgCloseBtnParam
 
     public bool isClickAutoClose = true;
 
+    /// <summary>
+    /// Enter presses it. Only for the button that leads on, and only where that spends nothing and takes nothing away; a lone button that
+    /// just closes the box needn't say so.
+    /// </summary>
+    public bool TakesEnter { get; init; }
+
     public MsgBoxBtnParam(string label = "", Action? onClick = null)
     {
         str = label;

@@ -46,12 +46,16 @@ public abstract partial class PopupController
         : PopupOverlayType.None;
 
     /// <summary>What a page's column stands on, under a detail that is only a sheet.</summary>
-    internal void ShowGround(bool isShown, float place)
+    internal void ShowGround(bool isShown, float place, float width, bool isBehindMenu)
     {
         if (ground == null) return;
 
         ground.Active = isShown;
-        ground.Get<CanvasScaler>().Shift = place;
+        var column = ground.Get<CanvasScaler>();
+        (column.Shift, column.Broad) = (place, width);
+        var canvas = ground.Get<Canvas>();
+        (canvas.SortingLayer, canvas.SortingOrder) =
+            isBehindMenu ? (CustomSortingLayer.SceneUI, (int)ESortingOrder.MainMenuPanel) : (sortingLayerID, GroundOrder);
     }
 
     /// <summary>After every change of what the level displays.</summary>
@@ -122,7 +126,7 @@ public abstract partial class PopupController
             canvas.Mode = CanvasMode.Camera;
             canvas.Camera = GameInstance.UICamera;
             canvas.SortingLayer = sortingLayerID;
-            canvas.SortingOrder = sheet == ground ? GroundOrder : BehindPopups;
+            canvas.SortingOrder = BehindPopups;
             canvas.PlaneDistance = distance;
             if (sheet != ground) sheet.OnClick(OnMaskClick);
         }

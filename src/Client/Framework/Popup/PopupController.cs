@@ -103,11 +103,21 @@ public abstract partial class PopupController : Component
     /// <summary>True when the level has taken the step back, even if its popup refuses to close.</summary>
     public bool PopBack(bool force)
     {
-        if (PopupStack is not [.., { WillShow: 0 } top] || !PopupPool.TryGetValue(top.ClassType, out var popup)) return false;
+        if (TopShown is not { } popup) return false;
 
         if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.OnBack();
         return true;
     }
+
+    /// <summary>The Enter key. False when the level has no popup that could hear it.</summary>
+    public bool Enter()
+    {
+        TopShown?.OnEnter();
+        return TopShown != null;
+    }
+
+    BasePopup? TopShown =>
+        PopupStack is [.., { WillShow: 0 } top] && PopupPool.TryGetValue(top.ClassType, out var popup) ? popup : null;
 
     /// <summary>The popup of that class, when it is the top.</summary>
     public BasePopup? FindPopup(Type? type) => PopupStack.LastOrDefault()?.ClassType == type ? FindPopupFromPool(type) : null;

@@ -183,6 +183,9 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary>The back key: closes the top popup of the highest level. False when there is none.</summary>
     public bool PopBack() => Array.Exists(levels, level => level.PopBack(force: true));
 
+    /// <summary>The Enter key: tells the top popup of the highest level.</summary>
+    public void Enter() => Array.Exists(levels, level => level.Enter());
+
     public void SetPanelMaskDisableing(bool disablePanelMask)
     {
         if (disablePanelMask)

@@ -5,8 +5,8 @@ public interface IMainScreen
 {
     string CurrentTabKey { get; }
 
-    /// <summary>How far the menu stands out of the middle, with the column that it belongs to.</summary>
-    float MenuShift { set; }
+    /// <summary>How much of the screen the menu takes, which stays in its place whatever opens beside a tab's page.</summary>
+    float MenuHeight { get; }
 
     /// <summary>Nothing covers the menu any more.</summary>
     void ShowMenu();

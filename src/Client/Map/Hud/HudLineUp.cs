@@ -445,7 +445,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         {
             LineupState.LineupStateCamp => "icon/camp",
             LineupState.LineupStateRally => "icon/horn",
-            LineupState.LineupStateReinforce => "icon/shield",
+            LineupState.LineupStateReinforce => FormationItem.IsInOthersBuilding(Data!) ? "icon/e_battle" : "icon/shield",
             LineupState.LineupStateGathering => "icon/bag",
             LineupState.LineupStateReturning => "icon/e_city",
             _ => "icon/boots",

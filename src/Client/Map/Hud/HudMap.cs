@@ -60,6 +60,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
     (int X, int Z) shownPlace;
+
+    /// <summary>Where the player was when the camera rose to the parchment.</summary>
+    Vector3? risenFrom;
+
     bool hasAskedForCity, wasFar, wantsToRise;
 
     /// <summary>The view has changed only just now.</summary>
@@ -71,7 +75,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>The map is seen from so high that it is a sheet of paper.</summary>
     public bool IsParchment => wasFar;
 
-    static bool IsCameraResting => RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
+    static bool IsCameraResting =>
+        MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE && RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
+
+    static Vector3 WorldMiddle => new Vector3(1, 0, 1) * ((MapMgr.MinSize + MapMgr.MaxSize) / 2);
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
@@ -139,19 +146,28 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>To the areas, as soon as the camera rests: who has only just come to the map is on the way home yet.</summary>
     public void RiseToParchment() => wantsToRise = true;
 
-    /// <summary>Lifts the map's camera to the parchment, or from there brings it down again to the same place.</summary>
+    /// <summary>
+    /// Lifts the map's camera to the parchment, over the middle of the world, so that one sees all of it. From there it comes down again to
+    /// where the player was, or to what he has turned to meanwhile.
+    /// </summary>
     public void OndrawHighMapClick()
     {
-        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || !IsCameraResting) return;
+        if (!IsCameraResting) return;
 
-        var middle = MapMgr.GetLookAtPosition();
+        const float near = 2;
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
         GameAudio.PlayAudio(isOnParchment ? ZoomInSound : ZoomOutSound);
         if (isOnParchment)
-            RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: false);
+        {
+            var place = MapMgr.GetLookAtPosition();
+            if (Vector3.Distance(place, WorldMiddle) < near) place = risenFrom ?? place;
+            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        }
         else
-            MapCameraMgr.MoveCameraToTargetRevHeight(
-                middle.X, middle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
+        {
+            risenFrom = MapMgr.GetLookAtPosition();
+            RMap.RiseOver(WorldMiddle, ZoomSeconds);
+        }
     }
 
     /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>

@@ -109,7 +109,7 @@ static class RallyTargets
         {
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text("Rally_Been_Host_Toast"), new(Text("MENU_cancel_cap")),
-                new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()));
+                new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { TakesEnter = true });
             return;
         }
 

@@ -26,7 +26,9 @@ static partial class RMap
     public static bool MapClickEnable { get; set; }
 
     /// <summary>A tap means the place for something new, whatever stands there.</summary>
-    static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
+    internal static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
+
+    static bool TakesClicks => MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
 
     public static Vector3 GetLastClickPosition() => lastClickPosition;
 
@@ -86,10 +88,18 @@ static partial class RMap
     public static Entity? EntityUnder(Vector2 finger) =>
         EntityAt(MapMgr.ConvertScreenPositionToWorldPosition(finger)) ?? UIMapWidgets.Instance.EntityAt(finger);
 
+    /// <summary>What the mouse can do there: click a thing, or drag the map.</summary>
+    static Hand HandAt(Vector2 point, SceneObject? over)
+    {
+        if (!TakesClicks) return Hand.None;
+        if (!IsPlacing && !TouchManager.BlocksClick(point, over) && EntityUnder(point) != null) return Hand.Click;
+
+        return TouchManager.BlocksDrag(point, over) ? Hand.None : Hand.Drag;
+    }
+
     static void OnMapClick(Gesture gesture)
     {
-        bool isForMap = MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
-        if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
+        if (!TakesClicks || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
         bool hasClosed = TabWindows.ClickBeside(WORLD);
         var place = lastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
@@ -115,8 +125,7 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        bool isForMap = MapClickEnable && MapMgr.CurrentLod <= LastLodOfThings && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
-        if (!isForMap || IsPlacing || gesture is not LongTapGesture tap) return;
+        if (!TakesClicks || MapMgr.CurrentLod > LastLodOfThings || IsPlacing || gesture is not LongTapGesture tap) return;
 
         lastClickPosition = tap.worldPosition;
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);

@@ -44,6 +44,7 @@ public static partial class RMap
 
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);
+        UIInput.Beneath += HandAt;
         EventMgr.RegisterEvent(TEventType.EntityUpdate, HideSceneryUnder, listener);
 
         // A new session of the server doesn't know yet what is looked at.
@@ -60,6 +61,7 @@ public static partial class RMap
         EventMgr.UnregisterEvent(listener);
         GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.UnregisterGestureListener(GestureType.LongTap, OnMapLongTap);
+        UIInput.Beneath -= HandAt;
         MapCameraMgr.UnsetCameraPositionChangingListener();
         clickHandlers.Clear();
         MapClickEnable = false;
@@ -73,6 +75,14 @@ public static partial class RMap
     /// <summary>Puts the camera over a point, at the height at which cities are looked at.</summary>
     public static void ForceMoveViewCenter(Vector3 center) =>
         MapMgr.SetLookAtPosition(center.X, center.Z, MapCameraMgr.GetCameraHeight("city_world"));
+
+    /// <summary>To the parchment, which then shows that place.</summary>
+    public static void RiseOver(Vector3 center, float seconds)
+    {
+        fadingTransition?.NextCenter = center;
+        MapCameraMgr.MoveCameraToTargetRevHeight(
+            ViewCenter.X, ViewCenter.Z, MapCameraMgr.GetCameraHeight("max"), seconds, seconds, null);
+    }
 
     static void OnCameraPositionChanging(Vector3 center, float cameraHeight, float zoom)
     {

@@ -16,7 +16,13 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
     protected override void OnLoaded()
     {
         Root = CreateElement(Template).Child("Root");
-        EverySecond(Refresh);
+        EventMgr.RegisterEvent(TEventType.CityTeleportStep, MakeRoom, this);
+        MakeRoom();
+        EverySecond(() =>
+        {
+            MakeRoom();
+            Refresh();
+        });
     }
 
     protected override void Arrange(float unit)
@@ -24,6 +30,9 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         float rim = RefEntity is EntityWithSign { IsSeenFromNear: false } ? Below.Sign : Below.Building * unit;
         Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
+
+    /// <summary>Cities, flags and fortresses are often placed right below it.</summary>
+    void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
     /// <summary>With the alliance's tag before its name, or who else nobody is.</summary>
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)

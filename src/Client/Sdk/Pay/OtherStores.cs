@@ -13,6 +13,9 @@ public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPa
     protected async Task<PayAnswer<StorePurchase>> Pay(string product, string orderId)
     {
         var answer = await store.LaunchBillingFlow(new(product, "", ""), orderId);
+        if (answer.Code == BillingResponseCode.OK && !answer.Items.Any(purchase => purchase.IsPaid))
+            return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
+
         foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
             if (await SDKPayV3.ConfirmOrder(purchase)) await store.Consume(purchase.PurchaseToken);
         return new(CodeOf(answer.Code), answer.DebugMessage, answer.Items);

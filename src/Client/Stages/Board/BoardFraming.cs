@@ -13,6 +13,9 @@ static class BoardFraming
     /// <summary>The inner cells are those of the front rows.</summary>
     const int BackRows = 2;
 
+    /// <summary>Who stands so far behind his soldiers would make the board small. Beside a wide one his picture is shown instead.</summary>
+    const float FarBehind = 2;
+
     const float SoldierHeight = 1.2f, HeroHeight = 2.1f, HalfFigure = .5f;
 
     /// <summary>
@@ -54,9 +57,11 @@ static class BoardFraming
 
     static void AddEnemies(ViewFitting view)
     {
-        foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
+        var standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).ToList();
+        float lastRow = standing.Where(unit => unit is not THero).Select(unit => unit.MoveComp.WorldPos.X).DefaultIfEmpty(float.MaxValue).Max();
+        foreach (var unit in standing)
         {
-            if (!unit.IsStanding) continue;
+            if (Screen.IsWide && unit.MoveComp.WorldPos.X > lastRow + FarBehind) continue;
 
             var feet = unit.MoveComp.WorldPos - GameConfig.SceneMatrix.Translation;
             float height = unit is THero ? HeroHeight : SoldierHeight;

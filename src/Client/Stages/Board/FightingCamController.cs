@@ -118,6 +118,7 @@ public sealed class FightingCamController : Component
         Gestures.TouchStart += OnTouchStart;
         Gestures.TouchHeld += OnTouchHeld;
         Gestures.TouchUp += OnTouchUp;
+        UIInput.Beneath += HandAt;
     }
 
     protected override void OnDisable()
@@ -125,6 +126,7 @@ public sealed class FightingCamController : Component
         Gestures.TouchStart -= OnTouchStart;
         Gestures.TouchHeld -= OnTouchHeld;
         Gestures.TouchUp -= OnTouchUp;
+        UIInput.Beneath -= HandAt;
     }
 
     protected override void OnLateUpdate()
@@ -171,11 +173,14 @@ public sealed class FightingCamController : Component
     {
         // What begins on a button or on the menu is no drag of the field.
         UIInput.Hits(gesture.Position, hits);
-        isDragging = canDrag && hits.Count == 0 && !InputMgr.I.SynthesisCtrl.IsActorDraging
-            && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;
+        isDragging = HandAt(gesture.Position, hits.FirstOrDefault()) == Hand.Drag;
         touchStart = lastTouch = touch = gesture.Position;
         startAbove = above;
     }
+
+    Hand HandAt(Vector2 point, SceneObject? over) =>
+        canDrag && over == null && !InputMgr.I.SynthesisCtrl.IsActorDraging
+            && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true ? Hand.Drag : Hand.None;
 
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
 

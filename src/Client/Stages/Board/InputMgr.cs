@@ -13,6 +13,7 @@ public sealed class InputMgr : SessionIns<InputMgr>
         Gestures.DragStart += SynthesisCtrl.OnDragStart;
         Gestures.Drag += SynthesisCtrl.OnDrag;
         Gestures.DragEnd += SynthesisCtrl.OnDragEnd;
+        UIInput.Beneath += SynthesisCtrl.HandAt;
     }
 
     protected override void OnSessionEnd() => Dispose();
@@ -24,6 +25,7 @@ public sealed class InputMgr : SessionIns<InputMgr>
         Gestures.DragStart -= SynthesisCtrl.OnDragStart;
         Gestures.Drag -= SynthesisCtrl.OnDrag;
         Gestures.DragEnd -= SynthesisCtrl.OnDragEnd;
+        UIInput.Beneath -= SynthesisCtrl.HandAt;
         FrameUpdateMgr.UnregisterRenderingUpdate(SynthesisCtrl);
         SynthesisCtrl.CancelDrag();
     }

@@ -109,6 +109,11 @@ public sealed class SynthesisController
         Terrain.RefreshIdleFocus();
     }
 
+    /// <summary>Whether the mouse could pick somebody up there.</summary>
+    public Hand HandAt(Vector2 point, SceneObject? over) =>
+        isCanTouch && over == null && Rules?.IsResponseClickHandle() == true
+            && PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } ? Hand.Open : Hand.None;
+
     public void OnDragStart(GestureData gesture) => isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
 
     public void OnDrag(GestureData gesture)

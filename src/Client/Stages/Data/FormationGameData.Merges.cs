@@ -55,26 +55,28 @@ public sealed partial class FormationGameData
             && FormationBag.GetValueOrDefault(soldierId) + EnumerateMergeableArmies(soldierId).Count() >= 2;
 
     /// <summary>
-    /// Whether the bag holds a pair that may merge now. Of those that must wait, the latest era and the level it brings are given.
+    /// Whether bag and board hold a pair that may merge now. Of those that must wait, the latest era and the level it brings are given.
     /// </summary>
     public bool CanMergeAuto(out int needEra, out int needSoldierLv)
     {
         int[] levels =
         [
-            .. FormationBag.Where(card => card.Value >= 2).Select(card => LevelOf(card.Key)).Where(level => level < MaxSoldierLevel),
+            .. FormationBag.SelectMany(card => Enumerable.Repeat(card.Key, Math.Max(0, card.Value)))
+                .Concat(Soldiers.Select(cell => cell.armyId))
+                .CountBy(armyId => armyId)
+                .Where(same => same.Value >= 2)
+                .Select(same => LevelOf(same.Key))
+                .Where(level => level < MaxSoldierLevel),
         ];
         int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
         (needEra, needSoldierLv) = waiting == 0 ? (0, 0) : (EraFor(waiting), waiting + 1);
         return levels.Any(IsEraReached);
     }
 
-    /// <summary>Whether equal soldiers in the camp may merge, or one there is of a higher level than one on the board.</summary>
+    /// <summary>Whether soldiers may merge, or one in the camp is of a higher level than one on the board.</summary>
     public bool IsStrengthInCamp() => CanMergeAuto(out _, out _)
-        || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty()
-            .Max() > Taken.Where(cell => !cell.IsHero).Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
-
-    /// <summary>Whether the player sees a soldier marked for merging, in the bag or on the board.</summary>
-    public bool IsAnyMarked() => FormationBag.Keys.Any(CanMerge) || IdleFocusPairs().Any();
+        || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
+            > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
@@ -113,6 +115,8 @@ public sealed partial class FormationGameData
 
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
+
+    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
 
     IEnumerable<(int First, int Second)> IdleFocusPairs() =>
         Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));

@@ -37,6 +37,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
 
         MessageMgr.RegisterMsg<RandomSoliderAck>(this, OnDrawn);
         MessageMgr.RegisterMsg<RandomSoliderGetLuckAck>(this, OnLuckTaken);
+        MessageMgr.RegisterMsg<SoldierDrawsNtf>(this, OnDrawsTold);
     }
 
     /// <summary>Heroes are not marked here.</summary>
@@ -107,6 +108,13 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
         }
 
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
+    }
+
+    void OnDrawsTold(SoldierDrawsNtf notice)
+    {
+        askedAt = float.MinValue;
+        (GoldNumCha, LuckyValue, LuckRewards) = (notice.times, notice.luck, notice.offer);
+        EventMgr.FireEvent(TEventType.SoldierDrawsTold);
     }
 
     void OnLuckTaken(RandomSoliderGetLuckAck answer)

@@ -27,6 +27,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     const int CastleTechType = 1;
 
     [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
+    [PopupField("Defualt/Running")] SceneObject running;
+    [PopupField("Defualt/Result")] SceneObject result;
 
     SceneObject hangBattle = null!;
     bool isStoryTold;
@@ -67,6 +69,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
         UIHelper.SetOrderLayer(menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
     }
+
+    public override void OnTab() => ShowFight();
+
+    public override void OnSecond() => ShowFight();
 
     public override void OnTabLeft(string tab, string next)
     {
@@ -125,6 +131,13 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     }
 
     protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
+
+    /// <summary>On the other tabs the button tells that a fight goes on, and that its result waits.</summary>
+    void ShowFight()
+    {
+        running.Active = SceneBattleManager.I is { IsFighting: true } or { IsReadyAutoBattle: true };
+        result.Active = !running.Active && SceneBattleManager.I.SettlementData != null;
+    }
 
     static void WarnOfLowCastle()
     {

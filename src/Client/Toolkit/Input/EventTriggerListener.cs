@@ -46,6 +46,8 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     /// <summary>A listener with no use for a drag leaves it to the one above, so a button never keeps its list from scrolling.</summary>
     public bool TakesDrag => IsResponseDrag && (WantsDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
+    public override bool AnswersClick => base.AnswersClick || WantsLongPress;
+
     protected override bool IsNeeded => base.IsNeeded || WantsLongPress || WantsDrags;
 
     bool WantsDrags => (onBeginDrag ?? onDrag ?? onEndDrag) != null || SRFilter != null || SRFilters.Length > 0;

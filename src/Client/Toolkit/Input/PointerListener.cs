@@ -15,6 +15,8 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
 
     public bool TakesPress => IsNeeded;
 
+    public virtual bool AnswersClick => (onClick ?? onDown ?? onUp) != null;
+
     protected virtual bool IsNeeded => (onClick ?? onDown ?? onUp ?? onDrop) != null;
 
     /// <summary>False while a control on this object is switched off by its own flag, whatever the groups above it say.</summary>

@@ -132,12 +132,24 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     void IDragHandler.OnEndDrag(PointerData data) => onDragEnd(SceneObject, data);
 
-    /// <summary>A notch of the wheel is one entry.</summary>
-    void IScrollHandler.OnScroll(PointerData data)
-    {
-        if (!enableDrag || !canMove || !IsReady()) return;
+    bool IScrollHandler.TakesScroll(PointerData data) => enableDrag && canMove && IsReady();
 
-        float target = (haveStartEnterFrame && !braking ? toAngle : angle) + data.Scroll.Y * angleSpace;
+    /// <summary>A notch of the wheel is one entry.</summary>
+    void IScrollHandler.OnScroll(PointerData data) => GoBack(data.Scroll.Y - data.Scroll.X);
+
+    /// <summary>An arrow is one entry, too.</summary>
+    bool IScrollHandler.Go(Vector2 way, Stride stride)
+    {
+        float along = Vector2.Dot(way, Forward);
+        if (!enableDrag || !canMove || !IsReady() || Math.Abs(along) < .5f) return false;
+
+        GoBack(-MathF.Sign(along) * stride switch { Stride.Line => 1, Stride.Page => Math.Max(1, Fitting - 1), _ => maxNum });
+        return true;
+    }
+
+    void GoBack(float entries)
+    {
+        float target = (haveStartEnterFrame && !braking ? toAngle : angle) + entries * angleSpace;
         if (!connectBeginEnd) target = WithinEnds(target);
         curIndex = connectBeginEnd ? OnRing(EntryAt(target)) : EntryAt(target);
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);

@@ -1,7 +1,7 @@
 namespace Skeln.UI;
 
 /// <summary>Turns the sideways scroll area beside it into pages, one for each child of its content: a drag ends on the nearest.</summary>
-public sealed class SkelnPageView : Component, IDragHandler
+public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 {
     /// <summary>The parent of the dots that show the page. Its first child is copied for the others.</summary>
     public SceneObject? toggleList;
@@ -44,6 +44,12 @@ public sealed class SkelnPageView : Component, IDragHandler
 
         // Halfway between two pages, the first wins.
         SetPageIndex((int)MathF.Ceiling(aim * (pageCount - 1) - .5f));
+        startTime = 0;
+    }
+
+    public void Turn(int by)
+    {
+        SetPageIndex(Math.Clamp(currentPageIndex + by, 0, pageCount - 1));
         startTime = 0;
     }
 

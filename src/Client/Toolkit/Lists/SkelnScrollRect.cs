@@ -40,7 +40,7 @@ public class SkelnScrollRect : ScrollArea
     public override void OnScroll(PointerData data)
     {
         bool shared = !handleDrag && data.Scroll.Y != 0;
-        if (!shared || UIInput.Send<IScrollHandler>(SceneObject.Parent, outer => outer.OnScroll(data)) == null) base.OnScroll(data);
+        if (!shared || !UIInput.Scroll(SceneObject.Parent, data)) base.OnScroll(data);
     }
 
     /// <summary>A hidden area never hears the release, and the one around it would go on waiting.</summary>

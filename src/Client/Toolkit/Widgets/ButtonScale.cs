@@ -11,6 +11,9 @@ public class ButtonScale : Control, IHoverHandler
 
     const int ClickSound = 15220034;
 
+    /// <summary>Something longer, such as a row, would reach over its neighbours or its list's rim if it came nearer.</summary>
+    const float LongestNearer = 360;
+
     /// <summary>Shares of the scale that the button has at rest.</summary>
     public Vector3 normal = Vector3.One, pressed = new(.95f), pointedAt = new(1.04f);
 
@@ -29,7 +32,7 @@ public class ButtonScale : Control, IHoverHandler
     ButtonState curState;
     UIAction? running;
     Vector3? restScale;
-    bool isPointedAt;
+    bool isNearer;
 
     public bool interactable
     {
@@ -63,9 +66,10 @@ public class ButtonScale : Control, IHoverHandler
 
     public void OnHover(bool isPointedAt)
     {
-        this.isPointedAt = isPointedAt;
-        if (!Interactable || curState == ButtonState.PRESSED) return;
+        bool isShort = Math.Max(RectTransform.Size.X, RectTransform.Size.Y) <= LongestNearer;
+        if (curState == ButtonState.PRESSED || !(isPointedAt ? Interactable && isShort : isNearer)) return;
 
+        isNearer = isPointedAt;
         var rest = restScale ??= Transform.LocalScale;
         UIActionMgr.RemoveAction(running);
         running = isPointedAt
@@ -101,8 +105,16 @@ public class ButtonScale : Control, IHoverHandler
         if (SceneObject.Find<PointerListener>() == null) SceneObject.Add<EventTriggerListener>();
     }
 
-    // A button that is hidden under the finger never hears the release.
-    protected override void OnDisable() => LetGo();
+    // A button that is hidden under the finger never hears the release, nor one under the mouse that this has gone.
+    protected override void OnDisable()
+    {
+        LetGo();
+        if (!isNearer || restScale is not { } rest) return;
+
+        UIActionMgr.RemoveAction(running);
+        Transform.LocalScale = rest * normal;
+        (isNearer, restScale) = (false, null);
+    }
 
     void Run()
     {

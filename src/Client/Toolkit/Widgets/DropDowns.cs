@@ -85,6 +85,16 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
+    /// <summary>The back key. False when none is open.</summary>
+    public static bool FoldOpenOne()
+    {
+        var open = UIInput.Selected.Alive?.Find<SkelnDropdown>();
+        if (open == null || !open.List.Active) return false;
+
+        open.List.Active = false;
+        return true;
+    }
+
     public void OnPointerClick(PointerData data)
     {
         List.Active = Interactable && !List.Active;

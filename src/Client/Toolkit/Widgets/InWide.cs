@@ -140,5 +140,5 @@ public class InWide : Component
 /// <summary>The same while the page is broad. Beside another window it may be a column, as on a narrow screen.</summary>
 public sealed class InBroad : InWide
 {
-    protected override bool Holds => SceneObject.FindAbove<CanvasScaler>() is { IsBroad: true };
+    protected override bool Holds => DeepUI.Columns.IsBroad(SceneObject);
 }

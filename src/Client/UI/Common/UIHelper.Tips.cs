@@ -52,9 +52,10 @@ public static partial class UIHelper
 
     /// <summary>Asks Cancel or Confirm, and runs one of the two actions, once.</summary>
     /// <param name="openComfirmBtn">Offers "Don't ask again"; who has ticked that for this question confirms without a box.</param>
+    /// <param name="takesEnter">See <see cref="MsgBoxBtnParam.TakesEnter"/>.</param>
     public static void OpenConfirmPop(
         Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,
-        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
+        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold, bool takesEnter = false)
     {
         if (openComfirmBtn && IsNeverAsked(openSecondEnum))
         {
@@ -64,7 +65,8 @@ public static partial class UIHelper
 
         bool confirmed = false;
         var cancel = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap"));
-        var confirm = new MsgBoxBtnParam(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => confirmed = true);
+        string agree = LocalizationMgr.Get("Buying_Confirm_Tips_Cap");
+        var confirm = new MsgBoxBtnParam(agree, () => confirmed = true) { TakesEnter = takesEnter };
         var close = new MsgCloseBtnParam { func = _ => (confirmed ? clickCallback : clickCloseCallBack)?.Invoke() };
         ShowSecondConfirm(
             EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
@@ -89,7 +91,7 @@ public static partial class UIHelper
 
         void Ask(Action onConfirm, string titleKey, string question, OpenSecondEnum kind) => OpenConfirmPop(
             onConfirm, () => CallBack(false), string.IsNullOrEmpty(title) ? LocalizationMgr.Get(titleKey) : title,
-            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, kind);
+            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, kind, takesEnter: kind == OpenSecondEnum.DiamondShop);
 
         void GoShopping()
         {

@@ -50,7 +50,6 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupField("")] CanvasGroup menuCanvasGroup;
     [PopupField("")] Animation menurootUnlockAni;
     [PopupField("Bg")] SceneObject menubg;
-    [PopupField("Menu")] SceneObject buttons;
 
     readonly Dictionary<string, MenuTab> tabs = [];
     string lastBtnKey = TRAIN;
@@ -62,8 +61,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>More tabs have opened, perhaps during a fight, so the menu unfolds when it is next in sight.</summary>
     bool unfolds;
 
-    /// <summary>The buttons stand below the window of their tab, wherever its column is.</summary>
-    public float Shift { set => buttons.RectTransform.AnchoredPosition = new(value, 0); }
+    /// <summary>The buttons rise a little above the belt.</summary>
+    public float Height => rootObj.RectTransform.Rect.Height + 30;
 
     public void SetVisible(bool visible)
     {

@@ -36,7 +36,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
 
     public override WindowTraits Traits => WindowTraits.MainScreen;
 
-    public float MenuShift { set => Menu.Shift = value; }
+    public float MenuHeight => Menu.Height;
 
     internal HudPart[] Parts { get; private set; } = [];
 

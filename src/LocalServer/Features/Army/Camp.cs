@@ -71,7 +71,7 @@ sealed class Board
     public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
 
     /// <summary>From the front to the back.</summary>
-    IEnumerable<int> EmptyCells => Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
+    public IEnumerable<int> EmptyCells => Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
 
     public static bool IsHero(long unit) => unit > 100_000_000;
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);

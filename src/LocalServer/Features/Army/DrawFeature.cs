@@ -41,6 +41,10 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new() { getPos = request.pos, soldier = Draws.Card(army.Id), battleFormationPos = Receive(player, army) };
     }
 
+    /// <summary>The answer to the last draw may be lost, and the price has risen with it.</summary>
+    public void OnReconnected(Player player, Reconnected _) =>
+        player.Send(new SoldierDrawsNtf { times = player.Draws.Count, luck = player.Draws.Luck, offer = player.Draws.PendingOffer });
+
     ErrCode DrawOne(Player player, RandomSoliderAck answer)
     {
         var draws = player.Draws;

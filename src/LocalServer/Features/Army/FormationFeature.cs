@@ -98,20 +98,20 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         return new FormationRecallAck { info = board.ToFormation(), tp = request.tp };
     }
 
-    /// <summary>Merges all pairs in the camp. Who was called back for that takes a place on the board again, the strongest first.</summary>
+    /// <summary>
+    /// Merges all pairs, on the board and in the camp. Then the strongest stand on the board: each where he stood before, if he still does
+    /// belong to them.
+    /// </summary>
     public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
     {
         var board = player.Board();
-        bool wereCalled = player.Camp.CalledFrom is not [];
-        if (wereCalled) CallTheRest(player, board);
-
+        TakeIn(player, board);
         var made = camp.MergePairs(player);
-        if (wereCalled) TakePlaces(player, board);
+        TakePlaces(player, board);
 
-        board.TellCards();
-        if (wereCalled) board.TellCells();
+        board.Tell();
         if (made is not []) camp.Merged(player, made);
-        if (wereCalled) power.Refresh(player);
+        power.Refresh(player);
         return new CampAutoComposeAck();
     }
 
@@ -178,29 +178,38 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         player.Board().TellCells();
     }
 
-    /// <summary>Those who still stand, or stand again, may have partners in the camp.</summary>
-    static void CallTheRest(Player player, Board board)
+    /// <summary>All soldiers go to the camp, whether or not others were called back before. Heroes stay.</summary>
+    static void TakeIn(Player player, Board board)
     {
-        player.Camp.CalledFrom = [.. board.Cells.Zip(player.Camp.CalledFrom, (now, before) => now > 0 ? now : before)];
-        for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
+        long[] before = player.Camp.CalledFrom is [] ? new long[Camp.CellCount] : player.Camp.CalledFrom;
+        player.Camp.CalledFrom = [.. board.Cells.Zip(before, (now, earlier) => now > 0 ? now : earlier)];
+        for (int pos = 0; pos < Camp.CellCount; pos++)
+            if (Board.IsSoldier(board.Cells[pos])) board.Place(pos, 0);
     }
 
     void TakePlaces(Player player, Board board)
     {
-        foreach (var (pos, hero) in player.Camp.CalledFrom.Index().Where(cell => Board.IsHero(cell.Item)))
+        var before = player.Camp.CalledFrom;
+        foreach (var (pos, hero) in before.Index().Where(cell => Board.IsHero(cell.Item)))
             if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
 
-        var cards = board.Cards.SelectMany(card => Enumerable.Repeat(card.Key, card.Value))
-            .OrderByDescending(id => tables.Get<CArmy>(id).Quality);
-        foreach (int card in cards.ToList())
-        {
-            int pos = board.PlaceFor(card);
-            if (pos == Board.NoCell) break;
+        // Among equals those who stood there already.
+        var strongest = board.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
+            .OrderByDescending(card => tables.Get<CArmy>((int)card).Quality)
+            .ThenByDescending(before.Contains)
+            .Take(board.EmptyCells.Count())
+            .ToList();
+        foreach (int pos in board.EmptyCells.ToList())
+            if (strongest.Remove(before[pos])) Send(before[pos], pos);
+        foreach (long card in strongest) Send(card, board.PlaceFor(card));
 
+        player.Camp.CalledFrom = [];
+
+        void Send(long card, int pos)
+        {
             board.Add(card, -1);
             board.Place(pos, card);
         }
-        player.Camp.CalledFrom = [];
     }
 
     ErrCode Rebuild(Player player, Board board, List<long> units)

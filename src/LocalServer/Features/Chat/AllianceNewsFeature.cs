@@ -1,14 +1,17 @@
 namespace LocalServer;
 
-/// <summary>Tells an alliance in its room who has come, who has gone, and who has got another rank.</summary>
-sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, ChatFeature chat)
+/// <summary>
+/// Tells an alliance in its room who has come, who has gone, who has got another rank, and which fortresses and flags have fallen.
+/// </summary>
+sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, AllianceBookFeature book, ChatFeature chat)
 {
     /// <summary>Clients know notices of an alliance by it.</summary>
     const int NoticeKind = 2;
 
     readonly Lazy<Phrase> joined = new(() => Phrases.Named(tables, "Union_news_joined")),
         left = new(() => Phrases.Named(tables, "Union_news_left")), removed = new(() => Phrases.Named(tables, "Union_news_removed")),
-        ranked = new(() => Phrases.Named(tables, "Union_news_ranked"));
+        ranked = new(() => Phrases.Named(tables, "Union_news_ranked")), lost = new(() => Phrases.Named(tables, "Union_news_land_lost")),
+        razed = new(() => Phrases.Named(tables, "Union_news_land_razed"));
 
     public void OnMemberMoved(Player player, MemberMoved moved) =>
         Announce(player, moved.AllianceId, moved.PersonId, (moved.HasCome ? joined : moved.WasRemoved ? removed : left).Value);
@@ -16,14 +19,36 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, ChatFeat
     public void OnMemberRanked(Player player, MemberRanked change) =>
         Announce(player, change.AllianceId, change.PersonId, ranked.Value, change.Rank);
 
+    public void OnFallen(Player witness, LandBuildingFallen fallen)
+    {
+        var name = Phrases.Named(tables, tables.Get<CUnionTerritory>(fallen.Row).Name);
+        Tell(fallen.AllianceId, lost.Value, fallen.VictorId);
+        Tell(fallen.VictorId, razed.Value, fallen.AllianceId);
+
+        void Tell(long allianceId, Phrase news, long otherId)
+        {
+            if (book.Find(allianceId) is not { } alliance || !book.PlayersIn(alliance).Any()) return;
+
+            string tag = book.CardOf(otherId)?.Tag ?? "";
+            object[] place = [fallen.Place.X / 1000, fallen.Place.Z / 1000];
+            Announce(witness, allianceId, alliance.Leader.Id, news, [name.English, tag, .. place], [name.Chinese, tag, .. place]);
+        }
+    }
+
     void Announce(Player player, long allianceId, long personId, Phrase news, int rank = 0)
+    {
+        if (people.FindPerson(personId) is { } person) Announce(player, allianceId, personId, news, [person.Name, rank], [person.Name, rank]);
+    }
+
+    /// <param name="personId">Clients take a line only from somebody, though they don't show who it is.</param>
+    void Announce(Player player, long allianceId, long personId, Phrase news, object[] english, object[] chinese)
     {
         if (people.FindPerson(personId) is not { } person) return;
 
         Dictionary<string, string> texts = new()
         {
-            ["en"] = string.Format(news.English, person.Name, rank),
-            ["cn"] = string.Format(news.Chinese, person.Name, rank),
+            ["en"] = string.Format(news.English, english),
+            ["cn"] = string.Format(news.Chinese, chinese),
         };
         var meta = new { playerID = person.Id, playerName = person.Name, uniqueMessageID = $"{Guid.NewGuid():N}", typ = NoticeKind };
         chat.Announce(ChatAddress.OfAlliance(allianceId), ChatLine.Write(texts[player.SpeaksChinese ? "cn" : "en"], texts, meta));

@@ -24,7 +24,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     const int PostsPerPhoto = 4;
 
     /// <summary>In the order of the words that go with them.</summary>
-    static readonly string[] photos = ["duels", "harvest", "castles", "rallies", "beasts", "stages"];
+    public static readonly string[] Photos = ["duels", "harvest", "castles", "rallies", "beasts", "stages"];
 
     readonly Phrases phrases = new(world.Tables);
 
@@ -146,13 +146,13 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             long time = day * Day + (long)((i + .9 * FixedDice.Roll("post time", day, i)) / count * Day);
             var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, day * MostPosts + i)];
             long turn = day * MostPosts + i;
-            bool hasPhoto = i % PostsPerPhoto == 2 && phrases["photo"].Length == photos.Length;
-            int photo = TalkFeature.Draw(photos.Length, turn / PostsPerPhoto);
+            bool hasPhoto = i % PostsPerPhoto == 2 && phrases["photo"].Length == Photos.Length;
+            int photo = TalkFeature.Draw(Photos.Length, turn / PostsPerPhoto);
             var phrase = hasPhoto ? phrases["photo"][photo] : words[TalkFeature.Draw(words.Length, turn)];
             yield return new(time, author.Id, time, "")
             {
                 Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))),
-                Photo = hasPhoto ? photos[photo] : null,
+                Photo = hasPhoto ? Photos[photo] : null,
             };
         }
     }

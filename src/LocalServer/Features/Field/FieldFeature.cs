@@ -26,13 +26,22 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
 
-    public AdEventAck List(Player player, AdEventReq request) => new()
+    /// <summary>A client asks at its start. It doesn't know yet that it is invited.</summary>
+    public void List(Player player, AdEventReq request)
     {
-        events =
-        [
-            .. tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = player.FieldToday.IsVisited ? 0 : 1 }),
-        ],
-    };
+        var today = player.FieldToday;
+        player.Send(new AdEventAck
+        {
+            events = [.. tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = today.IsVisited ? 0 : 1 })],
+        });
+        if (today.IsOffered) player.Send(new AdEventNtf { CfgId = VisitOffer });
+    }
+
+    /// <summary>A visit ends with the program.</summary>
+    public void OnLoggedIn(Player player, LoggedIn login)
+    {
+        if (!login.IsReconnect) Leave(player);
+    }
 
     public void OnWon(Player player, StageWon _) => OfferVisit(player);
 
@@ -101,6 +110,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
             return new() { errCode = ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
 
         Settle(player, report);
+        visit.HasWon |= report.pass;
         bool isBoss = level == visit.FirstLevel + LevelsPerVisit - 1;
         if (isBoss && KilledAll(report))
             Reward(player);
@@ -144,7 +154,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (player.Field is { IsOpen: true, IsOver: true }) player.Send(new AdventureInfoChangeNtf());
     }
 
-    /// <summary>Nobody comes home with less than before: only the stages are meant to cost anything.</summary>
+    /// <summary>
+    /// Nobody comes home with less than before: only the stages are meant to cost anything. Who has won no level may come again that day:
+    /// perhaps his program has never heard that the visit had begun.
+    /// </summary>
     public void Leave(Player player)
     {
         var visit = player.Field;
@@ -153,6 +166,11 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.IsOpen = false;
         player.Cancel(new FieldLeft());
         if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
+        if (visit.HasWon || visit.IsOver || !player.FieldToday.IsVisited) return;
+
+        visit.Visits--;
+        player.FieldToday.IsVisited = false;
+        player.FieldToday.IsOffered = true;
     }
 
     void OfferVisit(Player player)
@@ -173,7 +191,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.FirstLevel = visit.Level = CR8Stage.FirstOfVisit(player.Progress.Stage);
         visit.Bought = 0;
         visit.Balance = 0;
-        visit.IsBossBeaten = false;
+        visit.IsBossBeaten = visit.HasWon = false;
         visit.Visits++;
         visit.HadGuest = false;
         visit.Guest = 0;
@@ -268,6 +286,9 @@ sealed class FieldSection
     public long Balance { get; set; }
 
     public bool IsBossBeaten { get; set; }
+
+    /// <summary>One level at least.</summary>
+    public bool HasWon { get; set; }
 
     /// <summary>With this one.</summary>
     public int Visits { get; set; }

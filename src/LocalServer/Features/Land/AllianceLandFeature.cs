@@ -80,6 +80,8 @@ sealed class AllianceLandFeature(
         long time = building.Ends;
         if (building.State == FortState.FortStateBeAttacking)
         {
+            long victor = strongholds.HolderOf(building.Id);
+            player.Raise(new LandBuildingFallen(building.Row, building.Place, building.AllianceId, victor, time));
             Withdraw(player, building);
             return;
         }
@@ -424,6 +426,11 @@ sealed class LandBuilding
 
 /// <summary>What goes on with a fortress or flag is over: it is whole, or it is gone.</summary>
 sealed record LandBuildingDue(long Id) : PlayerEvent;
+
+/// <summary>A fortress or flag was torn down. It is raised once, whoever the player may be.</summary>
+/// <param name="VictorId">The alliance that has done it.</param>
+/// <param name="Time">In milliseconds.</param>
+sealed record LandBuildingFallen(int Row, Coord Place, long AllianceId, long VictorId, long Time) : PlayerEvent;
 
 /// <summary>The player has placed a fortress or flag, and nobody builds it yet.</summary>
 sealed record LandBuildingPlaced(long Id, Coord Place) : PlayerEvent;

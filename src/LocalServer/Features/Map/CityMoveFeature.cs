@@ -25,15 +25,17 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
             int item = TableSet.MovingItem(IsAlliesLand(player, place!), owned => player.Assets[Cfg.AssetType.Item, owned]);
             err = assets.TryPay(player, PriceOf(player, item));
         }
-        if (err == ErrCodeSuccess)
-        {
-            player.City.Place = place;
-            if (throneLand.Contains(place!)) cities.Change(player.Id, state => state with { ShieldEnd = 0 });
-            map.TellOfMove(MapIds.CityOf(player.Id), request.type);
-            player.Raise(new CityMoved());
-            player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
-        }
+        if (err == ErrCodeSuccess) Land(player, place!, request.type);
         player.Send(new TeleportCityAck { errCode = err });
+    }
+
+    /// <summary>The land may have changed since the city was built. Nobody gets out of a wood, or is found in the sea.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (player.City.Place is not { } home || ground.IsFree(home, FreeGround.CityRadius) || CheckLeaving(player) != ErrCodeSuccess) return;
+
+        if (ground.FreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
+            Land(player, free, TeleportType.TeleportTypeRandom);
     }
 
     /// <summary>A move to the land of the own alliance takes another item.</summary>
@@ -58,12 +60,27 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         return new();
     }
 
-    ErrCode CheckMove(Player player, Coord place)
+    void Land(Player player, Coord place, TeleportType type)
+    {
+        player.City.Place = place;
+        if (throneLand.Contains(place)) cities.Change(player.Id, state => state with { ShieldEnd = 0 });
+        map.TellOfMove(MapIds.CityOf(player.Id), type);
+        player.Raise(new CityMoved());
+        player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
+    }
+
+    ErrCode CheckMove(Player player, Coord place) =>
+        CheckLeaving(player) is not ErrCodeSuccess and var err ? err : CheckPlace(player, place);
+
+    static ErrCode CheckLeaving(Player player)
     {
         if (player.City.Place == null) return ErrCodeCityNotFound;
         if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
-        if (IsFoughtFor(player)) return ErrCodeCityInBattle;
+        return IsFoughtFor(player) ? ErrCodeCityInBattle : ErrCodeSuccess;
+    }
 
+    ErrCode CheckPlace(Player player, Coord place)
+    {
         if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place)) return ErrCodeCannotTeleportUnionArea;
 
         bool isFree = ground.IsFree(place, FreeGround.CityRadius)

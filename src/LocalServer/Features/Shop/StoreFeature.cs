@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -69,7 +68,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     static int CentsOf(CR8GiftPrice row) => (int)MathF.Round(row.Dollar * 100);
 
-    static string PriceOf(CR8GiftPrice row) => "$" + (CentsOf(row) / 100m).ToString("0.00", CultureInfo.InvariantCulture);
+    static string PriceOf(CR8GiftPrice row) => PlayMoney.Write(row.Dollar);
 
     (PayOrder Order, CR8GiftPrice Price)? OpenOrder(Player player, WebCall call) =>
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"
@@ -133,7 +132,7 @@ sealed class PlayCredit : IStartsWithPlayer
         return true;
     }
 
-    public override string ToString() => (cents / 100m).ToString("0.00", CultureInfo.InvariantCulture);
+    public override string ToString() => PlayMoney.Write(cents / 100m);
 }
 
 sealed class StorePurchases

@@ -142,7 +142,7 @@ sealed class ThroneBattleFeature(
         var winner = book.CardOf(Throne.Owner);
         if (winner != null)
         {
-            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time));
+            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time) { FormerId = Throne.Defender });
             if (book.Find(winner.Id) is { } alliance)
                 foreach (var member in book.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner.Name]);
         }
@@ -182,4 +182,8 @@ sealed record ThroneDue(long Time) : PlayerEvent;
 /// <param name="IsNew">Another alliance had it before.</param>
 /// <param name="Fighters">Players and neighbours by the damage that they have done, the most first.</param>
 /// <param name="Time">In milliseconds.</param>
-sealed record ThroneWon(long AllianceId, bool IsNew, IReadOnlyList<long> Fighters, long Time) : PlayerEvent;
+sealed record ThroneWon(long AllianceId, bool IsNew, IReadOnlyList<long> Fighters, long Time) : PlayerEvent
+{
+    /// <summary>The alliance that had the throne when the battle began; 0 for none.</summary>
+    public long FormerId { get; init; }
+}

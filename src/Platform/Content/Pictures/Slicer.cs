@@ -37,11 +37,15 @@ static class Slicer
         }
 
         void Add(Stretch column, Stretch row) => into.Add(new(
-            new(rect.X + column.From, rect.Max.Y - row.To, column.To - column.From, row.To - row.From),
+            Rect.Between(
+                new(Exact(rect.X + column.From), Exact(rect.Max.Y - row.To)), new(Exact(rect.X + column.To), Exact(rect.Max.Y - row.From))),
             page,
             Rect.Between(
                 uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End), uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start))));
     }
+
+    /// <summary>Without a rounding error in the width of a piece, the next one begins where it ends, and nothing shows between them.</summary>
+    static float Exact(float place) => MathF.Round(place * 1024) / 1024;
 
     /// <summary>All between the borders, in the colour of one point.</summary>
     static Stretch Middle(List<Stretch> all)

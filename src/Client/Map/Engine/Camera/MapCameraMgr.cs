@@ -156,6 +156,7 @@ public static partial class MapCameraMgr
         AddGlobalAction(MapModule.useNewCameraHeightAutoUpdateAlgorithm
             ? new CameraAutoUpdateHeight(CameraActionType.AutoUpdateHeight)
             : new CameraHeightChange(CameraActionType.ChangeCameraHeight));
+        AddGlobalAction(new CameraKeys(CameraActionType.KeyboardMovement));
         AddLocalAction(new CameraShake(CameraActionType.Shake));
         if (MapModule.enableCameraCollision)
             AddGlobalAction(new CameraCollisionResolve(

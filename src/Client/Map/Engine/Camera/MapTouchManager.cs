@@ -9,6 +9,12 @@ public interface IMapTouchManager
     /// <summary>All on the device.</summary>
     int deviceTouchCount { get; }
 
+    /// <summary>Where the arrow keys lead the map; right and up are positive.</summary>
+    Vector2 arrows => default;
+
+    /// <summary>Pages to go up in this frame.</summary>
+    int pages => 0;
+
     IMapTouch GetTouch(int index);
 
     /// <summary>Once a frame, by its owner.</summary>
@@ -31,6 +37,8 @@ public static class MapTouchManager
 
     public static int touchCount => hijacker?.GetTouchCount(touchManagerImpl) ?? touchManagerImpl.touchCount;
     public static int deviceTouchCount => touchManagerImpl.deviceTouchCount;
+    public static Vector2 arrows => touchManagerImpl.arrows;
+    public static int pages => touchManagerImpl.pages;
 
     public static void SetTouchManagerImpl(IMapTouchManager impl) => touchManagerImpl = impl;
     public static void SetHijacker(IMapTouchHijacker? hijacker) => MapTouchManager.hijacker = hijacker;

@@ -44,6 +44,9 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         impl.IsWaiting = () => !hasArrived || land.Alive is { IsComplete: false };
     }
 
+    /// <summary>Over which the next jump upwards ends; null to stay over the same place.</summary>
+    public Vector3? NextCenter { get; set; }
+
     public void OnDestroy()
     {
         template.Alive?.Destroy();
@@ -83,6 +86,8 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     void Rise(float height, Vector3 center)
     {
         Look(paperLODCameraSettingName);
+        center = NextCenter ?? center;
+        NextCenter = null;
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => hasArrived = true);
     }
 

@@ -6,7 +6,7 @@ public static class GizmosTools
     const int Step = 10;
     const float Width = .06f;
 
-    static readonly Color color = Color.Parse("#0000FF");
+    static readonly Color blue = Color.Parse("#0000FF"), red = Color.Parse("#FF0000");
 
     /// <summary>Shows the rim for one frame.</summary>
     /// <param name="direction">The middle of the sector.</param>
@@ -21,7 +21,10 @@ public static class GizmosTools
     }
 
     /// <summary>In the same colour, and for one frame too.</summary>
-    public static void DrawLine(params Vector3[] points) => CustomGizmos.DrawLine(points, color, Width);
+    public static void DrawLine(params Vector3[] points) => CustomGizmos.DrawLine(points, blue, Width);
+
+    /// <summary>Red, to tell it from the sector.</summary>
+    public static void DrawPointer(Vector3 from, Vector3 to) => CustomGizmos.DrawLine([from, to], red, Width);
 
     /// <summary>Of a sector about the forward direction, with its tip in the origin.</summary>
     public static Mesh SemicircleMesh(float radius, int angle, Vector3 axis)
@@ -53,7 +56,10 @@ public sealed class GizmosToolsMono : Component
     /// <inheritdoc cref="GizmosTools.DrawWireSemicircle" path="/param[@name='angle']"/>
     public int angle = 90;
 
-    /// <summary>They stand on the points of the arc; those beyond its end are hidden.</summary>
+    /// <summary>Puts <see cref="pointsObj"/> on the points of the arc, and makes those that are lacking.</summary>
+    public bool canObj;
+
+    /// <summary>Those beyond the end of the arc are hidden.</summary>
     public List<SceneObject> pointsObj = [];
 
     /// <summary>Stands so far away, turned aside by so many degrees.</summary>
@@ -64,13 +70,21 @@ public sealed class GizmosToolsMono : Component
     protected override void OnUpdate()
     {
         var points = GizmosTools.DrawWireSemicircle(Transform.Position, direction, radius, angle);
+        if (canObj) Mark(points);
+
+        var ahead = Vector3.Transform(Vector3.UnitZ, Transform.Rotation * Quaternion.FromEuler(new(0, angle1, 0)));
+        var aim = Transform.Position + distance * ahead;
+        GizmosTools.DrawPointer(Transform.Position, aim);
+        target.Alive?.Position = aim;
+    }
+
+    void Mark(List<Vector3> points)
+    {
+        while (pointsObj.Count < points.Count) pointsObj.Add(new SceneObject($"Point {pointsObj.Count}"));
         foreach (var (index, thing) in pointsObj.Index())
         {
             thing.Active = index < points.Count;
             if (thing.Active) thing.Transform.Position = points[index];
         }
-
-        var ahead = Vector3.Transform(Vector3.UnitZ, Transform.Rotation * Quaternion.FromEuler(new(0, angle1, 0)));
-        target.Alive?.Position = Transform.Position + distance * ahead;
     }
 }

@@ -10,9 +10,23 @@ public static class TouchManager
     static ITouchManagerImpl? impl;
 
     /// <summary>0 until there is a source, and while the map isn't seen: what lies beside a page are the theatre's wings.</summary>
-    public static int touchCount => MapMgr.MapCamera.Alive is { Enabled: false } ? 0 : impl?.touchCount ?? 0;
+    public static int touchCount => IsMapSeen ? impl?.touchCount ?? 0 : 0;
 
     public static int deviceTouchCount => impl?.deviceTouchCount ?? 0;
+
+    /// <summary>The keys that scroll are the map's where the mouse could drag it, and over the buttons of the main screen.</summary>
+    public static bool HasKeys
+    {
+        get
+        {
+            if (!IsMapSeen || MapCameraMgr.GetGlobalAction<CameraDrag>() is not { on: true }) return false;
+
+            UIInput.Hits(Input.Pointer, raycastRet4UI);
+            return !BlocksDrag(Input.Pointer, raycastRet4UI.FirstOrDefault()) || UIHelper.CheckUIOpenCountExceptUIMain();
+        }
+    }
+
+    static bool IsMapSeen => MapMgr.MapCamera.Alive is not { Enabled: false };
 
     /// <param name="impl">Where they come from; null for the window's own.</param>
     public static void Init(ITouchManagerImpl? impl = null) => TouchManager.impl = impl ?? new HostInput();
@@ -35,39 +49,37 @@ public static class TouchManager
             if (GetTouch(i) is { } touch && !(touch.blockUIClick && touch.blockUIDrag)) touches.Add(touch);
     }
 
+    /// <summary>Whether the interface keeps a click there from the map, having that object on top, or none.</summary>
+    public static bool BlocksClick(Vector2 point, SceneObject? top) =>
+        MaskOf(top) is var mask && mask != null ? mask.JudgePostionClick?.Invoke(point) ?? mask.BlockClick : IsInterface(top);
+
+    /// <inheritdoc cref="BlocksClick"/>
+    public static bool BlocksDrag(Vector2 point, SceneObject? top) =>
+        MaskOf(top) is var mask && mask != null ? mask.JudgePostionDrag?.Invoke(point) ?? mask.BlockDrag : IsInterface(top);
+
     static void Examine(ITouch touch)
     {
         if (touch.debugFlagIsSet) return;
 
         touch.debugFlagIsSet = true;
-        raycastRet4UI.Clear();
-        SkelnUIMaskLayer.m_GlobalBlockClick = null;
         UIInput.Hits(touch.position, raycastRet4UI);
         touch.debugUIObj = raycastRet4UI.Count > 0;
-        if (!touch.debugUIObj) return;
-
-        var top = raycastRet4UI[0];
-        bool isInterface = top.IsRect || top.Layer == uiLayerMask;
-        var mask = isInterface ? top.Find<SkelnUIMaskLayer>() : top.FindAbove<SkelnUIMaskLayer>();
-        if (mask != null)
-        {
-            Ask(mask, touch);
-            return;
-        }
+        var top = raycastRet4UI.FirstOrDefault();
+        var mask = SkelnUIMaskLayer.m_GlobalBlockClick = MaskOf(top);
 
         // A part of the interface keeps what begins on it.
-        touch.blockUIClick = isInterface;
-        touch.blockUIDrag = isInterface;
+        touch.blockUIDrag = BlocksDrag(touch.position, top);
+        touch.blockUIClick = BlocksClick(touch.position, top);
+        if (mask == null) return;
+
+        mask.BlockDrag = touch.blockUIDrag;
+        mask.BlockClick = touch.blockUIClick;
     }
 
-    static void Ask(SkelnUIMaskLayer mask, ITouch touch)
-    {
-        SkelnUIMaskLayer.m_GlobalBlockClick = mask;
-        if (mask.JudgePostionDrag != null) mask.BlockDrag = mask.JudgePostionDrag(touch.position);
-        if (mask.JudgePostionClick != null) mask.BlockClick = mask.JudgePostionClick(touch.position);
-        touch.blockUIClick = mask.BlockClick;
-        touch.blockUIDrag = mask.BlockDrag;
-    }
+    static bool IsInterface(SceneObject? top) => top != null && (top.IsRect || top.Layer == uiLayerMask);
+
+    static SkelnUIMaskLayer? MaskOf(SceneObject? top) =>
+        IsInterface(top) ? top!.Find<SkelnUIMaskLayer>() : top.Alive?.FindAbove<SkelnUIMaskLayer>();
 }
 
 /// <summary>Looks for gestures on the map, once a frame.</summary>

@@ -90,6 +90,13 @@ public class RNodeActorBase
     public Transform? Transform => For("GetTransform")?.transform;
 
     public string GetID() => id;
+    public string GetSymbolicID() => id;
+    public Actor? GetObject() => Actor;
+
+    public void SetPositionXYZ(float x, float y, float z) => Position = new(x, y, z);
+    public void SetLocalPositionXYZ(float x, float y, float z) => LocalPosition = new(x, y, z);
+    public void SetInternalLocalPositionXYZ(float x, float y, float z) => InternalLocalPosition = new(x, y, z);
+    public void SetScaleXYZ(float x, float y, float z) => Scale = new(x, y, z);
 
     /// <summary>Its actor, whatever the name.</summary>
     public Transform? FindChildNode(string nodeName) => Actor?.transform;

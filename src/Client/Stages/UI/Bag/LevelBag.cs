@@ -18,6 +18,9 @@ public sealed class LevelBag : FormationBag
     int draggingArmyId;
     Card? sent;
 
+    /// <summary>Who stood where when the player let all merge.</summary>
+    long[] merging = [];
+
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
         recycleButton = Node("Buttons/Content/Button4");
@@ -43,6 +46,7 @@ public sealed class LevelBag : FormationBag
         EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
         EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
+        MessageMgr.RegisterMsg<CampAutoComposeAck>(this, OnAllMerged);
         CallIntoCamp();
     }
 
@@ -145,10 +149,11 @@ public sealed class LevelBag : FormationBag
 
     void ClickAutoMerge()
     {
-        if (Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack)
+        bool canMerge = Formation.CanMergeAuto(out int era, out int level);
+        if (canMerge || Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp())
             Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
         else if (era < 1 || level < 1)
-            BoardFeedback.Refuse(LocalizationMgr.Get(Formation.IsAnyMarked() ? "Army_Warehouse_text6_board" : "Army_Warehouse_text6"));
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));
         else
             BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
     }
@@ -156,8 +161,17 @@ public sealed class LevelBag : FormationBag
     void AutoMerge()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
-        ShowComposeEffect(Node("HorizontalScroll").Transform);
+        merging = [.. Formation.GetFormation().Select(cell => cell.id)];
         MessageMgr.Send(new CampAutoComposeReq());
+    }
+
+    /// <summary>The army is ready, so the player sees it, and the button that begins the fight.</summary>
+    void OnAllMerged(CampAutoComposeAck answer)
+    {
+        foreach (var (cell, before) in Formation.GetFormation().Zip(merging))
+            if (cell.id > 0 && cell.id != before) BoardEffects.PlayOnCell("map_compose_y", cell.posId);
+        merging = [];
+        CloseFormation();
     }
 
     void OnFormationComposed(int posId)

@@ -3,10 +3,21 @@ namespace UI;
 /// <summary>A ladder of bought diamonds, with a present on each step.</summary>
 public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivityModule<ActivityAccumulativeRechargeModule>(root)
 {
+    const float Gap = 16, NarrowestCard = 200;
+
     [PopupField("ScrollView")] SkelnLoopListView down;
     [PopupField("Track")] SkelnLoopListView across;
 
-    protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
+    protected override void OnRefresh()
+    {
+        var list = down.OrInBroad(across);
+        float width = Math.Max(NarrowestCard, (across.RectTransform.Size.X + Gap) / data.rewards.Count - Gap);
+        list.SetRows(data.rewards.Count, (row, index) =>
+        {
+            if (list == across) row.RectTransform.Size = row.RectTransform.Size with { X = width };
+            FillStep(row, index);
+        }, resetPos: false);
+    }
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()

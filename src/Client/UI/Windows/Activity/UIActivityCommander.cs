@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Six races on six days. Each has prizes for points; the places stand in a window of their own.</summary>
+/// <summary>
+/// Six races on six days. Each has prizes for points. The places stand in a window of their own; a broad page shows today's beside the prizes.
+/// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
 {
     const int Stages = 6;
@@ -13,6 +15,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     [PopupField("TimeTips")] Text timeTips;
     [PopupField("UIActivityCommonTask")] SceneObject taskRoot;
     [PopupField("UIActivityCommonTask/ScrollView")] CardList taskList;
+    [PopupField("Ranking")] SceneObject ranking;
+    [PopupField("Ranking/List")] ScrollViewPro rankList;
+    [PopupField("Ranking/Own")] EventRankRow ownRow;
 
     List<UICommanderStage> stages = null!;
     Transform? clicked;
@@ -56,9 +61,14 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     {
         if (!isShow || data.curStageData is not { } today) return;
 
-        var ranking = Data.GetActvRankByStageId(ActId, today.stage);
-        rankNum.Value = ranking is { selfPos: > 0 } ? $"{ranking.selfPos}" : "-";
-        scoreNum.Value = UIStringUtils.ExchangeCostValue(Math.Max(ranking?.selfScore ?? 0, today.Score));
+        var places = Data.GetActvRankByStageId(ActId, today.stage);
+        long score = Math.Max(places?.selfScore ?? 0, today.Score);
+        rankNum.Value = places is { selfPos: > 0 } ? $"{places.selfPos}" : "-";
+        scoreNum.Value = UIStringUtils.ExchangeCostValue(score);
+
+        var ranks = places?.items ?? [];
+        rankList.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
+        ownRow.ShowOwn(places?.selfPos ?? 0, score);
     }
 
     [PopupEvent(TEventType.TakeQuestRewardAck)]
@@ -78,8 +88,15 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             _ => ("", 0),
         };
         taskRoot.Active = key == "";
+        ranking.Active = key == "" && Columns.IsBroad(rootObj);
         timeTips.SceneObject.Active = key != "";
         if (key != "") timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (isShow) ShowPhase();
     }
 
     void FillTask(SceneObject row, CommanderQuest quest)

@@ -53,7 +53,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         {
             var groups = data.GetCalendarStageCfgByStage(item.Number);
             item.Show(groups.FirstOrDefault()?.ActvCommanderStageName1, groups.SelectMany(group => data.GetStageData(group.stageID2)), data,
-                item.Number <= data.curDay, item.Number == curParentTabId);
+                IsOpen(item.Number), item.Number == curParentTabId);
         }
 
         // A broad page has all groups of the day beside each other, under their names.
@@ -89,10 +89,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         if (isShow) ShowRewards(rewards);
     }
 
+    bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
+
     /// <summary>A day that hasn't come stays shut.</summary>
     void OnDay(int day)
     {
-        if (day <= data.curDay && day != curParentTabId)
+        if (IsOpen(day) && day != curParentTabId)
         {
             curParentTabId = day;
             curSubTabId = 1;

@@ -6,11 +6,11 @@ public sealed class UIActivityMainData : PopupData
     public long activityId;
 }
 
-/// <summary>The strip of tabs and its arrows, and the list that takes its place where there is room beside the page.</summary>
+/// <summary>The strip of tabs and its arrows, and the list that takes its place beside a broad page.</summary>
 public sealed class UIActivityMainPop : UIWidget
 {
     public ScrollArea SBarTab = null!;
-    public SceneObject BtnLeft = null!, BtnRight = null!, Strip = null!, List = null!, Page = null!;
+    public SceneObject BtnLeft = null!, BtnRight = null!, List = null!;
 }
 
 /// <summary>All events that are on for the player, each on a page with a tab of its own.</summary>
@@ -22,18 +22,8 @@ public sealed class UIActivityMain : HistoricPopupLayer
     [PopupField("Root/NoActivityTips")] SceneObject noActivityTips;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
 
-    /// <summary>How much higher a page begins that has no tabs above it.</summary>
-    const float StripHeight = 136;
-
-    /// <summary>What the list takes at the left of the page, or of a broad one's own width.</summary>
-    const float ListWidth = 620, Rim = 40;
-
-    UIActivityMainPop ui = null!;
     UIActivityTabList tabs = null!;
     UIActivityContext context = null!;
-
-    /// <summary>What the page has lost to the list at its left, and won above.</summary>
-    Vector2 given;
 
     public override bool LFullScreen => true;
 
@@ -46,9 +36,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        ui = sceneObject.Get<UIActivityMainPop>();
-        tabs = new UIActivityTabList(ui);
-        tabs.Chosen += _ => Columns.CloseDetails(sceneObject);
+        tabs = new UIActivityTabList(sceneObject.Get<UIActivityMainPop>());
         context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
         resWidget.SetJumpCallBack(null, () => Close());
     }
@@ -76,22 +64,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
     protected override void OnDestroyed() => context.Clear();
 
     [PopupEvent(TEventType.ScreenArranged)]
-    void FitTabs()
-    {
-        float room = Screen.Beyond - (Columns.IsAtLeft(sceneObject) ? Columns.HalfWidth : 0);
-        bool isBroad = Columns.IsBroad(sceneObject), isBeside = isBroad || Screen.IsWide && room >= ListWidth;
-        (ui.List.Active, ui.Strip.Active) = (isBeside, !isBeside);
-        ui.List.RectTransform.AnchoredPosition = ui.List.RectTransform.AnchoredPosition with { X = isBroad ? Rim : -ListWidth };
-        tabs.IsBeside = isBeside;
-
-        var gives = new Vector2(isBroad ? ListWidth - Rim : 0, isBeside ? StripHeight : 0);
-        foreach (var part in new[] { ui.Page, activityDetailRoot, activityBannerRoot })
-        {
-            part.RectTransform.OffsetMin += new Vector2(gives.X - given.X, 0);
-            part.RectTransform.OffsetMax += new Vector2(0, gives.Y - given.Y);
-        }
-        given = gives;
-    }
+    void FitTabs() => tabs.IsBeside = Columns.IsBroad(sceneObject);
 
     [PopupEvent(TEventType.ActvDetailUpdate)]
     void OnDetail(long actId) => context.Update(actId);

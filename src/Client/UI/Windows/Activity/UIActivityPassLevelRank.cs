@@ -18,13 +18,17 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
 
     protected override void OnRefresh()
     {
+        var ranking = Data.GetActvRankById(ActId);
         foreach (var (index, place) in new[] { first, second, third }.Index())
+        {
             place.Show(data.Top3RanksItems.ElementAtOrDefault(index), ByStage);
+            var prize = ranking?.rankRewards.Find(step => step.fromRank <= index + 1 && index + 1 <= step.toRank);
+            FillRewards(rootObj.Child($"Top/Item{index + 1}/Prizes"), prize?.display ?? []);
+        }
 
         var ranks = data.RanksItems;
         scrollViewPro.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
 
-        var ranking = Data.GetActvRankById(ActId);
         ownRow.ShowOwn(ranking?.selfPos ?? 0, ranking?.selfScore ?? 0);
     }
 

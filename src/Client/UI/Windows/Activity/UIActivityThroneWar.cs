@@ -16,6 +16,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     [PopupField("Time/Text")] Text timeText;
     [PopupText("RankBtn/Text", "KingWar_Rank_Btn")] Text rankText;
     [PopupField("GoBtn/Text")] Text goText;
+    [PopupField("Prizes")] ScrollViewPro prizes;
 
     static ThroneCityInfo? Throne => ThroneWarGameData.I.ThroneWarCityInfo;
 
@@ -58,8 +59,18 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         timeButton.Active = throne.IsCanChangePrepareTime;
         goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
         UpdateSecond();
+        ShowPrizes();
     }
 
+    /// <summary>A broad page has room for what the places bring.</summary>
+    void ShowPrizes()
+    {
+        prizes.SceneObject.Active = Columns.IsBroad(rootObj);
+        var sections = ActivityGameData.ThroneWarRewardList;
+        prizes.SetRows(sections.Count, (row, index) => new UIActivityThroneWarRewardData(row).Show(sections[index]), resetPos: false);
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
     void OnThrone()
     {

@@ -12,6 +12,8 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField(Texts + "Title")] Text topTittle;
     [PopupField(Texts + "Desc")] Text topDesc;
 
+    public bool IsShown => techPage.Active;
+
     public override void OnShow()
     {
         techPage.Active = true;

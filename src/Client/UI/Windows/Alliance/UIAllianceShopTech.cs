@@ -53,6 +53,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         {
             shopWidget.Hide();
             techwidget.OnShow();
+            RoutineMgr.DelayFrameCall(1, OpenTech);
         }
         else
         {
@@ -61,6 +62,16 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         }
 
         ShowWeek();
+    }
+
+    /// <summary>The one that officers recommend, or else the first that needs donations, where it has room beside the tree.</summary>
+    void OpenTech()
+    {
+        var open = AllianceTechGameData.I.techLineData.SelectMany(line => line).Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv);
+        bool hasRoom = Screen.IsWide && !WndMgr.IsUIShow<UIChat>();
+        if (IsShow && hasRoom && techwidget.IsShown && open.MaxBy(tech => tech.recommend) is { } next
+            && PopupManager.I.FindPopup<UIAllianceTechDonate>() == null)
+            PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });
     }
 
     [PopupEvent(TEventType.ScreenArranged)]

@@ -48,14 +48,20 @@ public sealed class UIAllianceWarArea : UIBase
     {
         lastClickArea?.UpdateSelectActive(false);
         OnUpdateAreaInfo();
-        UpdateEnable = true;
+
+        // Once the camera has moved, or they would lag behind the land.
+        FrameUpdateMgr.RegisterLateUpdate(this, _ => FollowLand());
         LAllianceWar.I.UnionWarReq();
         EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, true);
     }
 
-    protected override void OnHidden(bool isClearAll) => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, false);
+    protected override void OnHidden(bool isClearAll)
+    {
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, false);
+    }
 
-    protected override void Update(float deltaTime)
+    void FollowLand()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
 

@@ -156,6 +156,8 @@ public sealed partial class UIArenaBattle : BoardScreen
             bag.CloseFormation();
         else if (IsDefense)
             QuitBattle();
+        else
+            FloatTips.FloatKey("Arena_no_way_back");
     }
 
     void QuitBattle()

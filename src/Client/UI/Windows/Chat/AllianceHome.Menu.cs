@@ -17,7 +17,7 @@ public sealed partial class AllianceHome
     [PopupField(Menu + "IntegrationList")] SceneObject integrationList;
     [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
 
-    /// <summary>All that the alliance offers has taken the place of its talk, or has given it back.</summary>
+    /// <summary>All that the alliance offers has taken the place of its talk, or has given it back. In a wide screen both have room.</summary>
     public Action<bool>? MenuToggled { get; set; }
 
     /// <summary>How many march together, on the button that leads there.</summary>
@@ -34,7 +34,8 @@ public sealed partial class AllianceHome
         info.Child("AllianceBtnPanel").Active = info.Child("Buttom").Active = !isOpen || ShowsAll;
         exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
         if (isOpen && !ShowsAll) allianceSettingInfo.SetRootVisible(false);
-        MenuToggled?.Invoke(isOpen && !ShowsAll);
+        MenuToggled?.Invoke(isOpen && !Screen.IsWide);
+        PlaceTalk();
     }
 
     public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)

@@ -8,6 +8,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>Where the notice and the talk begin, from the top; higher up while the counters are folded away.</summary>
     const float NoticeTop = 312, TalkTop = 740, CountersHeight = 100;
 
+    /// <summary>Below all the buttons, which a wide screen shows at once.</summary>
+    const float TalkBelowMenu = 864;
+
     /// <summary>In seconds: several changes of the settings come together.</summary>
     const float SettingsDelay = .3f;
 
@@ -49,9 +52,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     public void Arrange()
     {
-        SetMenuActive(false);
         Unfold(true);
         ShowNotice(false);
+        SetMenuActive(Screen.IsWide);
     }
 
     /// <summary>What the numbers on the buttons count changes without a word from the server.</summary>
@@ -173,7 +176,15 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         float missing = isOpen ? 0 : CountersHeight;
         var notice = allianceSettingInfo.rootObj.RectTransform;
         notice.AnchoredPosition = notice.AnchoredPosition with { Y = missing - NoticeTop };
-        TalkMoved?.Invoke(TalkTop - missing);
+        PlaceTalk();
+    }
+
+    void PlaceTalk()
+    {
+        if (ShowsAll) return;
+
+        bool isBelowMenu = Screen.IsWide && menuListPanel.Active;
+        TalkMoved?.Invoke(isBelowMenu ? TalkBelowMenu : TalkTop - (menuFlex.Active ? 0 : CountersHeight));
     }
 
     void ShowNotice(bool isShown)

@@ -51,8 +51,10 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     /// <summary>The player likes it, or no longer does.</summary>
     public required Action<FeedWords> Liking { get; init; }
 
-    public void Show(FeedWords shown, Action sizeChanged)
+    /// <inheritdoc cref="SocialContentView.Extra"/>
+    public void Show(FeedWords shown, float extra, Action sizeChanged)
     {
+        content.Extra = extra;
         if (words?.Id != shown.Id) DropAnswer();
         words = shown;
         timeLabel.Value = Formula.CalculateSendTime(DateTimeOffset.FromUnixTimeMilliseconds(shown.Time).UtcTicks, out _);

@@ -18,9 +18,10 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
     /// <inheritdoc cref="FeedBubble.IsWriting"/>
     public bool IsWriting => bubble.IsWriting || answers.Where((_, index) => RootOf(index).Active).Any(answer => answer.IsWriting);
 
-    public void Show(Post post, Action sizeChanged)
+    /// <inheritdoc cref="SocialContentView.Extra"/>
+    public void Show(Post post, float extra, Action sizeChanged)
     {
-        bubble.Show(new(post, null), sizeChanged);
+        bubble.Show(new(post, null), extra, sizeChanged);
         sending.Active = post.postID < 0;
 
         var held = LFeedCommentMgr.I.GetAllComments(post.postID);
@@ -31,7 +32,7 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
         for (int i = 0; i < answers.Count; i++)
         {
             RootOf(i).Active = i < shown.Length;
-            if (i < shown.Length) answers[i].Show(new(post, shown[i]), sizeChanged);
+            if (i < shown.Length) answers[i].Show(new(post, shown[i]), extra, sizeChanged);
         }
 
         DrawThread(shown.Length);

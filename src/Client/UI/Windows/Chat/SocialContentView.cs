@@ -10,6 +10,9 @@ public sealed class SocialContentView(
 
     static float lastHint = -HintInterval;
 
+    /// <summary>How much broader words and pictures may be than on a page of one column.</summary>
+    public float Extra { get; set; }
+
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
@@ -80,9 +83,9 @@ public sealed class SocialContentView(
             string words = UIChatHelper.ConvertToDisplayText(raw);
             label.Source = withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words;
             label.Wrap = false;
-            label.Wrap = label.PreferredWidth > widestText;
+            label.Wrap = label.PreferredWidth > widestText + Extra;
             var room = label.SceneObject.Get<LayoutElement>();
-            room.PreferredSize = room.PreferredSize with { X = label.Wrap ? widestText : -1 };
+            room.PreferredSize = room.PreferredSize with { X = label.Wrap ? widestText + Extra : -1 };
         }
     }
 
@@ -124,7 +127,7 @@ public sealed class SocialContentView(
                 return;
             }
 
-            var size = UIFeedImageDetailPopup.Fit(picture, room!.Value);
+            var size = UIFeedImageDetailPopup.Fit(picture, room!.Value * (1 + Extra / room.Value.X));
             frame.Texture = picture;
             frame.RectTransform.Size = size;
             frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;

@@ -26,15 +26,18 @@ public sealed partial class UIChat
         feedCanvas.Active = true;
         input.OpenForPosts();
         postChannel.StartControl(feedCanvas, channelId);
-        LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
+        ForgetNews(news);
     }
 
     void ShowNotices()
     {
         leftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_notification");
         noticePage.Show();
-        LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(RedPointConfigSocial.Notice.NodeName, 0);
+        ForgetNews(RedPointConfigSocial.Notice);
     }
+
+    /// <summary>The player sees them now.</summary>
+    static void ForgetNews(RedPointDesc news) => LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
 
     void CloseFeed()
     {

@@ -9,15 +9,7 @@ public sealed partial class UIChat
     /// <summary>Where the lines end above the row to write in.</summary>
     const float CanvasFoot = 24;
 
-    /// <summary>What the list of the other private talks takes of a broad page.</summary>
-    const float TalksWidth = 620;
-
     bool isBeltOut;
-
-    /// <summary>The talk ends where the list of the others begins.</summary>
-    bool leavesRoom;
-
-    bool wasBroad;
 
     SceneObject[] Canvases => [mainChatCanvas, chatCanvasCrossServer, normalChatCanvas, privateChatCanvas, feedCanvas];
 
@@ -63,6 +55,8 @@ public sealed partial class UIChat
                 break;
         }
 
+        ShowBeside();
+
         void TellMainMenu(UIMainPopup.ChatState state)
         {
             if (mainMenuChange) EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)state);
@@ -74,8 +68,8 @@ public sealed partial class UIChat
         emojis.Toggle(false);
         CloseFeed();
         foreach (var canvas in Canvases) canvas.Active = false;
-        privateChatsPanel.SceneObject.Active = false;
-        roomButtons.Active = talksBeside.Active = false;
+        privateChatsPanel.SceneObject.Active = roomButtons.Active = false;
+        peopleToWriteTo.Hide();
         middleRoot.Active = true;
         home.SetRootVisible(false);
         setBtn.Active = false;
@@ -100,31 +94,6 @@ public sealed partial class UIChat
         messageChannel.StartControl(canvas, CurrentChannel);
         LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(CurrentChannel, 0);
         LChatMessageMgr.I.ClearUnRead(CurrentChannel);
-    }
-
-    /// <summary>
-    /// The alliance's page has all its buttons beside the talk, if there is still room for what most of them open. A private talk has the others
-    /// beside it.
-    /// </summary>
-    void FitWidth()
-    {
-        const float column = 1080, broadHome = 1840;
-        bool isHome = CurrentTab == ChatTabs.Alliance && LPlayer.I.IsPlayerInUnion();
-        bool hasRoom = LeftRim + broadHome + column <= Screen.Units.X;
-        Columns.Widen(sceneObject, talksBeside.Active ? column + TalksWidth : isHome && hasRoom ? broadHome : 0);
-        if (leavesRoom != talksBeside.Active)
-        {
-            leavesRoom = !leavesRoom;
-            middleRoot.RectTransform.OffsetMax += new Vector2(leavesRoom ? -TalksWidth : TalksWidth, 0);
-        }
-        if (wasBroad == Columns.IsBroad(sceneObject)) return;
-
-        wasBroad = !wasBroad;
-        if (!isHome || !home.rootObj.Active) return;
-
-        // Something broad has opened from the buttons, which stay in sight.
-        home.Arrange();
-        home.SetMenuActive(!wasBroad && Screen.IsWide);
     }
 
     void OnClickAllianceTab()
@@ -158,7 +127,10 @@ public sealed partial class UIChat
     void OnAllianceChanged()
     {
         PopupManager.I.ClosePopup<UIAllianceWel_q5>();
-        if (CurrentTab == ChatTabs.Alliance) ShowPage(CurrentTab, mainMenuChange: false);
+        if (CurrentTab != ChatTabs.Alliance) return;
+
+        ShowPage(CurrentTab, mainMenuChange: false);
+        FitMembers(CurrentTab);
     }
 
     [PopupEvent(TEventType.OnChatRoomNtf)]

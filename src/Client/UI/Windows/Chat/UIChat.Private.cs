@@ -9,8 +9,6 @@ public sealed partial class UIChat
     [PopupField(Root + "ContactList")] SceneObject roomButtons;
     [PopupField(Root + "RoomSetting")] ChatRoomSettingMenu roomSetting;
 
-    [PopupField(Root + "TalksBeside")] SceneObject talksBeside;
-
     /// <summary>With whom to talk; null while the list is shown.</summary>
     PrivateChatData? privateChatTarget;
 
@@ -18,6 +16,9 @@ public sealed partial class UIChat
     /// What waits for the room with a partner to open, by his id. It gets the room's name, whatever the player looks at by then.
     /// </summary>
     readonly Dictionary<long, Action<string>> firstWords = [];
+
+    /// <summary>The player chooses whom to ask into a new room, and goes there unless he turns to another talk first.</summary>
+    bool opensRoom;
 
     /// <returns>The chat has opened.</returns>
     public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
@@ -60,9 +61,12 @@ public sealed partial class UIChat
         if (LChatRoomMgr.I.ChatRedPointIngore.list.Remove(room.roomName)) LChatRoomMgr.I.SavePrefers();
 
         privateChatTarget = room.GetTarget() is { } partner ? PrivateChatData.Of(partner) : null;
+        opensRoom = false;
         privateChatsPanel.SceneObject.Active = false;
+        peopleToWriteTo.Hide();
         uIChatPrivateItemDetail.InitData(room);
         UpdateCurrentChannel(room.roomName, privateChatCanvas);
+        EventMgr.FireEvent(TEventType.OpenEntryChanged);
         ShowRoomButtons();
     }
 
@@ -74,7 +78,11 @@ public sealed partial class UIChat
             if (privateChatTarget is { } partner) UIOtherPlayerData.Open(partner.ID);
         });
         roomButtons.Child("btnRoomSet").OnClick(() => roomSetting.Open(CurrentChannel));
-        roomButtons.Child("btnAddRoom").OnClick(() => WndMgr.Show<UIChatCreatePrivateChatRoom>());
+        roomButtons.Child("btnAddRoom").OnClick(() =>
+        {
+            opensRoom = true;
+            WndMgr.Show<UIChatCreatePrivateChatRoom>();
+        });
     }
 
     void OnClickPrivateChatTab()
@@ -94,43 +102,46 @@ public sealed partial class UIChat
             UpdatePrivateChannel(RoomToCome(partner));
     }
 
+    /// <summary>The list, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.</summary>
     void ShowTalks()
     {
         privateChatTarget = null;
         privateChatCanvas.Active = false;
         UpdateCurrentChannel(null, privateChatCanvas);
-        privateChatsPanel.SceneObject.Active = true;
+        FitWidth();
+        bool isBroad = Columns.IsBroad(sceneObject);
+        if (isBroad && LChatRoomMgr.I.GetCustomRoom() is [var latest, ..])
+        {
+            UpdatePrivateChannel(latest);
+            return;
+        }
+
+        privateChatsPanel.SceneObject.Active = !isBroad;
+        if (isBroad)
+            peopleToWriteTo.Show("", ChatPerson.ToWriteTo);
+        else
+            peopleToWriteTo.Hide();
         ShowRoomButtons();
     }
 
     void ShowRoomButtons()
     {
-        bool isList = CurrentChannel == "";
-        roomButtons.Active = isList || LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel);
-        roomButtons.Child("btnAddRoom").Active = isList;
-        roomButtons.Child("btnRoomSet").Active = !isList;
-        ShowTalksBeside();
+        roomButtons.Active = true;
+        roomButtons.Child("btnAddRoom").Active = CurrentChannel == "" || Columns.IsBroad(sceneObject);
+        roomButtons.Child("btnRoomSet").Active = LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel);
+        ShowBeside();
     }
 
-    /// <summary>The list stays in sight beside an open talk, where the screen has room and there is another to choose.</summary>
+    /// <summary>The player may have deleted, in the list beside it, what he is looking at.</summary>
     [PopupEvent(TEventType.ContactListUpdate)]
-    [PopupEvent(TEventType.ScreenArranged)]
-    void ShowTalksBeside()
+    void OnTalksChanged()
     {
-        const float row = 160, rest = 168, most = 1422;
-        if (CurrentTab == ChatTabs.PrivateChat && LChatRoomMgr.I.ChatRedPointIngore.list.Contains(CurrentChannel))
-        {
-            // The player has deleted there what he is looking at.
-            ShowTalks();
-            return;
-        }
+        if (CurrentTab != ChatTabs.PrivateChat) return;
 
-        int talks = LChatRoomMgr.I.GetCustomRoom().Count;
-        bool isOpen = CurrentTab == ChatTabs.PrivateChat && CurrentChannel != "";
-        bool hasRoom = Screen.Beyond - LeftRim / 2 >= TalksWidth && !Columns.IsAtLeft(sceneObject);
-        talksBeside.Active = hasRoom && isOpen && talks > 1;
-        talksBeside.RectTransform.Size = talksBeside.RectTransform.Size with { Y = Math.Min(most, talks * row + rest) };
-        FitWidth();
+        if (LChatRoomMgr.I.ChatRedPointIngore.list.Contains(CurrentChannel))
+            ShowTalks();
+        else
+            ShowBeside();
     }
 
     /// <summary>Stands for a room that nobody has spoken in.</summary>
@@ -247,7 +258,7 @@ public sealed partial class UIChat
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess)
             firstWords.Clear();
-        else if (CurrentTab == ChatTabs.PrivateChat && privateChatTarget == null && answer.room is { } room
+        else if (CurrentTab == ChatTabs.PrivateChat && (privateChatTarget == null || opensRoom) && answer.room is { } room
             && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
             UpdatePrivateChannel(known);
     }

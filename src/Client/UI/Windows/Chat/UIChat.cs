@@ -129,6 +129,7 @@ public sealed partial class UIChat : SceneUI
         BindCrossServer();
         BindEmojis();
         BindFeed();
+        BindBeside();
         pinnedMessage.Chosen = messageChannel.GoTo;
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
@@ -158,6 +159,7 @@ public sealed partial class UIChat : SceneUI
         messageChannel.StopControl();
         input.DropRecording();
         CloseFeed();
+        CloseBeside();
         CurrentChannel = "";
         ShownChat.I.Tab = null;
         firstWords.Clear();
@@ -169,6 +171,7 @@ public sealed partial class UIChat : SceneUI
     protected override void Update(float deltaTime)
     {
         messageMenu.Watch();
+        messageChannel.Watch();
         if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
         bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;
@@ -221,11 +224,28 @@ public sealed partial class UIChat : SceneUI
     {
         if (tab != ChatTabs.Alliance)
             PopupManager.I.ClosePopup<UIAllianceMain>();
-        else if (Screen.IsWide && LPlayer.I.IsPlayerInUnion())
+        else if (Screen.IsWide)
             NTimer.CountDown(MembersDelay, () =>
             {
-                if (IsShow && CurrentTab == tab && !PopupManager.I.AnyPopup) AllianceHome.OpenMembers();
+                bool isOpen = IsShow && MainTabs.Current == ALLIANCE && CurrentTab == ChatTabs.Alliance;
+                if (!isOpen || PopupManager.I.AnyPopup) return;
+
+                if (ShowsHome)
+                    AllianceHome.OpenMembers();
+                else
+                    PopupManager.I.ShowPanel<UIAllianceList_q5>();
             });
+    }
+
+    /// <summary>
+    /// What stood in the members' place has closed, and they come back. Who closes them himself wants the room for the talk. Without an
+    /// alliance all that one could join follow the welcome.
+    /// </summary>
+    [PopupEvent(TEventType.HideUI)]
+    void OnWindowClosed(string name, WindowBase window)
+    {
+        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5;
+        if (CurrentTab == ChatTabs.Alliance && makesRoom) FitMembers(CurrentTab);
     }
 
     void JoinAlliance()

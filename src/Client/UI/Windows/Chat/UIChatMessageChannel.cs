@@ -15,7 +15,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     readonly List<ChatShowData> chatShowData = [];
     SkelnLoopListView list = null!;
+    SceneObject emptySign = null!;
     LoadingTipStatus status;
+    float height;
+    bool readsTheEnd;
 
     enum LoadingTipStatus { None, WaitRelease, WaitLoad }
 
@@ -35,6 +38,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         base.StartControl(rootGO, channelID);
         this.channelID = channelID;
         list = rootGO.Get<SkelnLoopListView>("scroll_rect");
+        emptySign = rootGO.Child("NoMessage");
         if (!list.ListViewInited) list.InitListView(0, MakeItem);
         Scroll.onDrag = _ => OnPulled();
         Scroll.onEndDrag = _ => OnReleased();
@@ -71,6 +75,15 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     }
 
     public int GetChatShowDataCount() => chatShowData.Count;
+
+    /// <summary>Once a frame. Who reads the end goes on with it when the page gives the talk another height.</summary>
+    public void Watch()
+    {
+        if (!UnderControl) return;
+
+        if (readsTheEnd && height != list.ViewPortHeight) ScrollToBottom();
+        (height, readsTheEnd) = (list.ViewPortHeight, IsReadingTheEnd);
+    }
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
@@ -131,6 +144,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     {
         var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
+        bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
+        emptySign.Active = chatShowData.Count == 0 && isComplete;
         if (chatShowData.Count == 0)
         {
             ClearLoopListView();

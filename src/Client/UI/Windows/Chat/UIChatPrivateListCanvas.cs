@@ -6,6 +6,8 @@ public sealed class UIChatPrivateListCanvas : Component
     public SkelnLoopListView cellScroll = null!;
     public SceneObject noItemGa = null!, deleteAllBtn = null!;
 
+    const float ButtonHeight = 108;
+
     List<ChatRoom> customRooms = [];
 
     public void RefreshList()
@@ -15,13 +17,15 @@ public sealed class UIChatPrivateListCanvas : Component
             customRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(customRooms[index]), resetPos: false);
         noItemGa.Active = customRooms.Count == 0;
         deleteAllBtn.Active = customRooms.Count > 1;
+        var listPlace = cellScroll.SceneObject.RectTransform;
+        listPlace.OffsetMin = listPlace.OffsetMin with { Y = deleteAllBtn.Active ? ButtonHeight : 0 };
     }
 
     protected override void OnEnable()
     {
         deleteAllBtn.OnClick(AskToDeleteAll);
         foreach (var change in new[] { TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf,
-        TEventType.RedPointNumChange })
+        TEventType.RedPointNumChange, TEventType.OpenEntryChanged })
             EventMgr.RegisterEvent(change, RefreshList, this);
         RefreshList();
     }
@@ -55,7 +59,7 @@ public sealed class UIChatPrivateListCanvasItem : Component
     /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
     const long DelChatRoomDay = 24 * 3600;
 
-    public SceneObject delBtn = null!, headInfoGa = null!;
+    public SceneObject delBtn = null!, headInfoGa = null!, chosenMark = null!;
     public Text targetInfoName = null!, mTimeText = null!;
     public RedPoint_PrivateChat redPoint = null!;
 
@@ -65,6 +69,7 @@ public sealed class UIChatPrivateListCanvasItem : Component
     {
         RoomLook.Show(room, targetInfoName, mTimeText, playerIconWidget ??= new(headInfoGa));
         redPoint.InitRoomID(room.roomName);
+        chosenMark.Active = WndMgr.Get<UIChat>()?.CurrentChannel == room.roomName;
         SceneObject.OnClick(() => WndMgr.Get<UIChat>()?.UpdatePrivateChannel(room));
         delBtn.OnClick(() => UIHelper.OpenConfirmPop(
             () => Delete(room), null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete"), true,

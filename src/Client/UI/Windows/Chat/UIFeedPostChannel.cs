@@ -3,6 +3,9 @@ namespace UI;
 /// <summary>A list of posts, with what the player is just posting among them.</summary>
 public sealed class UIFeedPostChannel : UIFeedChannel
 {
+    /// <summary>Of the list on a page of one column.</summary>
+    const float UsualWidth = 904;
+
     readonly List<Post> showData = [];
 
     /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
@@ -61,7 +64,8 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     {
         var item = List.NewListViewItem("cont_post_left")!;
         var row = (FeedPostView)(item.UserObjectData ??= new FeedPostView(item.SceneObject, answerPrototype, OnClickLike));
-        row.Show(showData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        float extra = Math.Max(0, List.RectTransform.Size.X - UsualWidth);
+        row.Show(showData[index - 1], extra, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
     }
 

@@ -30,10 +30,14 @@ sealed record News(string Icon, string Text, Action Open)
             .Select(OfLetters)
             .ToList();
 
-        // Letters fill what the others leave, and at least half.
-        int room = Math.Max(Most / 2, Most - news.Count);
-        return [.. letters.Take(room).Concat(news).Take(Most)];
+        // What the alliance has lost comes first. Letters fill what the others leave, and at least half.
+        News[] past = [.. Homecoming.I.Past.Take(Most / 2).Select(OfPast)];
+        int room = Math.Max(Most / 2, Most - past.Length - news.Count);
+        return [.. past.Concat(letters.Take(room)).Concat(news).Take(Most)];
     }
+
+    static News OfPast(PastNews news) => new(
+        "icon/flag", MailFormatter.FormatMailText(news.words, news.text), () => PosText.FlyTo(news.place.X / 1000, news.place.Z / 1000));
 
     static News OfResearch(Dizi.Game.Data.BuildingTechInfo tech) => new(
         "icon/book", LocalizationMgr.Format("Reminder_research", tech.Name), () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech));

@@ -4,7 +4,7 @@ namespace UI;
 /// Lays the children of the scroll area beside it out as a fan: the nearer to the middle, the larger, the straighter and the higher. After
 /// a drag the nearest glides into the middle. A broad page has room for all of them in a row, in which the chosen one is larger.
 /// </summary>
-public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
+public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler, ITurnHandler
 {
     /// <summary>The share of the way that a glide makes in a frame of a sixtieth of a second.</summary>
     const float GlideShare = .2f;
@@ -35,7 +35,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>Null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
 
-    bool IsRow => SceneObject.FindAbove<CanvasScaler>() is { IsBroad: true };
+    bool IsRow => Columns.IsBroad(SceneObject);
 
     IEnumerable<SceneObject> Cards => content.SceneObject.Children.Where(card => card.Active);
 
@@ -62,6 +62,13 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
         var nearest = Cards.MinBy(card => MathF.Abs(OffsetOf(card)));
         if (nearest != null) Center(nearest);
+    }
+
+    public void Turn(int by)
+    {
+        SceneObject[] cards = [.. Cards.OrderBy(OffsetOf)];
+        int chosen = Array.IndexOf(cards, CurCenterChildItem);
+        if (chosen >= 0) Center(cards[Math.Clamp(chosen + by, 0, cards.Length - 1)]);
     }
 
     protected override void OnStart() => SetUp();

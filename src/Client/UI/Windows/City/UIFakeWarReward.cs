@@ -71,6 +71,7 @@ public sealed class UIFakeWarReward : UIBase
     /// <summary>Letters and gifts arrive a little later than the player.</summary>
     [PopupEvent(TEventType.MailListChange)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
+    [PopupEvent(TEventType.PastNewsReceived)]
     void ShowNews()
     {
         var news = Since == 0 ? [] : News.Since(Since);

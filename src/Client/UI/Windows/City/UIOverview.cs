@@ -173,5 +173,5 @@ public sealed class UIOverview : UIBase
             LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
             LSetting.I.SaveNowSetting();
             ShowOrHide();
-        }));
+        }) { TakesEnter = true });
 }

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>A strip of cards that glides the nearest one into its middle when the player lets go. It stands beside a scroll area.</summary>
-public abstract class EraCarousel : Component, IDragHandler
+public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 {
     const float Arrived = .1f;
 
@@ -58,6 +58,8 @@ public abstract class EraCarousel : Component, IDragHandler
         isCentering = true;
         dragging = false;
     }
+
+    public virtual void Turn(int by) => JumpToChild(ChosenIndex + by);
 
     /// <summary>Ends the glide at once.</summary>
     public void Settle()
@@ -119,6 +121,12 @@ public sealed class UIEra_EraScrollContent : EraCarousel
     public override void OnEndDrag(PointerData data)
     {
         base.OnEndDrag(data);
+        EraPanel?.FreshWidget();
+    }
+
+    public override void Turn(int by)
+    {
+        base.Turn(by);
         EraPanel?.FreshWidget();
     }
 

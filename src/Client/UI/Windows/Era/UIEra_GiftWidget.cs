@@ -46,9 +46,6 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         MessageMgr.Send(new EraGetGiftReq { eraID = era, giftID = rewardId });
     }
 
-    static string PriceOf(CR8Gift pack) =>
-        LPay.I.TryGetProductItem($"{pack.Price}", out var product) ? product.formattedPrice : $"${CH<CR8GiftPrice>.I(pack.Price)?.Dollar}";
-
     /// <summary>The record notes the free gift by the id of its era, and a pack by its own.</summary>
     IEnumerable<GiftData> GiftsOf(CChapterReward era)
     {
@@ -74,7 +71,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         item.BtnFree.OnClick(() => Claim(gift.Era.Id, gift.Id));
         if (gift.Pack is not { } pack) return;
 
-        item.TextPrize.Value = PriceOf(pack);
+        item.TextPrize.Value = GiftItemData.PriceOf($"{pack.Price}");
         item.BtnBuy.OnClick(() => LPay.I.BuyItem($"{pack.Id}", $"{pack.Price}", _ => SetData(), skipCheck: true));
     }
 

@@ -99,7 +99,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         void Offer(string key, ShowTabIndex tab) => UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("Hero_High_Quality_Title"), LocalizationMgr.Get(key),
-            new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoOn(tab)),
+            new(LocalizationMgr.Get("MENU_cancel_cap")),
+            new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoOn(tab)) { TakesEnter = true },
             ButtonColorGroup.BlueGlod);
 
         void GoOn(ShowTabIndex tab)

@@ -28,6 +28,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         bool isBroad = Columns.IsBroad(rootObj);
         foreach (string path in equipmentSide) rootObj.Child(path).Active = isBroad || isShowEquipPanel;
         foreach (string path in skillSide) rootObj.Child(path).Active = isBroad || !isShowEquipPanel;
+        skills.Arrange();
         skillEquipTabGroup.TurnTabOn(TabOf(isShowEquipPanel));
     }
 

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>A star for one hero, paid with others. First the list asks who gets it, then who is used up.</summary>
 sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    const int P4_ONE_ROW_COUNT = 5;
+    const int MostInRow = 5;
     const float FlightSeconds = .3f, ScrollSeconds = .6f, CostScale = .8f;
 
     [PopupField("TopLeft")] SceneObject namePlate;
@@ -22,6 +22,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     Choice p4CurAwakeData = new();
     List<HeroGameData.oneKeyStarUpItemInfo> starPlan = [];
     bool planIsForLowStars;
+    int inRow = MostInRow;
 
     /// <summary>Who gets the star, and who has been given for it so far. Without a hero nobody is chosen yet.</summary>
     public Choice Chosen => p4CurAwakeData;
@@ -33,7 +34,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         p4AwakeHeroArr = HeroGameData.I.GetAwakeRoleArr();
         p4FlyHeroItem.Active = false;
         starItems.Clear();
-        p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, P4_ONE_ROW_COUNT, (item, index) =>
+        inRow = p4HeroScrollViewPro.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, p4AwakeHeroArr.Count);
+        p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, inRow, (item, index) =>
         {
             if (!starItems.Contains(item)) starItems.Add(item);
             item.Show(p4AwakeHeroArr[index], p4CurAwakeData, OnClickAwakeItemCallBack);
@@ -196,7 +198,7 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         var fitting = p4CurAwakeData.GetCostArr(place);
         int index = p4AwakeHeroArr.FindIndex(each => each.mainHid != p4CurAwakeData.mainHid && fitting.Contains(each.mainHid));
-        if (index >= 0 && place <= p4CurAwakeData.checkNum) p4HeroScrollViewPro.GlideToRow(index / P4_ONE_ROW_COUNT, ScrollSeconds);
+        if (index >= 0 && place <= p4CurAwakeData.checkNum) p4HeroScrollViewPro.GlideToRow(index / inRow, ScrollSeconds);
     }
 
     /// <summary>Some may have been used up by a step whose answer went down with the old connection.</summary>

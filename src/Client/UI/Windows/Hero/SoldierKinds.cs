@@ -9,9 +9,11 @@ namespace UI;
 /// <summary>The kinds of soldiers that the player has met, and below them those still to come. A tap on one explains it.</summary>
 sealed class SoldierKinds
 {
+    const int MostInRow = 4;
+
     readonly ExpandCircularScrollView list;
 
-    (string TitleKey, List<SameSoldier?[]> Rows)[] groups = [];
+    (string TitleKey, List<SameSoldier[]> Rows)[] groups = [];
 
     public SoldierKinds(ExpandCircularScrollView list)
     {
@@ -23,11 +25,15 @@ sealed class SoldierKinds
     public void Show(SkelnTab tab)
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
-        groups = [("Mercenary_list_title2", owned), ("Mercenary_list_title1", others)];
+        var (met, still) = (InOne(owned), InOne(others));
+        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, met is [] || still is [] ? [met.Count + still.Count] : [met.Count, still.Count]);
+        groups = [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. still.Chunk(inRow)])];
         groups = Array.FindAll(groups, group => group.Rows is not []);
         WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
         list.ShowList(string.Join('|', groups.Select(group => group.Rows.Count)));
     }
+
+    static List<SameSoldier> InOne(List<SameSoldier?[]> rows) => [.. rows.SelectMany(row => row).OfType<SameSoldier>()];
 
     public static void WriteCaption(SkelnTab tab, string key, int count, int of)
     {
@@ -53,12 +59,14 @@ sealed class SoldierKinds
     {
         var (titleKey, rows) = groups[groupNumber - 1];
         header.Get<Text>("Text").Value = LocalizationMgr.Get(titleKey);
+        header.RectTransform.Size = header.RectTransform.Size with { X = list.RectTransform.Size.X };
         if (row == null) return;
 
-        foreach (var (place, kind) in rows[rowNumber - 1].Index())
+        foreach (var (place, slot) in row.Children.Index())
         {
-            row.Children[place].Active = kind != null;
-            if (kind != null) Fill(row.Children[place], kind);
+            var kind = rows[rowNumber - 1].ElementAtOrDefault(place);
+            slot.Active = kind != null;
+            if (kind != null) Fill(slot, kind);
         }
     }
 }

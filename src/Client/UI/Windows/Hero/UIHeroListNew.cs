@@ -4,7 +4,7 @@ namespace UI;
 [OverTab(HERO)]
 public sealed class UIHeroListNew : SceneUI
 {
-    const int ONE_ROW_COUNT = 4;
+    const int MostInRow = 4;
     const float GuideDelay = .01f;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
@@ -21,6 +21,7 @@ public sealed class UIHeroListNew : SceneUI
 
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
+    int inRow = MostInRow;
     bool showsHeroes = true, isOutdated;
 
     public override string assetPath => "Hero/UIHeroNew";
@@ -95,6 +96,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         ShowResources();
         MarkOpenHero();
+        isOutdated = true;
     }
 
     /// <summary>The page of a hero that stands beside it has them as well.</summary>
@@ -154,7 +156,8 @@ public sealed class UIHeroListNew : SceneUI
         isOutdated = false;
         herosData = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
-        heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
+        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, herosData.Count);
+        heroList.ShowList($"{(herosData.Count + inRow - 1) / inRow}");
     }
 
     void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", herosData.Count, Heroes.CurHeroBagCapacity);
@@ -165,7 +168,7 @@ public sealed class UIHeroListNew : SceneUI
 
         var grid = row.Get<UIGrid>();
         grid.Clear();
-        foreach (var (place, hero) in herosData.Skip((rowNumber - 1) * ONE_ROW_COUNT).Take(ONE_ROW_COUNT).Index())
+        foreach (var (place, hero) in herosData.Skip((rowNumber - 1) * inRow).Take(inRow).Index())
         {
             var item = grid.AddItem<UIHeroListNewItem>();
 

@@ -30,12 +30,7 @@ public sealed partial class UIHero_Upgrade
         PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = [tavern] });
     }
 
-    /// <summary>Stages open them one after another. The texts are numbered from the third line-up on.</summary>
-    static void SayWhatOpensTheNext()
-    {
-        const int fromTheStart = 2;
-        FloatTips.FloatKey($"Troops_Setting_Way{LineUps.LockedCount - fromTheStart + 1}");
-    }
+    static void SayWhatOpensTheNext() => FloatTips.FloatMsg(ClosedLineUp.WhatOpens(LineUps.LockedCount));
 
     void LoadLineUp()
     {

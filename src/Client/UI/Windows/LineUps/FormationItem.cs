@@ -24,6 +24,9 @@ public sealed class FormationItem : UIGridItem
         objBtnEdit = null!;
     public ChangeHeroItem[] objHeroList = [];
 
+    /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>
+    public SceneObject? closed;
+
     Data? data;
     IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
 
@@ -41,11 +44,14 @@ public sealed class FormationItem : UIGridItem
 
         SceneObject.Name = $"Team{data.Index + 1}";
         labIndex.Value = $"{data.Index + 1}";
+        bool isOpen = LineUpGameData.I.lockedList.Contains(data.Index);
+        closed.Alive?.Active = !isOpen;
+        if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(data.Index);
         var lineup = Lineup;
         foreach (var (place, slot) in objHeroList.Index())
             slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
 
-        if (lineup != null) labState.SetState((LineupState)lineup.state);
+        if (lineup != null) labState.SetState(lineup);
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
 
@@ -119,6 +125,23 @@ public sealed class FormationItem : UIGridItem
         bool IsIt(EntityInfo? troop) => troop?.PlayerTroop?.lineupID == lineup.id;
     }
 
+    /// <summary>Whether it stays in a building of others. The server calls that reinforcing, too.</summary>
+    internal static bool IsInOthersBuilding(Lineup lineup)
+    {
+        if (lineup.state != (int)LineupState.LineupStateReinforce || TroopOf(lineup)?.PlayerTroop?.defend is not { } stay) return false;
+
+        var land = LAllianceTerritoryBuilding.I;
+        return stay.typ switch
+        {
+            MapUnitType.MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
+            MapUnitType.MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
+            MapUnitType.MapUnitCentralCity =>
+                AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == stay.ID) is { IsSlefAllianceOccupy: false },
+            MapUnitType.MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { } throne && throne.owner?.ID != LPlayer.I.UnionID,
+            _ => false,
+        };
+    }
+
     void FollowTroop() => Follow(Lineup);
 
     /// <summary>Flies to where the line-up is on the map.</summary>
@@ -138,6 +161,15 @@ public sealed class FormationItem : UIGridItem
     }
 }
 
+/// <summary>Two line-ups are open from the start, and stages open the others one after another.</summary>
+static class ClosedLineUp
+{
+    const int OpenFromTheStart = 2;
+
+    /// <param name="index">From 0. The texts are numbered from the third line-up on.</param>
+    public static string WhatOpens(int index) => LocalizationMgr.Get($"Troops_Setting_Way{index - OpenFromTheStart + 1}");
+}
+
 /// <summary>Says in a word and a sign what a line-up is doing.</summary>
 public sealed class FormationState : Component
 {
@@ -149,13 +181,17 @@ public sealed class FormationState : Component
         public Color color;
     }
 
+    /// <summary>Beside the states of the server.</summary>
+    const int Attacking = 100;
+
     public Text LabDes = null!;
     public Image imgIcon = null!;
     public List<StateInfo> stateList = [];
 
-    public void SetState(LineupState state)
+    public void SetState(Lineup lineup)
     {
-        if (stateList.FindLast(info => info.state == (int)state) is not { } found) return;
+        int state = FormationItem.IsInOthersBuilding(lineup) ? Attacking : lineup.state;
+        if (stateList.FindLast(info => info.state == state) is not { } found) return;
 
         LabDes.Value = LocalizationMgr.Get(found.str);
         LabDes.Color = found.color;

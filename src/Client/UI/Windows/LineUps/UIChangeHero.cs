@@ -28,13 +28,11 @@ public sealed class UIChangeHero : HistoricPopupLayer
     List<List<HeroData>> teamHeroList = [];
 
     List<HeroData> allHeroList = [], curHeroList = [];
-    int curTeamIndex, curHeroType;
+    int curTeamIndex, curHeroType, heroesInRow = 1;
 
     public override bool LFullScreen => true;
 
     static LineUpGameData LineUps => LineUpGameData.I;
-
-    int HeroesInRow => Columns.IsBroad(sceneObject) ? 7 : 4;
 
     List<HeroData> Team => teamHeroList[curTeamIndex];
 
@@ -140,7 +138,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
         nobodyOfKind.Active = curHeroList is [];
-        heroScroll.SetRows((curHeroList.Count + HeroesInRow - 1) / HeroesInRow, FillRow);
+        heroesInRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(Columns.IsBroad(sceneObject) ? 7 : 4, allHeroList.Count);
+        heroScroll.SetRows((curHeroList.Count + heroesInRow - 1) / heroesInRow, FillRow);
     }
 
     void ShowTeam()
@@ -149,8 +148,11 @@ public sealed class UIChangeHero : HistoricPopupLayer
         labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex), 1);
         foreach (var (team, card) in teamCards.Index())
         {
-            card.IsShown = team < LineUps.LockedCount;
-            if (team < LineUps.LockedCount) card.Show(teamHeroList[team], PowerOf(team), isChosen: team == curTeamIndex);
+            card.IsShown = team <= LineUps.LockedCount;
+            if (team == LineUps.LockedCount)
+                card.ShowClosed(ClosedLineUp.WhatOpens(team));
+            else if (team < LineUps.LockedCount)
+                card.Show(teamHeroList[team], PowerOf(team), isChosen: team == curTeamIndex);
         }
     }
 
@@ -162,7 +164,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         foreach (var (i, cell) in row.Children.Index())
         {
             var item = cell.Get<ChangeHeroItem>();
-            var hero = i < HeroesInRow ? curHeroList.ElementAtOrDefault(HeroesInRow * index + i) : null;
+            var hero = i < heroesInRow ? curHeroList.ElementAtOrDefault(heroesInRow * index + i) : null;
             item.SceneObject.Active = hero != null;
             if (hero == null) continue;
 
@@ -251,7 +253,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         else
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange));
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange) { TakesEnter = true });
     }
 
     /// <summary>One of the line-ups that stand beside the heroes.</summary>
@@ -275,6 +277,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
             foreach (var (place, slot) in places.Index()) slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
             root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power, 1);
             root.Child("Chosen").Active = isChosen;
+            root.Child("Closed").Active = false;
+        }
+
+        public void ShowClosed(string reason)
+        {
+            root.Child("Closed").Active = true;
+            root.Get<Text>("Closed/Text").Value = reason;
         }
     }
 }

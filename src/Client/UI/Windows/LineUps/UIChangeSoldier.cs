@@ -14,6 +14,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
     [PopupField("Root/TeamItem")] FormationItem itemTeam;
     [PopupField("Root/view/SoldierGrid")] UIGrid gridSoldier;
+    [PopupField("Root/view")] LargeWhenFew size;
     [PopupField("Root/SaveInfo/BtnMax/Text")] Text labBtnMaxForce;
     [PopupField("Root/SaveInfo/BtnMax")] SceneObject objBtnMaxForce;
     [PopupField("Root/SaveInfo/BtnSave")] SceneObject objBtnSave;
@@ -63,6 +64,9 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         OnChangedSoldierNum();
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => size.FitRows(Rows.Count);
+
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -86,7 +90,9 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         curRedifNum = knownReserve = (int)LEvolution.I.redifNum;
         itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
         gridSoldier.Clear();
-        foreach (var (index, (kind, room)) in FormulaCalculate.WorthOf(lineup).Room.OrderBy(kind => kind.Key).Index())
+        var kinds = FormulaCalculate.WorthOf(lineup).Room;
+        size.FitRows(kinds.Count);
+        foreach (var (index, (kind, room)) in kinds.OrderBy(kind => kind.Key).Index())
         {
             gridSoldier.AddItem<ChangeSoldierItem>().InitData(new ChangeSoldierItem.Data
             {
@@ -156,7 +162,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         if (CheckChange())
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave));
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave) { TakesEnter = true });
         else
             Hide();
     }

@@ -9,10 +9,17 @@ public sealed class UIFormationPop : UIWidget
 [Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
 public sealed class UIFormation : HistoricPopupLayer
 {
+    /// <summary>So many fit side by side on a broad page. More stand there on narrow ones.</summary>
+    const int LargeCards = 3;
+
     [PopupField("")] UIFormationPop widget;
     [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
     [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
-    [PopupField("Root/view/TeamGrid")] UIGrid gridTeam;
+    [PopupField("Root/view/TeamGrid")] UIGrid cards;
+    [PopupField("Root/Columns")] UIGrid columns;
+
+    /// <summary>The one of the two that is filled.</summary>
+    UIGrid gridTeam = null!;
 
     public override bool LFullScreen => true;
 
@@ -32,10 +39,21 @@ public sealed class UIFormation : HistoricPopupLayer
         ShowLineUps();
     }
 
+    /// <summary>All stand side by side where there is room, and the one that comes next fills what two leave free.</summary>
+    List<int> Shown()
+    {
+        List<int> shown = [.. LineUps.lockedList];
+        if (Columns.IsBroad(sceneObject) && shown.Count < LargeCards) shown.Add(shown.Count);
+        return shown;
+    }
+
     void ShowLineUps()
     {
-        gridTeam.Clear();
-        gridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
+        var shown = Shown();
+        cards.Clear();
+        columns.Clear();
+        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > LargeCards ? columns : cards;
+        gridTeam.AddItems(shown.ConvertAll(index => new FormationItem.Data
         {
             Index = index,
             CallbackEdit = OnClickEditBtn,
@@ -48,12 +66,15 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()
     {
-        if (gridTeam.ItemList.Count == LineUps.LockedCount)
+        if (gridTeam.ItemList.Count == Shown().Count)
             foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
         else
             ShowLineUps();
         OnUpdateProduceInfo();
     }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => ShowLineUps();
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);

@@ -107,7 +107,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         UIHeroNewUtils.SetHeroItemData(slot.Child("HeroItem"), leader);
         slot.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(leader.Power, 1);
         facts.Get<Text>("Name").Value = LocalizationMgr.Format("Troops_Setting_Troop", linUpId + 1);
-        facts.Get<FormationState>("State").SetState((LineupState)lineup.state);
+        facts.Get<FormationState>("State").SetState(lineup);
         ShowPower(lineup);
     }
 
@@ -139,7 +139,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         {
             var card = cards.AddItem<UIGridItem>().SceneObject;
             UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), LineUps.GetLineUpHeroData(lineup.index));
-            card.Get<FormationState>("State").SetState((LineupState)lineup.state);
+            card.Get<FormationState>("State").SetState(lineup);
             card.Child("Mask").Active = !IsAtHome(lineup);
         }
     }

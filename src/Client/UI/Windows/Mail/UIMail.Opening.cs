@@ -6,7 +6,7 @@ public sealed partial class UIMail
     /// <summary>Opens a letter and marks it as read. Reports that are too old to show say so and stay as they are.</summary>
     public static void OpenMail(MailData mail)
     {
-        if (MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID))
+        if (IsTooOld(mail))
         {
             UIMsgBox.Explain("Mail_Overdue_Mail_Tips");
             return;
@@ -20,9 +20,34 @@ public sealed partial class UIMail
         if (!mail.isRead) Mail.ReadMailReq(mail);
     }
 
+    /// <summary>
+    /// Where the list has room beside it, the latest letter of the page is open already. One that the player writes there stays.
+    /// </summary>
+    void OpenLatest()
+    {
+        if (!IsShow || !Screen.IsWide || PopupManager.I.FindPopup<UIWriteMail>() != null) return;
+
+        var latest = entries.Where(entry => entry.foldType == 0).Select(entry => entry.mails[0]).FirstOrDefault(mail => !IsTooOld(mail));
+        CloseStory();
+        PopupManager.I.ClosePopup<UIMailBattleReport>();
+        if (latest == null || IsBattleReport(latest)) PopupManager.I.ClosePopup<UIMailDetail>();
+        if (latest != null) OpenMail(latest);
+    }
+
+    /// <summary>What tells more of a fight ends with the letter about it.</summary>
+    internal static void CloseStory()
+    {
+        PopupManager.I.ClosePopup<UIMailReport_Loss>();
+        PopupManager.I.ClosePopup<UIMailReport_Buff>();
+        PopupManager.I.ClosePopup<UIMailBattleTroopStat>();
+        PopupManager.I.ClosePopup<UIMailBattleLog>();
+    }
+
     /// <summary>Whether the letter stands open beside the list, which marks its row.</summary>
     internal static bool StandsBeside(MailData mail) =>
         Screen.IsWide && (mail == UIMailDetail.Shown || mail == UIMailBattleReport.Shown);
+
+    static bool IsTooOld(MailData mail) => MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID);
 
     /// <summary>
     /// Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.

@@ -46,7 +46,11 @@ public sealed partial class UIMail : HistoricPopupLayer
             var tab = new MailTab(root);
             tabs.Add(tab);
             tabGroup.RegisterTab(tab.Tab);
-            tab.Tab.AddTabClickEvent((_, _) => ShowPage(tab));
+            tab.Tab.AddTabClickEvent((_, _) =>
+            {
+                ShowPage(tab);
+                OpenLatest();
+            });
         }
         InitList();
     }
@@ -65,7 +69,10 @@ public sealed partial class UIMail : HistoricPopupLayer
         tabGroup.SetDefaultTabOn(first.Tab);
         ShowPage(first);
 
-        if (wanted != null) OpenMail(wanted);
+        if (wanted != null)
+            OpenMail(wanted);
+        else
+            RoutineMgr.DelayFrameCall(1, OpenLatest);
     }
 
     protected override void OnHidden() => resources.Clear();

@@ -171,6 +171,7 @@ public sealed class UIMailDetail : HistoricPopup
             return;
         }
 
+        UIMail.CloseStory();
         Show(next);
         if (!next.isRead) LMail.I.ReadMailReq(next);
     }

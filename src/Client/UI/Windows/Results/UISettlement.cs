@@ -26,6 +26,9 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
     bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
+    /// <summary>Behind the last stage there is only the road. In a series of automatic fights it is fought again.</summary>
+    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
+
     public override void DoFightBack()
     {
         CheckInterruptHangUp();
@@ -64,7 +67,7 @@ public sealed partial class UISettlement : SettlementWindow
     {
         base.OnLoad();
         GetChild(ReturnButton).OnClick(DoFightBack);
-        GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : (Action)DoFightNext)());
+        GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : LeadsToRoad ? DoFightBack : (Action)DoFightNext)());
     }
 
     protected override void OnShown()
@@ -100,7 +103,8 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        nextCaption.Key = LeadsToAward ? "Settlement_award" : "Settlement_next";
+        nextCaption.Key = LeadsToAward ? "Settlement_award" : LeadsToRoad ? "Settlement_road" : "Settlement_next";
+        sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
         (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
         textTimeCD = OffersNext ? textNextCD : textOkCD;
         textTimeCD.Value = "";

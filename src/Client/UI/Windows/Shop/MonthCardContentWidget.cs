@@ -39,7 +39,7 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
 /// <summary>One of them: how many videos are seen of how many, how long until the next, or what opens it.</summary>
 public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    const int StagesOfGold = 2, FixedAmount = 3;
+    const int StagesOfGold = 2, FixedAmount = 3, NoLimit = -1;
     const string Some = "#F35D5D", All = "#9DFE96", Waiting = "#54FF32", Plain = "#FCF4E1";
 
     [PopupField("Note")] SceneObject note;
@@ -56,7 +56,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         SetData(new TypIDVal { typ = row.ShowType, ID = row.ShowIcon }, needTips: false, needName: true, needCount: false);
         SetCount(row.Type switch
         {
-            StagesOfGold => UIStringUtils.ExchangeValue(GetAssetPopData.GoldOfStage() * row.Param1),
+            StagesOfGold => UIStringUtils.ExchangeValue(GoldOf(row)),
             FixedAmount => UIStringUtils.ExchangeValue(row.Param1),
             _ => "",
         });
@@ -69,7 +69,8 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         note.Active = !isLocked;
         checkImg.Active = !isLocked && isAllGet;
         watchBtn.Active = !isLocked && !isAllGet;
-        count.Value = $"<color={(isAllGet ? All : Some)}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
+        count.Value = group.GetMaxAdCount() == NoLimit ? ""
+            : $"<color={(isAllGet ? All : Some)}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
         long next = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
         if (next > GameTime.Time) untilNext.SetData(next, callBack: _ => SetData(row));
         count.Color = Color.Parse(next > GameTime.Time ? Waiting : Plain);
@@ -80,6 +81,14 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     {
         base.Clear();
         untilNext.Clear();
+    }
+
+    /// <summary>On the first stages less than what their monsters carry.</summary>
+    static long GoldOf(CADShop row)
+    {
+        int stage = LevelGameData.I.CurrGameLevel;
+        float share = stage <= MetaConfig.ADGoldReduceStage ? (stage + 1) / MetaConfig.ADGoldReduceStage : 1;
+        return (long)(GetAssetPopData.GoldOfStage() * row.Param1 * share);
     }
 
     static void Watch(CADShop row, bool isLocked)

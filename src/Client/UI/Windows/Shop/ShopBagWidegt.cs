@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A page of the shop: above what there is, below it the one that is chosen, with how many and what to do.</summary>
 public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 {
-    const int CellsInRow = 4;
+    const int CellsInRow = 4, CellsInBroadRow = 6;
 
     [PopupField("Buttom/Slider")] protected ShopBagBarWidget amount;
     [PopupField("Buttom/Button")] protected BtnCostWidget buyButton;
@@ -37,7 +37,8 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    protected virtual int CellsInBroadRow => CellsInRow;
+    /// <summary>A broad page shows what there would be room for.</summary>
+    protected virtual bool ShowsFreePlaces => false;
 
     protected abstract List<ShopBagData> FindEntries();
 
@@ -63,9 +64,13 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        var rows = entries.Chunk(Columns.IsBroad(rootObj) ? CellsInBroadRow : CellsInRow).ToList();
-        list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
-        emptySign.Active = entries is [];
+        bool isBroad = Columns.IsBroad(rootObj);
+        var size = list.SceneObject.Get<LargeWhenFew>();
+        int inRow = size.Fit(isBroad ? CellsInBroadRow : CellsInRow, entries.Count), freePlaces = isBroad && ShowsFreePlaces ? inRow : 0;
+        var rows = entries.Chunk(inRow).ToList();
+        while (freePlaces > 0 && rows.Count < size.RowsInSight) rows.Add([]);
+        list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index], freePlaces), resetPos);
+        emptySign.Active = entries is [] && freePlaces == 0;
 
         // Not after the last of something was used: a second click would use what comes first.
         bool choosesFirst = resetPos && Screen.IsWide;
@@ -128,10 +133,14 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
     {
+        [PopupField("Slots")] SceneObject slots;
+
         readonly List<BagItemNewWidget> cells = [];
 
-        public void SetData(ShopBagData[] entries)
+        public void SetData(ShopBagData[] entries, int places)
         {
+            slots.Active = places > 0;
+            foreach (var (place, slot) in slots.Children.Index()) slot.Active = place < places;
             foreach (var (place, cell) in cells.Index())
             {
                 cell.SetRootVisible(place < entries.Length);
@@ -143,6 +152,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
             }
         }
 
-        protected override void OnInit() => cells.AddRange(rootObj.Children.Select(cell => new BagItemNewWidget(cell)));
+        protected override void OnInit() =>
+            cells.AddRange(rootObj.Children.Where(child => child != slots).Select(cell => new BagItemNewWidget(cell)));
     }
 }

@@ -43,11 +43,18 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
         // Without adverts there is only one way.
         advert.Active = AdShopGameData.I.GetAdGroupData(AdShopGameData.I.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
-        int item = Item.Id;
-        PhysicalPowerMgr.I.GetPowerBuyNum(item, answer => OnPurchases(item, answer));
+        AskForPrice();
         ShowOffer();
         ShowTime();
         Every(1, ShowTime);
+    }
+
+    /// <summary>It rises with each purchase, and begins anew with the day.</summary>
+    [PopupEvent(TEventType.DayBegun)]
+    void AskForPrice()
+    {
+        int item = Item.Id;
+        PhysicalPowerMgr.I.GetPowerBuyNum(item, answer => OnPurchases(item, answer));
     }
 
     [PopupEvent(TEventType.UseItemAck)]

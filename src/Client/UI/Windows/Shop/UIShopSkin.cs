@@ -8,7 +8,7 @@ public sealed class UIShopSkinData : PopupData
     public int subIndex;
 }
 
-/// <summary>The looks of the city: the chosen one large above, all others below.</summary>
+/// <summary>The looks of the city: the chosen one large above, all others below. A broad page shows both kinds of them at once.</summary>
 [Popup("Shop/UIShopSkin")]
 public sealed class UIShopSkin : HistoricPopupLayer
 {
@@ -18,7 +18,9 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
     [PopupField("Root/ScrollView1")] SkelnLoopListView list;
+    [PopupField("Root/ScrollView2")] SkelnLoopListView second;
     [PopupField("Root/Tab/tabs")] SceneObject tabs;
+    [PopupField("Root/Titles")] SceneObject titles;
     [PopupField("Root/TopResource")] TopResourceWidget topResource;
 
     ShopSkinEnum shownTab;
@@ -67,18 +69,28 @@ public sealed class UIShopSkin : HistoricPopupLayer
         if (chosen != null) ShopSkinMgr.I.See(chosen);
         skinInfo.SetData(chosen);
         ShowDots();
-        var rows = ShopSkinMgr.I.GetSkinDatas(shownTab).Chunk(SkinsInRow).ToList();
+        bool isBroad = Columns.IsBroad(sceneObject);
+        second.SceneObject.Active = isBroad;
+        Fill(list, isBroad ? tabBars[0] : shownTab, fromStart);
+        if (isBroad) Fill(second, tabBars[1], fromStart);
+    }
+
+    void Fill(SkelnLoopListView list, ShopSkinEnum kind, bool fromStart)
+    {
+        var rows = ShopSkinMgr.I.GetSkinDatas(kind).Chunk(SkinsInRow).ToList();
         list.SetRows(rows.Count, root => new SkinRow(root), (row, index) => row.SetData(rows[index], chosen, Choose), fromStart);
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.RefreshSkin)]
     void OnSkinChanged() => Refresh(fromStart: false);
 
     [PopupEvent(TEventType.RefreshSkinRed)]
     void ShowDots()
     {
-        foreach (var (place, node) in tabs.Children.Index())
-            new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
+        foreach (var names in new[] { tabs, titles })
+            foreach (var (place, node) in names.Children.Index())
+                new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
     }
 }
 

@@ -17,8 +17,7 @@ public sealed class UIVip : HistoricPopupLayer
     [PopupField("Root/Top/Left/Button")] BtnDescWidget vipStoreBtn;
     [PopupField("Root/Middle/Title/Text")] Text propTitle;
     [PopupField("Root/Middle/ScrollView")] SkelnLoopListView loopListView;
-    [PopupField("Root/Next1")] SceneObject next;
-    [PopupField("Root/Next2")] SceneObject afterNext;
+    [PopupField("Root/All")] VipLadder ladder;
     [PopupField("Root/Middle/Arrow/LeftArrow")] SceneObject lastObj;
     [PopupField("Root/Middle/Arrow/RightArrow")] SceneObject nextObj;
     [PopupField("Root/Buttom/DailyGift")] VipRewardWidget freeWidget;
@@ -26,8 +25,6 @@ public sealed class UIVip : HistoricPopupLayer
 
     VipData curVipData = null!;
 
-    /// <summary>Shows what is in the gift that the player has last looked at.</summary>
-    Action look = () => { };
 
     public override bool LFullScreen => true;
 
@@ -35,7 +32,12 @@ public sealed class UIVip : HistoricPopupLayer
 
     bool IsOwn => curVipData.vipLv == Vip.curVipLevel;
 
-    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
+    /// <summary>The first level has no pack. A broad page shows there what the next one brings.</summary>
+    VipData PackLevel => Columns.IsBroad(sceneObject) && curVipData.vipInfoCfg.Gift == 0
+        ? Vip.GetVipDataBuyLevel(curVipData.vipLv + 1) ?? curVipData
+        : curVipData;
+
+    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(PackLevel.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
     /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
@@ -76,18 +78,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     void Page(int step)
     {
-        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is not { } level) return;
-
-        Show(level);
-
-        // Beside the page it stays open.
-        if (PopupManager.I.FindPopup<UICommonGiftPop>() is { IsShow: true }) look();
-    }
-
-    void Look(Action show)
-    {
-        look = show;
-        show();
+        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is { } level) Show(level);
     }
 
     void Show(VipData level)
@@ -95,39 +86,33 @@ public sealed class UIVip : HistoricPopupLayer
         curVipData = level;
         ownLevel.SetData();
         UIHelper.SetImage(badge, $"shop/vip_{Vip.curVipLevel}");
-        ShowBenefits(level, propTitle, loopListView);
-        lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
-        nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
-        ShowGifts();
-        ShowMore();
-    }
-
-    static void ShowBenefits(VipData level, Text title, SkelnLoopListView list)
-    {
-        title.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
-        UIHelper.SetImage(list.SceneObject.Parent!.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
-        list.SetRows(level.propList.Count, (row, index) =>
+        propTitle.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
+        loopListView.SetRows(level.propList.Count, (row, index) =>
         {
             var line = level.propList[index];
             row.Get<Text>("Text").Value = line.title;
             row.Get<Text>("Text/New").Value = line.isNew ? LocalizationMgr.Get("Skill_label_new") ?? "" : "";
             row.Get<Text>("Num").Value = line.value;
         });
+        lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
+        nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
+        ShowPage();
     }
 
-    /// <summary>A broad page has room for the next levels, and for what is in the gifts.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
+    void ShowPage()
+    {
+        ShowGifts();
+        ShowMore();
+    }
+
+    /// <summary>A broad page has room for all levels, and for what is in the gifts.</summary>
     void ShowMore()
     {
         bool isBroad = Columns.IsBroad(sceneObject);
         var level = curVipData;
-        foreach (var (place, column) in new[] { next, afterNext }.Index())
-        {
-            var higher = isBroad ? Vip.GetVipDataBuyLevel(level.vipLv + place + 1) : null;
-            column.Active = higher != null;
-            if (higher != null) ShowBenefits(higher, column.Get<Text>("Title/Text"), column.Get<SkelnLoopListView>("ScrollView"));
-        }
-
+        ladder.SetRootVisible(isBroad);
+        if (isBroad) ladder.SetData(level, Show);
         giftWidget.ShowContents(isBroad ? Gift?.GetReward(includeFirst: true) : null);
         freeWidget.ShowContents(null);
         if (!isBroad) return;
@@ -148,14 +133,14 @@ public sealed class UIVip : HistoricPopupLayer
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
             LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
-            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, () => Look(ShowFreeGift));
+            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
 
         var gift = Gift;
         giftWidget.SetData(
             gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
             gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
             gift is { IsSoldOut: false }, needRed: false,
-            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), () => Look(ShowPack));
+            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
     }
 
     /// <summary>A day has one gift, that of the player's own level.</summary>
@@ -165,7 +150,7 @@ public sealed class UIVip : HistoricPopupLayer
         : LocalizationMgr.Format("Vip_free_reward_with", Vip.curVipLevel);
 
     string? WhyNoPack(GiftItemData? gift) =>
-        Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)
+        Vip.curVipLevel < PackLevel.vipLv ? LocalizationMgr.Format("Vip_gift_desc", PackLevel.vipLv)
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
 
@@ -187,7 +172,7 @@ public sealed class UIVip : HistoricPopupLayer
     {
         if (Gift is { } gift)
         {
-            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= curVipData.vipLv);
+            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= PackLevel.vipLv);
             return;
         }
 
@@ -226,6 +211,36 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
         tipBar.SetData(
             own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
         return true;
+    }
+}
+
+/// <summary>All VIP levels beside each other, with how much of each benefit they bring. A tap on one shows its gifts.</summary>
+public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title")] Text title;
+    [PopupField("Names")] SceneObject names;
+    [PopupField("Levels")] SceneObject levels;
+
+    public void SetData(VipData chosen, Action<VipData> onChosen)
+    {
+        var all = VipGameData.I.Levels;
+        var benefits = all.SelectMany(level => level.propList).Select(line => line.title).Distinct().ToList();
+        title.Value = LocalizationMgr.Format("Vip_property_title", chosen.vipLv);
+        UIHelper.FillList(names, benefits.Count, func: (index, name, _) => name.Get<Text>().Value = benefits[index]);
+        UIHelper.FillList(levels, all.Count, func: (place, column, _) =>
+        {
+            var level = all[place];
+            Theme.Recolor(column.Get<Image>(), level == chosen ? "gold" : "cream");
+            UIHelper.SetImage(column.Get<Image>("Badge"), $"shop/vip_{level.vipLv}");
+            column.Get<Text>("Points").Value = UIStringUtils.ExchangeCostValue(level.vipInfoCfg.Exp);
+            UIHelper.FillList(column.Child("Amounts"), benefits.Count, func: (index, cell, _) =>
+            {
+                var line = level.propList.FirstOrDefault(each => each.title == benefits[index]);
+                cell.Get<Text>("Text").Value = line?.value ?? "–";
+                cell.Child("Has").Active = line is { value: "" };
+            });
+            column.OnClick(() => onChosen(level));
+        });
     }
 }
 

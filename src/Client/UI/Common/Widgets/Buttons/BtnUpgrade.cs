@@ -20,6 +20,9 @@ public sealed class BtnUpgrade : Component
     Action<int>? longPressEndCallBack;
     float clickTime;
 
+    /// <summary>What the window shows runs ahead of the server: news must wait for the end of the press.</summary>
+    public bool IsHeld => longPress.Alive?.IsDown == true;
+
     /// <summary>The button is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.</summary>
     public void InitData(
         string text, BtnColor btnColor, Action? Callback, Action? longPressingCallBack = null, Action<int>? longPressEndCallBack = null,
@@ -102,11 +105,12 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// <summary>The most that one press counts.</summary>
     public int londPressCallBackNum = 1;
 
-    bool isDown;
-    float delay, lastIsDownTime;
+    public bool IsDown { get; private set; }
+
+    float delay, lastTime;
     int used;
 
-    public void OnPointerDown(PointerData data) => (isDown, delay, lastIsDownTime, used) = (true, FirstDelay, Clock.Time, 0);
+    public void OnPointerDown(PointerData data) => (IsDown, delay, lastTime, used) = (true, FirstDelay, Clock.Time, 0);
 
     public void OnPointerUp(PointerData data) => CheckBtnPress();
 
@@ -115,9 +119,9 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// <summary>Ends the press. One that has counted less than twice is a click.</summary>
     public void CheckBtnPress()
     {
-        if (!isDown) return;
+        if (!IsDown) return;
 
-        isDown = false;
+        IsDown = false;
         if (used < 2)
             ClickCallBack?.Invoke();
         else
@@ -128,12 +132,12 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 
     protected override void OnUpdate()
     {
-        if (!isDown || Clock.Time - lastIsDownTime <= delay) return;
+        if (!IsDown || Clock.Time - lastTime <= delay) return;
 
-        lastIsDownTime = Clock.Time;
+        lastTime = Clock.Time;
         if (delay > ShortestDelay) delay *= SpeedUp;
-        isDown = ++used < londPressCallBackNum;
-        if (isDown)
+        IsDown = ++used < londPressCallBackNum;
+        if (IsDown)
             LongPressCallBack?.Invoke();
         else
             LongPressEndCallBack?.Invoke(londPressCallBackNum);

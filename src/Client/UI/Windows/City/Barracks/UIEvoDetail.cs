@@ -53,6 +53,11 @@ public sealed class UIEvoDetail : HistoricPopup
     protected override void OnShown() => Refresh();
 
     [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (!button.IsHeld) Refresh();
+    }
+
     public override void Refresh()
     {
         if (Kind.ReadyToEvolute)

@@ -57,7 +57,6 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     [PopupEvent(TEventType.DragonDataRefresh)]
     [PopupEvent(TEventType.DragonRename)]
-    [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
@@ -70,6 +69,12 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
         // What the player looks at, or the finest that can go on, else the plainest.
         Choose(picked > 0 ? Dragon.TechOf(picked) : Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsChanged()
+    {
+        if (!button.IsHeld) Refresh();
     }
 
     void ShowNextLook(int finest)

@@ -8,6 +8,7 @@ public sealed class UIMailBattleLogData : PopupData
 /// <summary>
 /// A battle's story, line by line. It may be long, so lines are written when they come into view, and one a frame while nobody scrolls.
 /// </summary>
+[Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/ui1304FightLog")]
 public sealed class UIMailBattleLog : HistoricPopup
 {

@@ -13,7 +13,7 @@ public sealed class UIMailBattleReportPara : UIMailDetailPara
 
 /// <summary>One fight: both sides face to face, what it cost them, and what it brought. The reader stands at the left.</summary>
 [OverTab(ALLIANCE)]
-[Beside(typeof(UIMail))]
+[Beside(typeof(UIMail), typeof(UIChat))]
 [Popup("Mail/UIMailReport")]
 public sealed partial class UIMailBattleReport : HistoricPopup
 {

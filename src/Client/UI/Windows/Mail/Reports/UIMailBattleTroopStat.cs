@@ -9,6 +9,7 @@ public sealed class UIBattleBuffInfosData : PopupData
 }
 
 /// <summary>The bonuses of both sides of a fight, the reader's first. Arrows say which of those are the better ones.</summary>
+[Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/ui1303ForceGain")]
 public sealed class UIMailBattleTroopStat : HistoricPopup
 {

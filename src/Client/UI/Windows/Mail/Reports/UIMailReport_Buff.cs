@@ -12,6 +12,7 @@ public sealed class BattleBuffDetailData : PopupData
 }
 
 /// <summary>The bonuses of both sides beside each other.</summary>
+[Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/UIMailReport_Buff")]
 public sealed class UIMailReport_Buff : HistoricPopup
 {

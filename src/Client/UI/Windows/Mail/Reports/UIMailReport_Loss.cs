@@ -9,6 +9,7 @@ public sealed class BattleLossDetailData : PopupData
 }
 
 /// <summary>What a fight cost each player of both sides, by kind of soldier. Each side can be folded.</summary>
+[Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/UIMailReport_Loss")]
 public sealed class UIMailReport_Loss : HistoricPopup
 {

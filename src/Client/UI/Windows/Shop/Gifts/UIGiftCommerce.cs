@@ -34,8 +34,24 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         claimToday.SetBtnClickCallBack(() => MonthCardMgr.I.GetSupplies(FreeSupplies), isWaiting);
         Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow") ?? "";
         base.SetData();
+        if (IsBroad && Gifts is []) Show(LaterGifts);
         return true;
     }
+
+    /// <summary>Those that the player's stage doesn't offer yet fill a broad page until then.</summary>
+    static List<GiftItemData> LaterGifts =>
+    [
+        .. CH<CR8Gift>.RawList().Where(row => row.Type == (int)GiftTypeEnum.Commerce && row.Price > 0)
+            .Select(row => new GiftItemData(new GiftInfo
+            {
+                id = row.Id,
+                type = row.Type,
+                price = row.Price,
+                name = row.Name,
+                desc = row.Desc,
+                param1 = row.Param1,
+            })),
+    ];
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
@@ -50,7 +66,11 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
         bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
-        card.GoDailyPrice.Active = !isHeld;
+        bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
+        var later = card.SceneObject.Get<Text>("Later");
+        later.SceneObject.Active = !isOffered;
+        later.Value = LocalizationMgr.Format("DIZI_37", gift.Row!.Filters.Find(condition => condition.Typ == "stage")?.Val ?? 0);
+        card.GoDailyPrice.Active = isOffered && !isHeld;
         card.GoDailyReward.Active = isHeld;
         card.TextDailyCount.Value = LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(kind));
         card.BtnDailyReward.Active = isWaiting;

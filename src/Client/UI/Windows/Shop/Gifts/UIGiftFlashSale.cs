@@ -21,7 +21,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => GiftTabs.FlashSaleRow;
-    protected override bool ShowsSoldOut => false;
+    protected override bool ShowsSoldOut => IsBroad;
     protected override SceneObject TabStrip => Parts.SBarTab.Content.SceneObject;
     protected override SceneObject List => Page.GoItem;
 

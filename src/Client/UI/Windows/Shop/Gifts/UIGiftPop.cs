@@ -118,16 +118,17 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         if (index < 0 || index >= tabs.Count) return;
 
-        if (index != tabIndex) Columns.CloseDetails(sceneObject);
         tabIndex = index;
         foreach (var (place, tab) in tabs.Index()) tab.Tab.On = place == index;
         parts.BtnLeft.Active = index > 0;
         parts.BtnRight.Active = index < tabs.Count - 1;
         foreach (var id in pages.Keys) parts.GoContent.Child($"{id}").Active = id == tabs[index].Id;
-        parts.SBarTab.Normalized = new(Math.Min(index * StripStep / tabs.Count, 1), 0);
+        ScrollToTab();
         Page.SetData();
         GiftTabs.Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
+
+    void ScrollToTab() => parts.SBarTab.Normalized = new(Math.Min(tabIndex * StripStep / tabs.Count, 1), 0);
 
     /// <param name="changed">None for any.</param>
     [PopupEvent(TEventType.ShopRed)]
@@ -154,7 +155,11 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     /// <summary>A broad page shows more at once than a column.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => Page.SetData();
+    void OnArranged()
+    {
+        ScrollToTab();
+        Page.SetData();
+    }
 
     /// <summary>All prices are paid with it, so it stands beside them.</summary>
     async void ShowCredit()

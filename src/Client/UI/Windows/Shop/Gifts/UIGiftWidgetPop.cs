@@ -138,11 +138,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         base.updateTime();
         if (GroupColumns.Alive is not { } columns) return;
 
-        foreach (var (tab, column) in tabDataList.Zip(columns.Children))
-        {
-            column.Child("SoldOut").Active = PacksOf(tab) is [];
-            column.Get<Text>("Clock/Text").Value = column.Get<Text>("SoldOut/Time").Value = TimeLeftOf(tab);
-        }
+        foreach (var (tab, column) in tabDataList.Zip(columns.Children)) column.Get<Text>("Clock/Text").Value = TimeLeftOf(tab);
     }
 
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);

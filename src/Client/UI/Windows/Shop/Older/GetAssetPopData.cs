@@ -41,7 +41,7 @@ public sealed record GetAssetPopData(
     internal static long GoldOfStage()
     {
         var waves = Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.CurrGameLevel);
-        return waves.Sum(wave => (long)wave.MonsterNum) * waves[^1].MonsterGold;
+        return waves.Sum(wave => (long)wave.MonsterNum) * (waves.LastOrDefault()?.MonsterGold ?? 0);
     }
 }
 

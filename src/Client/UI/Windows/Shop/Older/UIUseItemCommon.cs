@@ -25,7 +25,7 @@ public sealed class UIUseItemCommonData : UIData
 /// </summary>
 public sealed class UIUseItemCommon : UIBase
 {
-    const int Tabs = 4, MostAtOnce = 50, NoOffer = -1;
+    const int Tabs = 4, MostAtOnce = 50, NoItem = 0;
 
     static readonly Dictionary<int, string> rssToLabelMap = new()
     {
@@ -46,7 +46,9 @@ public sealed class UIUseItemCommon : UIBase
 
     List<ItemData> itemList = [];
     string currentItemLabel = "";
-    int clickedIndex = NoOffer;
+
+    /// <summary>The last one used. Its row moves when none is left.</summary>
+    int usedItem = NoItem;
 
     public override string assetPath => "Item/Ui6012ItemUseMain";
 
@@ -101,21 +103,21 @@ public sealed class UIUseItemCommon : UIBase
 
     protected override void OnShown()
     {
-        var labels = Wanted.rssList.Select(need => rssToLabelMap.GetValueOrDefault(need.Id)).OfType<string>().Take(Tabs).ToList();
-        currentItemLabel = labels.FirstOrDefault() ?? rssToLabelMap.GetValueOrDefault(Wanted.theRssId, Wanted.itemLabel);
-        tabs.Active = labels.Count > 1;
+        int[] needs = [.. Wanted.rssList.Select(need => need.Id).Where(rssToLabelMap.ContainsKey).Take(Tabs)];
+        currentItemLabel = rssToLabelMap.GetValueOrDefault(needs is [var first, ..] ? first : Wanted.theRssId, Wanted.itemLabel);
+        tabs.Active = needs.Length > 1;
         foreach (var (place, node) in tabs.Children.Index())
         {
-            node.Active = place < labels.Count;
+            node.Active = place < needs.Length;
             if (!node.Active) continue;
 
-            UIHelper.SetImage(node.Get<Image>("Icon"), CH<CRss>.I(Wanted.rssList[place].Id)?.DisplayKey ?? 0);
+            UIHelper.SetImage(node.Get<Image>("Icon"), CH<CRss>.I(needs[place])?.DisplayKey ?? 0);
             var tab = node.Get<SkelnTab>();
             tab.On = place == 0;
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) =>
             {
-                currentItemLabel = labels[place];
+                currentItemLabel = rssToLabelMap[needs[place]];
                 HideOffer();
                 Refresh();
             });
@@ -166,13 +168,13 @@ public sealed class UIUseItemCommon : UIBase
             row.Get<Text>("BtnYellow/BtnBottom/Num").Value = $"{price.val}";
             UIHelper.SetImage(row.Get<Image>("BtnYellow/BtnBottom/icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
         }
-        if (index == clickedIndex) OfferSeveral(row, index);
+        if (item.ConfigID == usedItem) OfferSeveral(row, index);
     }
 
     void Use(int index, int count)
     {
         var item = itemList[index];
-        clickedIndex = count == 1 ? index : NoOffer;
+        usedItem = count == 1 ? item.ConfigID : NoItem;
         if (item.Count > 0)
             PlayerAssetsMgr.I.UseRssItem(new ItemData(item.ConfigID, count));
         else if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.ConfigID) is { } offer)
@@ -207,7 +209,7 @@ public sealed class UIUseItemCommon : UIBase
 
     void HideOffer()
     {
-        clickedIndex = NoOffer;
+        usedItem = NoItem;
         mask.Active = several.Active = false;
     }
 }

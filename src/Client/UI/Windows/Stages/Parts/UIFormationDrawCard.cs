@@ -18,7 +18,11 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 {
     public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
-    const string Spark = "map_compose_lizi", PrefKeyPools = "DiziDrawPools";
+    const string Spark = "map_compose_lizi";
+
+    /// <summary>The button has lost its price and opens a window. Who has seen that knows why.</summary>
+    const string PrefKeyPools = "DiziDrawPools";
+
     const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
     const float ClickLockSeconds = .6f, FlightSeconds = 1, SparkScale = 80;
 
@@ -61,6 +65,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         int cost = HeroGameData.I.IsLuckyTime() ? 0 : HeroGameData.I.GetCurrDrawCost(GoldPool);
         price.SceneObject.Active = !HasPools;
         button.Child("Pools").Active = HasPools;
+        button.Child("PoolsTip").Active = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
         price.Value = $"{cost}";
         LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
     }
@@ -72,6 +77,13 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         luck.Max = (float)(TableSet.Current.FullLuck);
         luck.Value = isLucky ? luck.Max : HeroGameData.I.LuckyValue;
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
+    }
+
+    [PopupEvent(TEventType.SoldierDrawsTold)]
+    void OnDrawsTold()
+    {
+        UpdateDrawSlider();
+        ShowDrawCard();
     }
 
     [PopupEvent(TEventType.RandomSoliderAck)]
@@ -102,7 +114,6 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         flyLockTime = Clock.Time + ClickLockSeconds;
         UpdateDrawSlider();
         ShowDrawCard();
-        TellOfPools();
         if (posIdList.Count == 0) return;
 
         posIdList.ForEach(Fly);
@@ -119,15 +130,6 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         foreach (var spark in flights.Keys) spark.Alive?.Destroy();
         posIdList.Clear();
         flights.Clear();
-    }
-
-    /// <summary>Once: the button has just lost its price, and will open a window. Who has opened that knows it.</summary>
-    static void TellOfPools()
-    {
-        if (!HasPools || GamePlayerPrefs.GetBoolByRole(PrefKeyPools)) return;
-
-        GamePlayerPrefs.SetByRole(PrefKeyPools, true);
-        FloatTips.FloatKey("Lottery_pools_open");
     }
 
     static void Reveal(int posId)

@@ -1,0 +1,73 @@
+namespace Skeln.UI;
+
+/// <summary>
+/// Beside a list that fills its parent. Where a wide screen has room a few cards stand there larger, with fewer of them in a row, so that the
+/// page of a player who has just begun isn't half empty.
+/// </summary>
+public sealed class LargeWhenFew : Component
+{
+    /// <summary>The height of a row, and of the title above a group, at their usual size.</summary>
+    public float Row, Title;
+
+    /// <summary>The breadth of a row of as many as stand there at most; 0 when that is the list's own.</summary>
+    public float Breadth;
+
+    /// <summary>How much larger they get.</summary>
+    public float Most = 2;
+
+    float scale = 1;
+    int lastInRow;
+    Vector2 lastRoom;
+
+    /// <summary>So many rows are in sight at once.</summary>
+    public int RowsInSight => (int)(lastRoom.Y / (Row * scale));
+
+    /// <summary>Makes the rows of a list that has one in each so large that they fill it.</summary>
+    public void FitRows(int count)
+    {
+        var room = Measure();
+        Scale(Screen.IsWide ? Math.Clamp(room.Y / (Math.Max(1, count) * Row), 1, Most) : 1, room);
+    }
+
+    /// <summary>Makes the cards so large that these groups of them fill the list, and says how many stand in a row.</summary>
+    /// <param name="most">So many stand in a row at their usual size.</param>
+    public int Fit(int most, params ReadOnlySpan<int> groups)
+    {
+        var room = Measure();
+        float usual = Screen.IsWide && Breadth > 0 ? room.X / Breadth : 1;
+        int inRow = most;
+        if (Screen.IsWide)
+            while (inRow > 1 && usual * most <= Most * (inRow - 1) && usual * HeightOf(inRow - 1, most, groups) <= room.Y) inRow--;
+
+        // While they are in sight none grows when another goes: the next click would hit the wrong one.
+        if (room == lastRoom) inRow = Math.Clamp(lastInRow, inRow, most);
+        (lastInRow, lastRoom) = (inRow, room);
+        Scale(usual * most / inRow, room);
+        return inRow;
+    }
+
+    protected override void OnDisable() => lastRoom = default;
+
+    Vector2 Measure()
+    {
+        var parent = SceneObject.Parent!.RectTransform;
+        if (Screen.IsWide) parent.LayoutNow();
+        return parent.Rect.Size;
+    }
+
+    float HeightOf(int inRow, int most, ReadOnlySpan<int> groups)
+    {
+        int rows = 0;
+        foreach (int count in groups) rows += (count + inRow - 1) / inRow;
+        return (rows * Row + groups.Length * Title) * most / inRow;
+    }
+
+    void Scale(float wanted, Vector2 room)
+    {
+        if (wanted == 1 && scale == 1) return;
+
+        scale = wanted;
+        Transform.LocalScale = new(scale);
+        RectTransform.Place(scale == 1 ? default : new() { At = TextAlign.TopLeft, Width = room.X / scale, Height = room.Y / scale });
+    }
+}

@@ -1,0 +1,114 @@
+namespace UI;
+
+/// <summary>Somebody to turn to in the chat.</summary>
+/// <param name="Stranger">Somebody of another server, about whom only his own lines tell.</param>
+public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
+{
+    /// <summary>Who speaks there, the latest first.</summary>
+    public static IEnumerable<ChatPerson> SpeakersIn(string? room) => string.IsNullOrEmpty(room)
+        ? []
+        : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
+            .Where(line => !line.isSelfSend && line.SenderID > 0)
+            .Select(line => new ChatPerson(line.SenderID, LSocialHelper.GetPlayerDataFromMeta(line.metaInTable)));
+
+    /// <summary>Who posts, and who speaks in the world.</summary>
+    public static IEnumerable<ChatPerson> ToFollow =>
+    [
+        .. LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot).OrderByDescending(post => post.createTime)
+            .Where(post => post.creatorID != LPlayer.I.PlayerID).Select(post => new ChatPerson(post.creatorID)),
+        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
+    ];
+
+    /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
+    public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
+        LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2).Select(room => room.GetTarget()?.playerId ?? 0),
+        person => person.Id);
+
+    static IEnumerable<ChatPerson> Acquaintances =>
+    [
+        .. LFriend.I.MyFriends.Select(friend => new ChatPerson(friend.summary?.playerId ?? 0)),
+        .. LPlayer.I.IsPlayerInUnion()
+            ? LAllianceMgr.I.GetUnionMembers(includeSelf: false).Select(member => new ChatPerson(member.PlayerId))
+            : [],
+        .. SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID),
+    ];
+}
+
+/// <summary>Players as cards, beside a talk or in place of one.</summary>
+public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
+{
+    const int Most = 36;
+
+    [PopupField("Title")] Text title;
+    [PopupField("List")] CardList list;
+    [PopupField("Empty")] SceneObject emptySign;
+
+    readonly List<ChatPerson> shown = [];
+    readonly List<PersonCard> cards = [];
+    string place = "";
+
+    public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
+
+    /// <summary>Who is there already keeps his place, so that no card moves away under the player's hand.</summary>
+    /// <param name="where">The room in which they are. Another one begins anew, and so does another title.</param>
+    public void Show(string titleKey, IEnumerable<ChatPerson> people, string where = "")
+    {
+        bool isNew = !rootObj.Active || place != titleKey + where;
+        place = titleKey + where;
+        title.Value = LocalizationMgr.Get(titleKey);
+        rootObj.Active = true;
+        if (isNew) shown.Clear();
+        var wanted = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id).ToArray();
+        int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
+        var news = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
+        if (!isNew && gone == 0 && news is []) return;
+
+        shown.AddRange(news);
+        emptySign.Active = shown is [];
+        list.SetRows(shown.Count, Fill, resetPos: isNew);
+    }
+
+    public void Hide() => rootObj.Active = false;
+
+    void Fill(SceneObject row, int index)
+    {
+        if (index == cards.Count) cards.Add(new(row));
+        cards[index].Show(shown[index], Chosen);
+    }
+
+    sealed class PersonCard(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Head_q5")] PlayerIconWidget head;
+        [PopupField("Name")] Text nameLabel;
+        [PopupField("Desc")] Text note;
+
+        int waiting;
+
+        public void Show(ChatPerson person, Action<UnifyPlayerInfo> chosen)
+        {
+            LUnifyPlayerInfoCache.I.CancelRequest(waiting);
+            if (person.Stranger is { } stranger)
+            {
+                head.InitData(stranger);
+                nameLabel.Value = NameOf(stranger.playerName, stranger.uniNickName);
+                note.Value = LocalizationMgr.Format("Player_infos_desc_06", stranger.serverID);
+                rootObj.OnClick(() => FloatTips.FloatKey("Player_Info_Diff_Server"));
+                return;
+            }
+
+            nameLabel.Value = note.Value = "";
+            rootObj.OnClick(() => { });
+            waiting = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person.Id, info =>
+            {
+                if (info?.head == null || rootObj.Alive == null) return;
+
+                head.InitData(info.head);
+                nameLabel.Value = NameOf(info.head.name, info.unionID == 0 ? "" : info.unionNickName);
+                note.Value = LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(info.powers.Sum(power => power.val)));
+                rootObj.OnClick(() => chosen(info));
+            });
+        }
+
+        static string NameOf(string name, string alliance) => UIHelper.PlainName(alliance == "" ? name : $"[{alliance}]{name}");
+    }
+}

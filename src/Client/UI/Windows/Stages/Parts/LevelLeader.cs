@@ -1,0 +1,26 @@
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    [PopupField("Root/Battle/Leader")] LevelLeader leader;
+}
+
+/// <summary>The hero who leads the enemies. A wide window shows the board so large that he may stand beyond its rim.</summary>
+public sealed class LevelLeader(SceneObject root) : LevelPart(root)
+{
+    [PopupField("Icon")] Image icon;
+    [PopupField("Label/Name")] Text heroName;
+
+    protected override void OnShown() => ShowLeader();
+
+    [PopupEvent(TEventType.UpdateEnemySpriteCount)]
+    void ShowLeader()
+    {
+        var hero = CH<CR8Hero>.I(Level.GetLevelHeroCfgId());
+        rootObj.Active = hero != null;
+        if (hero == null) return;
+
+        UIHelper.SetImage(icon, hero.Icon1, "NewItem");
+        heroName.Value = LocalizationMgr.Get(hero.Name);
+    }
+}

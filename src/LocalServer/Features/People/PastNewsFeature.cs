@@ -1,0 +1,45 @@
+namespace LocalServer;
+
+/// <summary>
+/// Remembers for all members what their alliance has lost or torn down, which no letter tells. Whoever comes back after a while asks for it.
+/// </summary>
+sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book)
+{
+    const int MostKept = 10;
+
+    public PastNewsAck Tell(Player player, PastNewsReq request) =>
+        new() { news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since)] };
+
+    public void OnFallen(Player witness, LandBuildingFallen fallen)
+    {
+        var name = LetterArg.Text(tables.Get<CUnionTerritory>(fallen.Row).Name);
+        Note(fallen.AllianceId, "Away_land_lost", [name, TagOf(fallen.VictorId)], fallen.Place, fallen.Time);
+        Note(fallen.VictorId, "Away_land_razed", [name, TagOf(fallen.AllianceId)], fallen.Place, fallen.Time);
+    }
+
+    public void OnThrone(Player witness, ThroneWon won)
+    {
+        if (won.IsNew)
+            Note(won.FormerId, "Away_throne_lost", [TagOf(won.AllianceId)], ThroneLandFeature.PlaceOf(tables.All<CKingWarBuilding>()[0]), won.Time);
+    }
+
+    LetterArg TagOf(long allianceId) => LetterArg.Alliance(book.CardOf(allianceId)?.Tag ?? "");
+
+    void Note(long allianceId, string text, LetterArg[] words, Coord place, long time)
+    {
+        if (book.Find(allianceId) is not { } alliance) return;
+
+        foreach (var member in book.PlayersIn(alliance))
+        {
+            var kept = member.Section<PastNewsBook>().News;
+            kept.Insert(0, new() { text = text, words = new() { args = [.. words.Select(word => word.Value)] }, place = place, time = time });
+            if (kept.Count > MostKept) kept.RemoveAt(MostKept);
+        }
+    }
+}
+
+sealed class PastNewsBook
+{
+    /// <summary>The newest first.</summary>
+    public List<PastNews> News { get; } = [];
+}

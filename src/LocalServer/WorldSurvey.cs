@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+
+namespace LocalServer;
+
+/// <summary>
+/// What a server knows of its world. Without one of its files it goes on, in an endless sea or without photos, so nobody would notice
+/// that a packed game lacks one.
+/// </summary>
+public static class WorldSurvey
+{
+    /// <returns>The same lines wherever the world is the same.</returns>
+    public static IEnumerable<string> Of(ITableSource source)
+    {
+        var files = new NotingSource(source);
+        var tables = new TableSet(files);
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            var world = new World(new ServerOptions(folder.FullName, tables));
+            foreach (var feature in FeatureSet.All) world.Features.Get(feature);
+            foreach (var type in TableSchema.RowTypes.Values) tables.Of(type);
+            foreach (string photo in NeighbourPostFeature.Photos) FileFeature.OpenPhoto(tables, photo)?.Dispose();
+
+            var ground = world.Features.Get<GroundFeature>();
+            Coord[] places = [.. from x in Steps from z in Steps select new Coord { X = x * 1000, Z = z * 1000 }];
+            return
+            [
+                $"{places.Count(place => ground.IsFree(place, FreeGround.CityRadius))} of {places.Length} places are free for a city",
+                $"{places.Count(place => tables.IsWalkable(new(place.X, place.Z)))} of them can be walked on",
+                .. files.Noted.Select(file => $"{file.Key} {file.Value}"),
+            ];
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    static IEnumerable<int> Steps
+    {
+        get
+        {
+            for (int step = FreeGround.First; step <= FreeGround.Last; step += 50) yield return step;
+        }
+    }
+
+    /// <summary>Notes each file that is asked for, by what it holds.</summary>
+    sealed class NotingSource(ITableSource source) : ITableSource
+    {
+        public SortedDictionary<string, string> Noted { get; } = new(StringComparer.Ordinal);
+
+        public Stream? Open(string path)
+        {
+            using (var file = source.Open(path)) Noted[path] = file == null ? "is missing" : Convert.ToHexStringLower(SHA256.HashData(file));
+            return source.Open(path);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+namespace Platform;
+
+/// <summary>
+/// What the mouse says of the thing under it before anybody clicks: whatever answers a click becomes lighter, and the pointer a hand. It
+/// looks again when the mouse has moved, and soon after anything else has.
+/// </summary>
+static class Pointing
+{
+    /// <summary>A mouse that rests can wait so long for what glides away under it.</summary>
+    const float Patience = .1f;
+
+    /// <summary>What covers so much of the screen isn't a thing, but what lies behind one.</summary>
+    const float ShareOfBackdrop = .6f;
+
+    static SceneObject? pointedAt;
+    static float lastLook;
+    static int lastCameras;
+
+    /// <summary>What a drag that began in the world would do.</summary>
+    static Hand held;
+
+    /// <summary>Something may lie elsewhere than when the mouse last looked.</summary>
+    public static bool IsStale { get; set; }
+
+    /// <param name="press">That of the mouse.</param>
+    public static void Step(Press? press, bool isPressed)
+    {
+        if (isPressed)
+        {
+            IsStale = true;
+            Follow(press);
+            return;
+        }
+
+        held = Hand.None;
+        if (Changes.Apply(ref lastCameras, Camera.Places)) IsStale = true;
+        if (Input.HasPointerMoved || (IsStale && Clock.RealTime - lastLook >= Patience)) Frame.Guard(Look);
+    }
+
+    public static void Reset()
+    {
+        PointAt(null);
+        MousePointer.Show(held = Hand.None);
+        (IsStale, lastLook, lastCameras) = (false, 0, 0);
+    }
+
+    static void Look()
+    {
+        (IsStale, lastLook) = (false, Clock.RealTime);
+        if (!Input.HasMouse)
+        {
+            PointAt(null);
+            return;
+        }
+
+        var hit = UIInput.TopHit(Input.Pointer);
+        var thing = AnsweringFrom(hit);
+        PointAt(thing);
+
+        // Lighting it up is no news.
+        IsStale = false;
+        MousePointer.Show(thing is null ? UIInput.HandBeneath(Input.Pointer, hit) is var hand and not Hand.Drag ? hand : Hand.None
+            : thing.Find<InputField>() is null ? Hand.Click : Hand.Type);
+    }
+
+    /// <summary>While a button is down the press itself shows what it does, and the hand closes around what moves with it.</summary>
+    static void Follow(Press? press)
+    {
+        if (press is null) return;
+
+        if (Input.PointerDown) held = UIInput.HandBeneath(press.Start, UIInput.TopHit(press.Start));
+        PointAt(null);
+        bool carries = held == Hand.Open || (held != Hand.None && UIInput.IsDrag(press.Start, Input.Pointer));
+        if (carries || press.Carries) MousePointer.Show(Hand.Closed);
+    }
+
+    static void PointAt(SceneObject? next)
+    {
+        if (next == pointedAt.Alive) return;
+
+        Tell(pointedAt.Alive, false);
+        pointedAt = next;
+        Tell(next, true);
+    }
+
+    static void Tell(SceneObject? thing, bool isPointedAt)
+    {
+        if (thing?.Transform is RectTransform place) place.IsLit = isPointedAt;
+        UIInput.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
+    }
+
+    /// <summary>The object that would get a click from here, if it does anything with it.</summary>
+    static SceneObject? AnsweringFrom(SceneObject? hit)
+    {
+        var thing = UIInput.Nearest<IClickHandler>(hit);
+        for (var node = hit; node is not null && node != thing; node = node.Parent)
+        {
+            if (!UIInput.Any<IPressHandler>(node, IsPressedAlone)) continue;
+
+            thing = node;
+            break;
+        }
+
+        if (thing is null || IsBackdrop(thing) || UIInput.Any<Control>(thing, static control => !control.Interactable)) return null;
+
+        return UIInput.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
+            || UIInput.Any<IPressHandler>(thing, IsPressedAlone) ? thing : null;
+    }
+
+    /// <summary>It does all its work while it is pressed, as a slider does. Other controls only show the press.</summary>
+    static bool IsPressedAlone(IPressHandler handler) =>
+        handler.TakesPress && handler is not IClickHandler and (DragControl { Touchable: true } or not Control);
+
+    static bool IsBackdrop(SceneObject thing)
+    {
+        if (thing.Transform is not RectTransform place || thing.FindAbove<Canvas>()?.Root is not { Mode: not CanvasMode.World } canvas)
+            return false;
+
+        var all = canvas.RectTransform.Rect;
+        var covered = place.RectIn(canvas.RectTransform).Meet(all);
+        return covered.Width * covered.Height >= all.Width * all.Height * ShareOfBackdrop;
+    }
+}

@@ -1,0 +1,238 @@
+using SDL;
+using static SDL.SDL3;
+using static Platform.Tests.Nodes;
+
+namespace Platform.Tests;
+
+/// <summary>What a mouse and a keyboard can do that a finger can't.</summary>
+public class MouseTests
+{
+    readonly GameDriver game = new();
+
+    static string Lit => string.Join(' ', World.Roots.SelectMany(root => root.AllBelow<Canvas>())
+        .SelectMany(canvas => canvas.SceneObject.AllBelow<HitArea>()).Where(area => area.RectTransform.IsLit)
+        .Select(area => area.SceneObject.Name).Distinct());
+
+    static SceneObject Clickable(SceneObject node) => node.With<HitArea>().With<Button>();
+
+    [Theory]
+    [InlineData("Card", Hand.Click, "Card")]
+    [InlineData("Card/Icon", Hand.Click, "Card")]
+    [InlineData("Locked", Hand.None, "")]
+    [InlineData("Chosen", Hand.None, "")]
+    [InlineData("Field", Hand.Type, "Field")]
+    [InlineData("Slider", Hand.Click, "Slider")]
+    [InlineData("Backdrop", Hand.None, "")]
+    public void The_mouse_says_what_a_click_would_do(string path, Hand hand, string lit) => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        Clickable(window.Node("Backdrop"));
+        Clickable(window.Box("Card", 0, 0, 200, 200)).Box("Icon", 0, 0, 50, 50).With<HitArea>();
+        Clickable(window.Box("Locked", 300, 0, 200, 200)).Get<Button>().Interactable = false;
+        var group = window.Add<ToggleGroup>();
+        window.Box("Chosen", 600, 0, 200, 200).With<HitArea>()
+            .With<Toggle>(toggle => (toggle.On, toggle.ToggleGroup) = (true, group));
+        window.Box("Field", 0, 300, 200, 200).With<HitArea>().With<InputField>();
+        window.Box("Slider", 300, 300, 200, 50).With<HitArea>().With<Slider>();
+
+        game.Point(path);
+
+        Assert.Equal((hand, lit), (GameDriver.Hand, Lit));
+    });
+
+    [Fact]
+    public void A_mouse_that_rests_sees_what_comes_under_it_and_looks_for_nothing_while_all_stands_still() => Stage.Run(() =>
+    {
+        var list = NewWindow(camera: NewCamera()).Node("List", 800, 1000);
+        var looks = list.With<HitArea>().Add<Looks>();
+        Clickable(list.Node("a", 800, 400, TextAlign.Top));
+        Clickable(list.Node("b", 800, 400, TextAlign.Bottom));
+        game.Point("a");
+
+        int before = looks.Count;
+        game.Seconds(1);
+        Assert.Equal(("a", before), (Lit, looks.Count));
+
+        game.Node("a").Active = false;
+        game.Node("b").RectTransform.AnchoredPosition += new Vector2(0, 600);
+        game.Seconds(.3f);
+        Assert.Equal("b", Lit);
+
+        before = looks.Count;
+        game.Seconds(1);
+        Assert.Equal(before, looks.Count);
+    });
+
+    [Fact]
+    public void The_hand_closes_around_what_it_drags_in_the_interface_and_in_the_world_beneath() => Stage.Run(() =>
+    {
+        List<Hand> shown = [];
+        NewList(NewWindow(camera: NewCamera()).Box("List", 0, 0, 400, 800), 5000);
+        UIInput.Beneath += (point, over) => over != null ? Hand.None : point.X > 800 ? Hand.Open : Hand.Drag;
+        foreach (float x in (float[])[200, 600, 900])
+        {
+            game.Point(new Vector2(x, 300));
+            shown.Add(GameDriver.Hand);
+            game.Press(new Vector2(x, 300));
+            shown.Add(GameDriver.Hand);
+            game.MoveTo(new(x, 400));
+            shown.Add(GameDriver.Hand);
+            game.Release();
+        }
+
+        Assert.Equal(
+            [Hand.None, Hand.None, Hand.Closed, Hand.None, Hand.None, Hand.Closed, Hand.Open, Hand.Closed, Hand.Closed], shown);
+    });
+
+    [Theory]
+    [InlineData("Down", 90, 0)]
+    [InlineData("PageDown", 900, 0)]
+    [InlineData("PageDown PageDown Up", 1710, 0)]
+    [InlineData("End", 4000, 0)]
+    [InlineData("End Home", 0, 0)]
+    [InlineData("Right Right", 0, -180)]
+    public void Keys_move_the_list_under_the_mouse_that_goes_their_way(string keys, float down, float across) => Stage.Run(() =>
+    {
+        var list = NewList(NewWindow(camera: NewCamera()).Node("List", 800, 1000), 5000);
+        var strip = NewStrip(list.Content.SceneObject.Node("Strip", 800, 5000, TextAlign.Top));
+        game.Point("List");
+
+        game.Keys(keys);
+
+        Assert.Equal((down, across), (MathF.Round(list.Content.AnchoredPosition.Y), MathF.Round(strip.Content.AnchoredPosition.X)));
+        Assert.Equal((default, 0), (Input.Arrows, Input.Pages));
+    });
+
+    [Fact]
+    public void Keys_stay_in_a_text_field_and_where_no_list_is_they_are_the_worlds() => Stage.Run(() =>
+    {
+        var window = NewWindow(camera: NewCamera());
+        var list = NewList(window.Box("List", 0, 0, 800, 1000), 5000);
+        var field = window.Box("Field", 0, 1200, 600, 80).With<HitArea>().Add<InputField>();
+        field.TextPart = field.SceneObject.Node("Value").Add<Text>();
+        (bool Enter, Vector2 Arrows) heard = default;
+        window.Add<Every>().Frame = () => heard = (heard.Enter | Input.EnterDown, heard.Arrows + Input.Arrows);
+
+        game.Type("Field", "Marigold");
+        game.Point("List");
+        game.Keys("Down PageDown Left Enter");
+        Assert.Equal((0, "Marigold", (false, Vector2.Zero)), (list.Content.AnchoredPosition.Y, field.Value, heard));
+
+        game.Point(new Vector2(900, 100));
+        game.Keys("Left Enter");
+        Assert.Equal((true, -Vector2.UnitX), heard);
+    });
+
+    [Theory]
+    [InlineData("List/Content/Short", 0, -2, 360, 0)] // it shows all it has
+    [InlineData("Strip", 0, -2, 0, -360)]
+    [InlineData("Strip", 2, 0, 0, -360)]
+    public void The_wheel_moves_what_lies_under_the_mouse_and_has_more_to_show(
+        string pointed, float right, float up, float down, float across) => Stage.Run(() =>
+    {
+        var window = NewWindow(camera: NewCamera());
+        var list = NewList(window.Box("List", 0, 0, 800, 800), 5000);
+        NewList(list.Content.SceneObject.Node("Short", 800, 800, TextAlign.Top), 700);
+        var strip = NewStrip(window.Box("Strip", 0, 1000, 800, 400));
+        game.Point(pointed);
+
+        Input.AddWheel(new(right, up));
+        game.Seconds(.6f);
+
+        Assert.Equal((down, across), (MathF.Round(list.Content.AnchoredPosition.Y), MathF.Round(strip.Content.AnchoredPosition.X)));
+    });
+
+    [Fact]
+    public void Where_one_thing_is_shown_at_a_time_wheel_and_keys_turn_to_the_next() => Stage.Run(() =>
+    {
+        var strip = NewStrip(NewWindow(camera: NewCamera()).Node("Strip", 800, 400));
+        var cards = strip.SceneObject.Add<Cards>();
+        game.Point("Strip");
+
+        game.Wheel("Strip", -2);
+        Assert.Equal(2, cards.Shown);
+        game.Wheel("Strip", .4f); // parts of a notch, as a touchpad sends them
+        game.Wheel("Strip", .4f);
+        Assert.Equal(2, cards.Shown);
+        game.Wheel("Strip", .4f);
+        Assert.Equal(1, cards.Shown);
+        game.Keys("Right PageDown Left");
+        Assert.Equal((2, 0), (cards.Shown, strip.Content.AnchoredPosition.X));
+    });
+
+    [Theory]
+    [InlineData(SDLButton.SDL_BUTTON_LEFT, 1, false)]
+    [InlineData(SDLButton.SDL_BUTTON_RIGHT, 0, false)]
+    [InlineData(SDLButton.SDL_BUTTON_X1, 0, true)]
+    public void Only_the_left_button_clicks_and_one_of_the_others_leads_back(SDLButton button, int clicks, bool back) => Stage.Run(() =>
+    {
+        int heard = 0, touches = 0;
+        bool wentBack = false;
+        var node = NewWindow().Node("a").With<HitArea>().With<Button>(button => button.Clicked = () => heard++);
+        node.Add<Every>().Frame = () => wentBack |= Input.BackDown;
+        Gestures.TouchStart += _ => touches++;
+
+        Press(button);
+        game.Frames(3);
+
+        Assert.Equal((clicks, clicks, back), (heard, touches, wentBack));
+    }, window: true);
+
+    /// <summary>As the desktop tells it, in the middle of the window.</summary>
+    static unsafe void Press(SDLButton button)
+    {
+        int width, height;
+        SDL_GetWindowSize((SDL_Window*)Window.Handle, &width, &height);
+        foreach (bool down in (bool[])[true, false])
+        {
+            var told = new SDL_Event
+            {
+                button = new()
+                {
+                    type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                    button = (byte)button, down = down, x = width / 2f, y = height / 2f,
+                },
+            };
+            SDL_PushEvent(&told);
+        }
+
+        WindowInput.Poll();
+    }
+
+    static ScrollArea NewList(SceneObject node, float length)
+    {
+        var area = node.With<BoxMask>().Add<ScrollArea>();
+        area.Content = node.Node("Content", Extent.Fill(), length, TextAlign.Top).RectTransform;
+        return area;
+    }
+
+    static ScrollArea NewStrip(SceneObject node)
+    {
+        var area = node.Add<ScrollArea>();
+        area.Content = node.Node("Items", 3000, Extent.Fill(), TextAlign.Left).RectTransform;
+        (area.Horizontal, area.Vertical) = (true, false);
+        return area;
+    }
+
+    sealed class Cards : Component, ITurnHandler
+    {
+        public int Shown { get; private set; }
+
+        public void Turn(int by) => Shown += by;
+    }
+
+    /// <summary>Counts how often somebody looks for what lies there.</summary>
+    sealed class Looks : Component, IHitFilter
+    {
+        public int Count { get; private set; }
+
+        public bool IsHit(Vector2 screenPoint, Camera? camera) => ++Count > 0;
+    }
+
+    sealed class Every : Component
+    {
+        public Action Frame { get; set; } = () => { };
+
+        protected override void OnUpdate() => Frame();
+    }
+}

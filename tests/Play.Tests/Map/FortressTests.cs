@@ -1,0 +1,130 @@
+using Skeln.Map;
+
+namespace Testing;
+
+/// <summary>A fortress from its first stone to its fall.</summary>
+public sealed class FortressTests
+{
+    const int Coins = 11151003, OakFort = 1001, Flag = 2001;
+
+    static LAllianceTerritoryBuilding Land => LAllianceTerritoryBuilding.I;
+
+    static long OwnAlliance(PlayDriver game) => game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+
+    static LandBuilding BuildingOf(PlayDriver game, int row, bool isOwn) => game.Server.Alliances.Peek<LandBook>().Buildings
+        .First(building => building.Row == row && building.AllianceId == OwnAlliance(game) == isOwn);
+
+    /// <summary>On the map, as the leader of an alliance of neighbours.</summary>
+    static void AsLeader(PlayDriver game)
+    {
+        game.JoinAlliance();
+        var book = game.Feature<AllianceBookFeature>();
+        var alliance = book.Open(book.IdOf(game.Player.Id))!;
+        alliance.Leader.Rank = 1;
+        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
+        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, Coins, 10_000));
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Within(5, () => Land.HaveFort);
+    }
+
+    static void LookAt(PlayDriver game, LandBuilding building)
+    {
+        RMap.JumpIntoTargetPosition(building.Place.X / 1000, building.Place.Z / 1000 - 10, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(building.Id) != null);
+        game.Seconds(2);
+    }
+
+    [Fact]
+    public void A_fortress_is_built_by_hand_and_falls_when_its_guards_are_driven_out() => Play.AtStage(24, game =>
+    {
+        AsLeader(game);
+        game.Feature<AllianceLandFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
+        game.Within(5, () => !Land.HaveFort);
+
+        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Seconds(.5f);
+        Tour.Add("fortress-1-list");
+        game.Click(game.All("Item/BuildBtn").First(button => button.IsActiveInScene));
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
+        game.Seconds(1);
+        Tour.Add("fortress-2-placing");
+        game.Click("Button/UseBtn");
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Within(5, () => Land.HaveFort);
+        game.Seconds(2);
+        Tour.Add("fortress-3-placed");
+
+        var fort = BuildingOf(game, OakFort, isOwn: true);
+        RMapEntityManager.I.GetEntity(fort.Id)!.OnClick();
+        game.WaitFor<UIAllianceWarFortress>();
+        game.Click("Button/DefenseBtn");
+        game.WaitFor<UIAllianceWarFortressAssist>();
+        game.Click("Root/Add/BG");
+        game.Seconds(1);
+        Tour.Add("fortress-4-sending");
+        game.Click("Button/btn_ye");
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+        game.Within(300, () => fort.State == FortState.FortStateBuilding && game.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        LookAt(game, fort);
+        Tour.Add("fortress-5-building");
+        game.Within(1500, () => fort.IsClaimed);
+        game.Seconds(1);
+        Tour.Add("fortress-6-stands");
+
+        // Strong neighbours come, and stay.
+        var people = game.Feature<NeighbourFeature>();
+        long rivals = people.Alliances.First(card => card.Id != fort.AllianceId).Id;
+        game.Feature<StrongholdFeature>().Send(
+            game.Player, fort.Id, [.. people.Of(rivals).Take(2).Select(lord => new GarrisonLord(lord.Id, 1_000_000_000))],
+            game.Player.NowMilliseconds);
+        game.Within(5, () => fort.State == FortState.FortStateBeAttacking);
+        game.Seconds(3);
+        Tour.Add("fortress-7-attacked");
+        game.Within(1500, () => !Land.HaveFort);
+        game.Seconds(1);
+        Tour.Add("fortress-8-lost");
+        Assert.Null(RMapEntityManager.I.GetEntity(fort.Id));
+        MainTabs.Switch(MainMenuConst.ALLIANCE);
+        game.Seconds(2);
+        Tour.Add("fortress-9-told");
+    }, window: true);
+
+    [Fact]
+    public void Beside_a_fortress_the_city_that_is_moved_is_seen() => Play.AtStage(24, game =>
+    {
+        AsLeader(game);
+        var fort = BuildingOf(game, OakFort, isOwn: true);
+        LookAt(game, fort);
+        Assert.True(game.IsShown("AllianceFortress/Root"));
+
+        CityTeleportManager.I.StartTeleport(fort.Place.WorldPosition - new Vector3(0, 0, 8), TeleportType.TeleportTypeAlly);
+        game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+        Tour.Add("fortress-beside");
+        Assert.False(game.IsShown("AllianceFortress/Root"));
+
+        CityTeleportManager.I.CancelTeleport();
+        game.Within(3, () => game.IsShown("AllianceFortress/Root"));
+    }, window: true);
+
+    [Fact]
+    public void Who_tears_down_a_flag_of_others_attacks_it() => Play.AtStage(24, game =>
+    {
+        AsLeader(game);
+        var flag = BuildingOf(game, Flag, isOwn: false);
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = flag.Id });
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+        game.Feature<StrongholdFeature>().Open(flag.Id).Lords.Clear();
+        game.Within(900, () => flag.State == FortState.FortStateBeAttacking);
+
+        game.Click("Menu/Train");
+        game.Seconds(2);
+        game.Resize(3414, 1920);
+        game.Within(5, () => game.All("state_des").Any(label => label.IsActiveInScene && game.Text(label) == "Attacking"));
+        Tour.Add("fortress-overview");
+    }, window: true);
+}

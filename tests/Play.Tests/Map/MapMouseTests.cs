@@ -1,0 +1,38 @@
+using Skeln.Map;
+
+namespace Testing;
+
+/// <summary>The map under a mouse and a keyboard.</summary>
+public sealed class MapMouseTests
+{
+    [Fact]
+    public void The_map_answers_the_mouse_and_follows_the_keys_until_a_window_lies_over_it() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        var home = MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY;
+        var ground = MapMgr.MapCamera.WorldToScreen(game.Player.City.Place!.Moved(20, -14).WorldPosition).XY;
+
+        game.Point(home);
+        Assert.Equal(Hand.Click, GameDriver.Hand);
+        game.Point(ground);
+        Assert.Equal(Hand.None, GameDriver.Hand);
+        game.Press(ground);
+        game.MoveTo(ground + new Vector2(200, 0));
+        Assert.Equal(Hand.Closed, GameDriver.Hand);
+        game.Release();
+        game.Seconds(3);
+
+        var start = MapMgr.GetLookAtPosition();
+        game.Keys("Right", seconds: .5f);
+        game.Keys("PageUp");
+        var end = MapMgr.GetLookAtPosition();
+        Assert.True(end.X > start.X + 5 && end.Z > start.Z + 5, $"{start} {end}");
+
+        game.Click("MailBtn");
+        game.WaitFor<UIMail>();
+        game.Keys("Left PageDown");
+        Assert.Equal(end, MapMgr.GetLookAtPosition());
+    });
+}
