@@ -31,6 +31,29 @@ public class ListTests
         Assert.Equal(["Rider 6"], chosen);
     });
 
+    [Fact]
+    public void A_few_cards_fill_a_wide_window_and_keep_their_places_while_they_are_in_sight() => WindowStage.Run(stage =>
+    {
+        var sheet = new SceneObject("Sheet").Add<Image>().SceneObject;
+        sheet.RectTransform.Size = new(900, 640);
+        var cards = new SceneObject("Cards", sheet).Add<LargeWhenFew>();
+        cards.Row = 200;
+        (int InRow, float Scale) Fit(int count) => (cards.Fit(4, count), cards.Transform.LocalScale.X);
+
+        stage.Resize(1080, 1920);
+        Assert.Equal((4, 1), Fit(4));
+
+        stage.Resize(1920, 1080);
+        Assert.Equal((2, 2), Fit(2));
+        Assert.Equal((3, 4 / 3f), Fit(6));
+        Assert.Equal((3, 4 / 3f), Fit(2));
+        Assert.Equal((4, 1), Fit(12));
+
+        stage.Resize(1080, 1920);
+        Assert.Equal((4, 1), Fit(2));
+        Assert.Equal(new(900, 640), cards.RectTransform.Size);
+    });
+
     [Theory]
     [InlineData(10_000, 5000, 0, 5000, 0)]
     [InlineData(10_000, 5000, 300, 5000, 300)]

@@ -71,7 +71,7 @@ public sealed class BesideTour
         Show(game, "alliance-members");
         game.Back();
         game.Seconds(1);
-        if (game.IsShown("ListBtn/Btn")) game.Click("ListBtn/Btn");
+        if (!game.IsShown("BtnList/TechBtn")) game.Click("ListBtn/Btn");
         Show(game, "alliance-menu");
         foreach (string button in (string[])["Group1/RewardBtn", "Group1/TerritoryBtn", "TechBtn", "ShopBtn", "Group2/SettingBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group1/WarBtn", "Group2/RankBtn"])
         {

@@ -61,7 +61,7 @@ public sealed class MenuTests
         Visit("Alliance");
         foreach (string entry in (string[])["btnMembers", "Content/Rewards", "InviteBtn", "PermissionBtn"])
             if (game.IsShown(entry)) Open(entry);
-        if (game.IsShown("ListBtn/Btn")) game.Click("ListBtn/Btn");
+        if (!game.IsShown("BtnList/TechBtn")) game.Click("ListBtn/Btn");
         foreach (string entry in (string[])["TechBtn", "ShopBtn", "Group1/RewardBtn", "Group1/TerritoryBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group2/RankBtn"])
             Open($"BtnList/{entry}");
         game.Back();

@@ -208,6 +208,28 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void The_bag_and_the_item_store_stand_over_each_other() => Play.AtStage(9, game =>
+    {
+        const string store = "Content/ItemStore/", bag = "Content/Bag/";
+        const int hourOfGold = 1041;
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false);
+        game.WaitFor<UIShopPop>();
+        game.Seconds(1);
+        Assert.True(game.IsShown(store + "Buttom/Button"));
+
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 3));
+        game.Seconds(1);
+        game.Click(game.All(bag + "ScrollView/Viewport/Content/Item/0")[0]);
+        Assert.Equal((true, false), (game.IsShown(bag + "Buttom/UsedBtn"), game.IsShown(store + "Buttom")));
+
+        game.Resize(1080, 1920);
+        game.Seconds(1);
+        Assert.Equal((true, false), (game.IsShown(bag + "Buttom/UsedBtn"), game.IsShown(store + "ScrollView")));
+    }, life: Life.New);
+
+    [Fact]
     public void Any_vip_level_can_be_chosen_among_all() => Play.AtStage(9, game =>
     {
         game.Resize(1920, 1080);

@@ -102,6 +102,20 @@ public sealed class LineupTests
         game.Within(2, () => !WndMgr.IsUIShow<UICreateLineUp>());
     }, window: true);
 
+    [Fact]
+    public void A_wide_window_shows_all_five_and_the_last_can_be_filled_at_once() => Play.AtStage(50, game =>
+    {
+        game.Resize(1280, 1024);
+        OpenLineups(game);
+
+        game.Click("Team5/objHeroList/Hero0");
+        game.WaitFor<UIChangeHero>();
+        game.Click(FreeHeroes(game).First());
+        game.Click("SaveInfo/BtnSave");
+
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(4)!.heroes.Exists(member => member.heroID != 0));
+    });
+
     static void OpenLineups(PlayDriver game)
     {
         game.Click("Menu/Skill");

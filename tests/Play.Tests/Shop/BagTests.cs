@@ -23,7 +23,7 @@ public sealed class BagTests
         game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, 1061] == 3);
         game.Seconds(1);
 
-        game.Click("Tabs/SBarTab/Content/1");
+        if (!Platform.Screen.IsWide) game.Click("Tabs/SBarTab/Content/1");
         game.Seconds(.5f);
         game.Click(game.All(Bag + "ScrollView/Viewport/Content/Item/0")[0]);
         game.Seconds(.3f);

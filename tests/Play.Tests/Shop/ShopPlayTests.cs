@@ -31,6 +31,19 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void A_wide_window_shows_the_skins_of_both_tabs() => Play.AtStage(30, game =>
+    {
+        game.Resize(1920, 1080);
+        ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0);
+        game.WaitFor<UIShopSkin>();
+        game.Seconds(1);
+
+        game.Click(game.All("ScrollView2/Viewport/Content")[0].AllBelow<Text>().First(text => text.Value == "Frost castle").SceneObject);
+
+        Assert.Equal("Frost castle", game.Text("Top/Desc/Title/Text"));
+    });
+
+    [Fact]
     public void Who_lacks_an_item_is_shown_the_ways_to_it() => Play.AtStage(30, game =>
     {
         const int hourOfGold = 1041;

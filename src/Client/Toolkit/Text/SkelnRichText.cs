@@ -56,6 +56,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     public bool HaveHrefInfo => Links.Count > 0;
 
+    /// <summary>Only where a link lies under the mouse.</summary>
+    public bool AnswersClick =>
+        OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
+
     List<HrefInfo> Links => Value == "" ? [] : listHrefInfos;
 
     /// <summary>For a place that shows no links: the label is what is left of each.</summary>

@@ -68,7 +68,8 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     void OpenTech()
     {
         var open = AllianceTechGameData.I.techLineData.SelectMany(line => line).Where(tech => tech.isActive && tech.curLevel < tech.techCfg.MaxLv);
-        bool hasRoom = Screen.IsWide && !WndMgr.IsUIShow<UIChat>();
+        const float donation = 1080;
+        bool hasRoom = Screen.IsWide && Tree + donation <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
         if (IsShow && hasRoom && techwidget.IsShown && open.MaxBy(tech => tech.recommend) is { } next
             && PopupManager.I.FindPopup<UIAllianceTechDonate>() == null)
             PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });

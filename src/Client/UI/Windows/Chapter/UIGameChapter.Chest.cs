@@ -19,6 +19,7 @@ public sealed partial class UIGameChapter
 
         chest.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
         chest.Child("BuildingTouch").OnClick(OpenHookBox);
+        chest.Child("BuildingTouch").GetOrAdd<HoverLight>().Picture = chest.Child("Building").RectTransform;
         chest.Child("Building/Gif_tips/tips_di").OnClick(OnClickHookBubble);
         hookBoxBubbleNode = chest.Child("Building/Gif_tips");
         RefreshHookBubble();

@@ -122,7 +122,9 @@ public sealed partial class UIMainCity : CityScene
             Site = site;
             picture = root.Get<Image>($"BuildingNode/Building_{number}");
             plate = root.Child($"BuildingTitleNode/BuildingTitle_{number}");
-            root.Child($"BuildingClickNode/BuildingTouch_{number}").OnClick(OnClickBuilding);
+            var touch = root.Child($"BuildingClickNode/BuildingTouch_{number}");
+            touch.OnClick(OnClickBuilding);
+            touch.GetOrAdd<HoverLight>().Picture = picture.RectTransform;
         }
 
         public Site Site { get; }

@@ -37,11 +37,8 @@ sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
 
-    /// <summary>The height in which a broad page explains all skills, and the room between two of them.</summary>
-    const float Room = 800, Gap = 10;
-
-    /// <summary>So many leave room to tell of the next level as well.</summary>
-    const int MostWithNext = 2;
+    /// <summary>The height in which a broad page explains all skills, the room between two of them, and that above and below the words.</summary>
+    const float Room = 800, Gap = 10, Rims = 28;
 
     static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");
     static readonly Vector3 tipsOffset = new(0, 90, 0);
@@ -63,7 +60,7 @@ sealed class HeroSkillSlots(SceneObject root)
         foreach (var (index, (skill, slot)) in skills.Zip(skillInfoList).Index())
         {
             int level = skill.LevelAt(heroLevel);
-            if (root.FindChild($"Texts/{index + 1}") is { } words) Explain(words, skill, Math.Max(level, 1), skills.Count <= MostWithNext);
+            if (root.FindChild($"Texts/{index + 1}") is { } words) Explain(words, skill, Math.Max(level, 1));
             Fill(slot, skill, isPreview ? Math.Max(level, 1) : level);
             slot.Child("Root").OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
                 skill.IsActive, skill.BaseId + (isPreview ? 0 : level), hero.Id, slot.Child("Root").Transform.Position, tipsOffset));
@@ -71,13 +68,21 @@ sealed class HeroSkillSlots(SceneObject root)
         Arrange();
     }
 
-    /// <summary>On a broad page they stand one under the other, and share its height.</summary>
+    /// <summary>On a broad page they stand one under the other, and share its height. What comes next is told where it fits.</summary>
     public void Arrange()
     {
         if (skills is [] || !Columns.IsBroad(root) || root.FindChild("Texts") is not { } texts) return;
 
         float pitch = (Room + Gap) / skills.Count;
-        foreach (var words in texts.Children) words.RectTransform.SizeDelta = words.RectTransform.SizeDelta with { Y = pitch - Gap };
+        foreach (var words in texts.Children)
+        {
+            words.RectTransform.SizeDelta = words.RectTransform.SizeDelta with { Y = pitch - Gap };
+            if (!words.Active) continue;
+
+            var column = words.Child("Next").Parent!.RectTransform;
+            column.LayoutNow();
+            if (column.Size.Y > pitch - Gap - Rims) words.Child("Next").Active = false;
+        }
         root.Child("BG").Get<LayoutGroup>().Gap = new(0, pitch - skillInfoList[0].RectTransform.Size.Y);
     }
 
@@ -93,16 +98,18 @@ sealed class HeroSkillSlots(SceneObject root)
         return true;
     }
 
-    static void Explain(SceneObject words, HeroSkill skill, int level, bool withNext)
+    static void Explain(SceneObject words, HeroSkill skill, int level)
     {
         words.Get<Text>("Name").Value = skill.Look(level)?.Name ?? "";
         words.Get<Text>("Text").Value = skill.Describe(level);
 
-        int? opensAt = withNext && skill.Look(level + 1) != null ? skill.HeroLevelFor(level + 1) : null;
+        int next = level + 1;
+        int? opensAt = skill.Look(next) != null ? skill.HeroLevelFor(next) : null;
         words.Child("Next").Active = opensAt != null;
-        if (opensAt != null)
-            words.Get<Text>("Next").Value =
-                $"{LocalizationMgr.Get($"Hero_Skill_Level{level + 1}")}: {skill.Describe(level + 1)} ({LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt)})";
+        if (opensAt == null) return;
+
+        string name = LocalizationMgr.Get($"Hero_Skill_Level{next}"), note = LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt);
+        words.Get<Text>("Next").Value = $"{name}: {skill.Describe(next)} ({note})";
     }
 
     static void Fill(SceneObject slot, HeroSkill skill, int level)

@@ -33,6 +33,19 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         p4CurAwakeData = new();
         p4AwakeHeroArr = HeroGameData.I.GetAwakeRoleArr();
         p4FlyHeroItem.Active = false;
+        ListHeroes();
+        UpdateAwakeInfo();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (Window.IsOn(ShowTabIndex.TAB_4)) ListHeroes();
+    }
+
+    void ListHeroes()
+    {
         starItems.Clear();
         inRow = p4HeroScrollViewPro.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, p4AwakeHeroArr.Count);
         p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, inRow, (item, index) =>
@@ -40,8 +53,6 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             if (!starItems.Contains(item)) starItems.Add(item);
             item.Show(p4AwakeHeroArr[index], p4CurAwakeData, OnClickAwakeItemCallBack);
         });
-        UpdateAwakeInfo();
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
     }
 
     /// <summary>Chooses who gets the star.</summary>

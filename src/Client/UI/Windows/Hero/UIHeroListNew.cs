@@ -96,6 +96,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         ShowResources();
         MarkOpenHero();
+        soldiers.Show(soldierTab);
         isOutdated = true;
     }
 

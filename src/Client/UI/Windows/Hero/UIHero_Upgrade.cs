@@ -189,6 +189,9 @@ public sealed partial class UIHero_Upgrade : SceneUI
             Pop();
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged() => soldiers.Show(soldierTab);
+
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {

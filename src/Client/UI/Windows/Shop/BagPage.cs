@@ -5,7 +5,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
     const int UsedOneByOne = 2, UsedInNumbers = 1;
 
-    protected override bool ShowsFreePlaces => true;
+    protected override bool IsBag => true;
 
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
 

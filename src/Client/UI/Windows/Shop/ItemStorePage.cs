@@ -3,6 +3,8 @@ namespace UI;
 /// <summary>What can be bought for diamonds or gold.</summary>
 public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 {
+    protected override bool IsBag => false;
+
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetDiamondShopData();
 
     protected override string HintKey(bool isEmpty) => "Shop_item_shop_desc_01";
@@ -40,5 +42,11 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
     void OnOffersChanged()
     {
         if (rootObj.IsActiveInScene) SetData();
+    }
+
+    [PopupEvent(TEventType.RefreshItemAck)]
+    void OnBagChanged()
+    {
+        if (rootObj.IsActiveInScene && HasOtherRoom) SetData();
     }
 }

@@ -1,9 +1,13 @@
 namespace UI;
 
-/// <summary>A page of the shop: above what there is, below it the one that is chosen, with how many and what to do.</summary>
+/// <summary>
+/// A page of the shop: above what there is, below it the one that is chosen, with how many and what to do. A broad page of the window has
+/// the lists of both, and beside them what is chosen of either.
+/// </summary>
 public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 {
-    const int CellsInRow = 4, CellsInBroadRow = 6;
+    const int CellsInRow = 4;
+    const float ShelfWidth = 1390;
 
     [PopupField("Buttom/Slider")] protected ShopBagBarWidget amount;
     [PopupField("Buttom/Button")] protected BtnCostWidget buyButton;
@@ -12,6 +16,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     [PopupField("ScrollView")] SkelnLoopListView list;
     [PopupField("Empty")] SceneObject emptySign;
+    [PopupField("Buttom")] SceneObject details;
     [PopupField("Buttom/Title")] Text title;
     [PopupField("Buttom/ScrollView/Viewport/Content/Info")] Text description;
     [PopupField("Buttom/Picture")] ItemNewWidget picture;
@@ -20,8 +25,22 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     List<ShopBagData> entries = [];
 
+    /// <summary>None in a column.</summary>
+    ShopShelves? shelves;
+
     /// <summary>Null while nothing is chosen.</summary>
     protected ShopBagData? selectData { get; private set; }
+
+    /// <summary>The player chooses something here.</summary>
+    public Action? Choosing { get; set; }
+
+    public bool IsEmpty => entries is [];
+
+    /// <summary>The bag stands over the store, and shows its free places.</summary>
+    protected abstract bool IsBag { get; }
+
+    /// <summary>Something else in the bag has changed how much room there is.</summary>
+    protected bool HasOtherRoom => shelves != FindShelves();
 
     /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
     public override bool SetData()
@@ -33,12 +52,17 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows the page from its start, or from its end.</summary>
     public void Open(CItem? chosen, bool atEnd)
     {
+        shelves = null;
         Fill(chosen, resetPos: true);
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    /// <summary>A broad page shows what there would be room for.</summary>
-    protected virtual bool ShowsFreePlaces => false;
+    /// <summary>What is chosen here shows, or what is chosen on the other shelf.</summary>
+    public void BringToFront(bool isInFront)
+    {
+        details.Active = isInFront;
+        if (!isInFront && selectData != null) Choose(null);
+    }
 
     protected abstract List<ShopBagData> FindEntries();
 
@@ -64,17 +88,42 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        bool isBroad = Columns.IsBroad(rootObj);
-        var size = list.SceneObject.Get<LargeWhenFew>();
-        int inRow = size.Fit(isBroad ? CellsInBroadRow : CellsInRow, entries.Count), freePlaces = isBroad && ShowsFreePlaces ? inRow : 0;
+        Arrange();
+        int inRow = shelves?.CellsInRow ?? CellsInRow, freePlaces = shelves != null && IsBag ? inRow : 0;
         var rows = entries.Chunk(inRow).ToList();
-        while (freePlaces > 0 && rows.Count < size.RowsInSight) rows.Add([]);
-        list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index], freePlaces), resetPos);
+        if (freePlaces > 0 && rows is []) rows.Add([]);
+        list.SetRows(rows.Count, row => new Row(row, Take), (row, index) => row.SetData(rows[index], freePlaces), resetPos);
         emptySign.Active = entries is [] && freePlaces == 0;
 
         // Not after the last of something was used: a second click would use what comes first.
         bool choosesFirst = resetPos && Screen.IsWide;
         Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
+    }
+
+    ShopShelves? FindShelves() => Columns.IsBroad(rootObj)
+        ? ShopShelves.For(
+            ShopBagMgr.I.GetBagData().Count, ShopBagMgr.I.GetDiamondShopData().Count, rootObj.RectTransform.Size.Y, shelves?.CellsInRow ?? 0)
+        : null;
+
+    void Arrange()
+    {
+        shelves = FindShelves();
+        var shelf = list.SceneObject.Parent!.RectTransform;
+        shelf.LocalScale = new(shelves?.Zoom ?? 1);
+        if (shelves is not var (_, zoom, bagHeight))
+        {
+            shelf.Place(default);
+            return;
+        }
+
+        float height = IsBag ? bagHeight : rootObj.RectTransform.Size.Y - bagHeight;
+        shelf.Place(new() { At = TextAlign.TopLeft, Offset = new(0, IsBag ? 0 : bagHeight), Width = ShelfWidth / zoom, Height = height / zoom });
+    }
+
+    void Take(ShopBagData entry)
+    {
+        Choosing?.Invoke();
+        Choose(entry);
     }
 
     void Choose(ShopBagData? entry)

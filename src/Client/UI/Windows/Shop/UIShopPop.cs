@@ -18,7 +18,7 @@ public sealed class UIShopData : PopupData
     public CItem? item;
 }
 
-/// <summary>The item store and the bag.</summary>
+/// <summary>The item store and the bag: a tab for each, or in a broad page one over the other.</summary>
 [Popup("Shop/UIShop")]
 public sealed class UIShopPop : HistoricPopupLayer
 {
@@ -66,19 +66,39 @@ public sealed class UIShopPop : HistoricPopupLayer
         tab.UpdateTabText(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(nameKey));
         tab.RemoveAllTabClickEvent();
         tab.AddTabClickEvent((_, _) => Select(id, null, atEnd: false));
+        pageRoot.Get<Text>("Name").Value = LocalizationMgr.Get(nameKey) ?? "";
+        page.Choosing = () => BringToFront(id);
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
     void Select(ShopTabEnum id, CItem? item, bool atEnd)
     {
+        BringToFront(id);
+        tabDic[id].Page.Open(item, atEnd);
+        if (!Columns.IsBroad(sceneObject)) return;
+
+        foreach (var (other, (_, _, page)) in tabDic)
+        {
+            if (other == id) continue;
+
+            page.SetData();
+            if (!tabDic[id].Page.IsEmpty) continue;
+
+            BringToFront(other);
+            page.Open(null, atEnd: false);
+        }
+    }
+
+    void BringToFront(ShopTabEnum id)
+    {
         curTabIndex = id;
         title.Value = LocalizationMgr.Get(CH<CR8GiftLabel>.I((int)id)?.Name ?? "");
-        foreach (var (other, entry) in tabDic)
+        foreach (var (other, (tab, _, page)) in tabDic)
         {
-            entry.Tab.On = other == id;
-            entry.Page.SetRootVisible(other == id);
+            tab.On = other == id;
+            page.SetRootVisible(other == id || Columns.IsBroad(sceneObject));
+            page.BringToFront(other == id);
         }
-        tabDic[id].Page.Open(item, atEnd);
     }
 
     [PopupEvent(TEventType.ShopRed)]
@@ -90,9 +110,13 @@ public sealed class UIShopPop : HistoricPopupLayer
         bag.Red.SetData(count, showCount: false);
     }
 
-    /// <summary>A broad page has longer rows.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => tabDic[curTabIndex].Page.SetData();
+    void OnArranged()
+    {
+        BringToFront(curTabIndex);
+        foreach (var (_, _, page) in tabDic.Values)
+            if (page.rootObj.Active) page.SetData();
+    }
 
     /// <summary>The window in which a chest was opened has closed.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
