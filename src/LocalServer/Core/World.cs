@@ -86,10 +86,12 @@ sealed class World
 
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
+    public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
+
     /// <summary>
     /// When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.
     /// </summary>
-    public long Moment => moment ?? Now.ToUnixTimeMilliseconds();
+    public long Moment => moment ?? NowMilliseconds;
 
     /// <inheritdoc cref="Moment"/>
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
@@ -99,7 +101,7 @@ sealed class World
     /// over:
     /// <see cref="SecondPassed"/> follows.
     /// </summary>
-    public bool IsCatchingUp => Moment < Now.ToUnixTimeMilliseconds() - 1000;
+    public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
     /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>

@@ -137,7 +137,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     void WatchHealing(Player player, int index, long time)
     {
         long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
-        player.Schedule(new WoundsHeal(index), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        player.Schedule(new WoundsHeal(index), next);
     }
 
     /// <summary>Of those who fall in fights between people; all others are wounded.</summary>

@@ -50,7 +50,7 @@ sealed class AllianceFeature(
     /// <summary>Whether somebody is in the game, and if not, since when he isn't.</summary>
     public (bool IsOnline, long LastSeen) PresenceOf(Member member)
     {
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         if (neighbours.Find(member.Id) is not { } neighbour)
         {
             var player = world.TryFindPlayer(member.Id);

@@ -4,7 +4,7 @@ namespace LocalServer;
 /// Gifts for all members of an alliance: neighbours leave some every day, and whoever buys a pack or wins a fight on the map brings one.
 /// Each that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
 /// </summary>
-sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book,
+sealed class AllianceGiftFeature(TableSet tables, PeopleFeature people, AllianceBookFeature book,
     AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
 {
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
@@ -95,7 +95,7 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
     public void OnLives(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
-        Neighbour[] members = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()];
+        Neighbour[] members = [.. book.NeighboursIn(alliance)];
         if (members is []) return;
 
         foreach (var (time, dice) in Moments(alliance, "common gift", Span, life))

@@ -91,7 +91,7 @@ sealed class AllianceTechFeature(
     public void OnLives(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
-        Member[] donors = [.. alliance.Members.Where(member => neighbours.Find(member.Id) != null)];
+        Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
         bool hasOfficer = Array.Exists(
             donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
         int left = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();

@@ -111,7 +111,7 @@ sealed class InvitationFeature(
     void Invite(Player player, Alliance alliance, long personId)
     {
         alliance.Invited[personId] = player.NowMilliseconds;
-        if (neighbours.Find(personId) != null)
+        if (neighbours.Has(personId))
         {
             player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
             return;

@@ -171,7 +171,7 @@ sealed class MobilizationFeature(
         TellEverybody();
     }
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>The members who have had tasks in this round.</summary>
     IEnumerable<Player> PlayersIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Mobilized.Round == Round.Number);
@@ -257,7 +257,7 @@ sealed class MobilizationFeature(
         own.Tasks.Clear();
         own.Tasks.AddRange(Draw(player, own, MetaConfig.Mobilization_Quests_Num_Basic));
         world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id)).TryAdd(player.Id, 0);
-        player.Schedule(new MobilizationOver(Round.Number), DateTimeOffset.FromUnixTimeMilliseconds(Round.End));
+        player.Schedule(new MobilizationOver(Round.Number), Round.End);
         return own;
     }
 

@@ -79,11 +79,11 @@ sealed class RankFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
         if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
-        if (err == ErrCodeSuccess && neighbours.Find(request.targetId) != null)
+        if (err == ErrCodeSuccess && neighbours.Has(request.targetId))
         {
             var member = alliance!.Find(request.targetId)!;
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
-            player.Schedule(new MemberComes(alliance.Id, request.targetId), DateTimeOffset.FromUnixTimeMilliseconds(member.ComesAt));
+            player.Schedule(new MemberComes(alliance.Id, request.targetId), member.ComesAt);
         }
         else if (err == ErrCodeSuccess && world.TryFindPlayer(request.targetId) is { } called)
         {
@@ -140,7 +140,7 @@ sealed class RankFeature(
     public bool ApplyRules(Alliance alliance)
     {
         bool hasChanged = false;
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
         {
             int next = member.Rank + 1;

@@ -13,7 +13,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
-        var line = new ChatLine(world.Now.ToUnixTimeMilliseconds(), speaker, stanza.Id ?? Stanza.NewId(),
+        var line = new ChatLine(world.NowMilliseconds, speaker, stanza.Id ?? Stanza.NewId(),
             string.Concat(ChatLine.PartsOf(stanza).Select(element => element.ToString(SaveOptions.DisableFormatting))))
         {
             Answered = (string?)stanza.Attribute("tid") ?? "",
@@ -38,7 +38,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
-        Log.Add(talk, new ChatLine(world.Now.ToUnixTimeMilliseconds(), playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
+        Log.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
     /// <summary>What the neighbours say there in that time.</summary>
     public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
@@ -73,7 +73,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     IEnumerable<ChatLine> LinesOf(string talk, long reader) => Log.In(talk).Where(line => !line.IsSilent)
         .Select(line => line with { Content = files.Here(line.Content) })
-        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.Now.ToUnixTimeMilliseconds()))
+        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.NowMilliseconds))
         .OrderBy(line => line.Time);
 
     static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)

@@ -44,7 +44,7 @@ sealed class ChatFeature(
 
     readonly List<ChatGuest> guests = [];
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>The password is the character's token of the service platform. Nobody has two names.</summary>
     public bool MayEnter(string name, string password) =>
@@ -142,7 +142,7 @@ sealed class ChatFeature(
         var next = GuestsOf(playerId).SelectMany(guest => guest.Talks)
             .Select(talk => archive.TalkOfNeighbours(talk, player, now, now + LongestSilence).FirstOrDefault()?.Time ?? long.MaxValue)
             .DefaultIfEmpty(long.MaxValue).Min();
-        if (next < long.MaxValue) player.Schedule(new NeighbourSpeaks(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        if (next < long.MaxValue) player.Schedule(new NeighbourSpeaks(), next);
     }
 
     public void OnRoomLeft(Player player, RoomLeft left) => PutOut(player.Id, left.Room);

@@ -20,7 +20,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     FeedBook OpenBook => world.Chats.Get<FeedBook>();
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     public PullPostListAck List(Player player, PullPostListReq request)
     {

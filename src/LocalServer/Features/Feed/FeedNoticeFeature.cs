@@ -9,7 +9,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     const int LongestPage = 20;
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     public GetProfileAck Show(Player player, GetProfileReq request)
     {
@@ -103,7 +103,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         long next = Happenings(player)
             .Concat(neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time))
             .Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
-        if (next < long.MaxValue) player.Schedule(new FeedNews(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        if (next < long.MaxValue) player.Schedule(new FeedNews(), next);
     }
 
     bool Hears(Player player, FeedItem post) => feed.IsFollowing(player.Id, post.Author) && !player.HasBlocked(post.Author);

@@ -28,7 +28,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     readonly Phrases phrases = new(world.Tables);
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>The latest first.</summary>
     public IEnumerable<FeedItem> PostsBefore(long time)
@@ -48,7 +48,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>Who likes the post and when, some of them in days to come.</summary>
     public IEnumerable<Mark> LikesOf(FeedItem post)
     {
-        bool isPlayers = neighbours.Find(post.Author) == null;
+        bool isPlayers = !neighbours.Has(post.Author);
         int count = isPlayers ? 3 + (int)(10 * Roll("likes")) : 1 + (int)(16 * Math.Pow(Roll("likes"), 1.5));
         var likers = Shuffled("likers", post);
         for (int i = 0; i < Math.Min(count, likers.Length); i++)
@@ -66,7 +66,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     {
         if (phrases["comment"] is not [_, ..] words) yield break;
 
-        bool isPlayers = neighbours.Find(post.Author) == null;
+        bool isPlayers = !neighbours.Has(post.Author);
         int count = isPlayers ? 1 + (int)(2 * FixedDice.Roll("answers", post.Id)) : (int)(2.6 * FixedDice.Roll("answers", post.Id));
         var speakers = Shuffled("speakers", post);
         int first = (int)(words.Length * FixedDice.Roll("answer", post.Id));
@@ -90,7 +90,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             .Select(post => AnswersTo(post).FirstOrDefault()).OfType<FeedItem>()
             .Select(answer => new Mark(answer.Author, answer.Time + Minute));
         var followed = book.Followers
-            .Where(entry => neighbours.Find(entry.Key) != null && FixedDice.Roll("follows back", entry.Key, playerId) < 1 / 3.0)
+            .Where(entry => neighbours.Has(entry.Key) && FixedDice.Roll("follows back", entry.Key, playerId) < 1 / 3.0)
             .SelectMany(entry =>
                 entry.Value.Where(mark => mark.Person == playerId).Select(mark => new Mark(entry.Key, mark.Time + 3 * Minute)));
         return readers.Concat(followed).OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);

@@ -285,7 +285,7 @@ sealed class AllianceLandFeature(
         building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
         if (building.Ends > 0)
             foreach (var player in world.Players)
-                player.Schedule(new LandBuildingDue(building.Id), DateTimeOffset.FromUnixTimeMilliseconds(building.Ends));
+                player.Schedule(new LandBuildingDue(building.Id), building.Ends);
 
         Tell(building);
         map.Tell();

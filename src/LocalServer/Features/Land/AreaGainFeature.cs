@@ -114,7 +114,7 @@ sealed class AreaGainFeature(
         foreach (var (place, (id, _)) in strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value)
             .Index())
         {
-            if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } fighter) continue;
+            if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } fighter) continue;
 
             var prizes = RewardOf(building.NPCWarReward);
             if (place < places.Count) prizes = prizes.Concat(RewardOf(places[place].Reward));
@@ -258,7 +258,7 @@ sealed class AreaGainFeature(
         long all = Math.Max(1, members.Sum(member => member.Points));
         foreach (var (id, points) in members.Where(member => member.Points > 0))
         {
-            if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } player) continue;
+            if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
             var module = toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own);

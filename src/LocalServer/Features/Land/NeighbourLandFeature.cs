@@ -37,7 +37,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
 
         LandBuilding Stand(long alliance, CUnionTerritory row, Coord place)
         {
-            long now = world.Now.ToUnixTimeMilliseconds();
+            long now = world.NowMilliseconds;
             return new()
             {
                 Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place,

@@ -364,7 +364,7 @@ sealed class MarchFeature(
         if (due == 0)
             player.Cancel(new MarchDue(march.Id));
         else
-            player.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(due));
+            player.Schedule(new MarchDue(march.Id), due);
     }
 
     public static MoveInfo MoveOf(Way way, MarchOrder order) => new()

@@ -55,7 +55,7 @@ sealed class RevengeFeature(
             var battle = Fight(player, avenger, army.Strength, time);
             if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });
             player.Revenge.Army = army with { Battle = battle };
-            player.Schedule(new AvengerHasFought(), DateTimeOffset.FromUnixTimeMilliseconds(battle.End));
+            player.Schedule(new AvengerHasFought(), battle.End);
         }
         else
         {
@@ -143,7 +143,7 @@ sealed class RevengeFeature(
     void GoHome(Player player, AvengingArmy army, long time)
     {
         player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Way) };
-        player.Schedule(new AvengerIsHome(), DateTimeOffset.FromUnixTimeMilliseconds(time + Way));
+        player.Schedule(new AvengerIsHome(), time + Way);
         watch.Ring(player.Id);
     }
 

@@ -152,7 +152,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
     public IReadOnlyList<CR8NpcTroopClass> Bands => bands;
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>Only to look at.</summary>
     Wilds State => world.Shared.Peek<Wilds>();

@@ -14,9 +14,9 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
     const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 
-    long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.Now.ToUnixTimeMilliseconds();
+    long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;
 
-    long Elapsed => world.Now.ToUnixTimeMilliseconds() - Opening;
+    long Elapsed => world.NowMilliseconds - Opening;
 
     public void OnDeed(Player player, DeedDone done)
     {
@@ -95,7 +95,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count
             || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
 
-        world.Shared.Get<Chronicle>().Finished[row.Id] = world.Now.ToUnixTimeMilliseconds();
+        world.Shared.Get<Chronicle>().Finished[row.Id] = world.NowMilliseconds;
         return true;
     }
 

@@ -32,7 +32,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         player.Friendships.Asked.Add(id);
         if (player.Friendships.Requests.ContainsKey(id))
             Befriend(player, id);
-        else if (neighbours.Find(id) != null)
+        else if (neighbours.Has(id))
             player.Schedule(new NeighbourDecides(id),
                 player.Now.AddSeconds(ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought)));
         else

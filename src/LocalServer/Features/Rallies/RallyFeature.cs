@@ -291,7 +291,7 @@ sealed class RallyFeature(
     void SendAway(Rally found, RallyMember member)
     {
         var rally = Keep(found);
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         if (member == rally.Members[0])
         {
             End(rally, RallyDelType.RallyDelTypeCancel, now);
@@ -329,9 +329,9 @@ sealed class RallyFeature(
     {
         foreach (var (player, _) in members.PlayersIn(rally))
         {
-            player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
+            player.Schedule(new RallyDue(rally.Id), rally.Due);
             if (rally is { IsGathering: true, IsFull: true })
-                player.Schedule(new RallyComplete(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.AllArrive));
+                player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
         }
     }
 

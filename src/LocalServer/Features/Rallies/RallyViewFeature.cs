@@ -13,7 +13,7 @@ sealed class RallyViewFeature(
 
     readonly Dictionary<long, (long Until, string State, cspb.Rally Record)> records = [];
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>Call it after each change: all its alliance hears of it.</summary>
     public void Tell(Rally rally)

@@ -54,8 +54,9 @@ sealed class ReinforceFeature(
     public void OnAttacked(Player player, CityAttacked attacked)
     {
         long now = world.Moment;
-        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
         if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
+
+        var lords = book.NeighboursIn(book.FindOf(player.Id));
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
 
         player.Garrison.Ally = new(friend.Id, now, now + Stay);
@@ -212,7 +213,7 @@ sealed class ReinforceFeature(
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>
     Neighbour? AllyOf(long ownerId, long time) =>
-        neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time
+        !neighbours.Has(ownerId) && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time
             ? neighbours.Find(ally.NeighbourId)
             : null;
 
@@ -220,7 +221,7 @@ sealed class ReinforceFeature(
     {
         foreach (var (ally, march) in TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
 
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         if (AllyOf(ownerId, now) is not { } lord) yield break;
 
         var owner = world.FindPlayer(ownerId)!;

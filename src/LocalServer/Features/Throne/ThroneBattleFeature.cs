@@ -171,7 +171,7 @@ sealed class ThroneBattleFeature(
     void AwaitNext(Player player)
     {
         long next = NextStep().Time;
-        player.Schedule(new ThroneDue(next), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        player.Schedule(new ThroneDue(next), next);
     }
 }
 

@@ -30,7 +30,7 @@ sealed class ThroneFeature(
     public void Change()
     {
         var throne = world.Alliances.Get<ThroneBook>();
-        throne.Revision = Math.Max(throne.Revision + 1, world.Now.ToUnixTimeMilliseconds());
+        throne.Revision = Math.Max(throne.Revision + 1, world.NowMilliseconds);
         land.Settle();
         isUntold = true;
         if (!world.IsCatchingUp) Tell();
@@ -120,7 +120,7 @@ sealed class ThroneFeature(
     ThroneCityInfo Describe()
     {
         var throne = Throne;
-        var stage = clock.At(world.Now.ToUnixTimeMilliseconds());
+        var stage = clock.At(world.NowMilliseconds);
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
         return new()
