@@ -223,7 +223,11 @@ sealed class World
     {
         if (session.IsClosed) return;
 
-        if (turn is { } asked) (asked.Asker, asked.Refuse) = (session, () => session.Refuse(asked.Answers));
+        if (turn is { } asked)
+        {
+            asked.Asker = session;
+            asked.Refuse = () => session.Refuse(asked.Answers);
+        }
         Recorder.Add(request, fromClient: true, session);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }

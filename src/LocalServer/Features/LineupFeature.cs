@@ -84,6 +84,10 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public long LoadOf(Player player, Troop troop) =>
         (long)(troop.SoldierCount * tables.LoadOfSoldier(PropertiesOf(player, troop)(MoreLoad) / 10_000));
 
+    /// <summary>How much more they can carry.</summary>
+    public long RoomOn(Player player, March march) =>
+        Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
+
     /// <summary>By how much it gathers faster: .1 is a tenth.</summary>
     public double GatheringBonusOf(Player player, Troop troop)
     {
@@ -392,5 +396,8 @@ static class LineupSection
     extension(Player player)
     {
         public Lineups Lineups => player.Section<Lineups>();
+
+        /// <summary>The line-up that is out with that march.</summary>
+        public Troop TroopOf(March march) => player.Lineups.All[march.Lineup];
     }
 }

@@ -159,12 +159,17 @@ sealed class MobilizationFeature(
         if (Round.Number == 0 || Round.IsSettled) return;
 
         var round = world.Alliances.Get<Mobilization>();
-        (round.End, round.IsSettled) = (Math.Min(round.End, Now), true);
+        round.End = Math.Min(round.End, Now);
+        round.IsSettled = true;
         var standings = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
         foreach (var alliance in standings)
+        {
             foreach (var player in PlayersIn(alliance))
-                foreach (var task in player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count))
-                    Claim(player, alliance, task);
+            {
+                var done = player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count);
+                foreach (var task in done) Claim(player, alliance, task);
+            }
+        }
 
         long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
         foreach (var alliance in standings) Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
@@ -182,10 +187,10 @@ sealed class MobilizationFeature(
         long total = TotalOf(alliance);
         foreach (var player in PlayersIn(alliance))
         {
-            Amount[] unclaimed = [.. tables.All<CMobilizationMilestone>()
-                .Where(row => !player.Mobilized.Milestones.Contains(row.Id) && IsReached(row, player, alliance))
-                .SelectMany(PrizesOf)];
-            if (unclaimed is not []) mail.Send(player, UnclaimedLetter, rewards: unclaimed);
+            var unclaimed = tables.All<CMobilizationMilestone>()
+                .Where(row => !player.Mobilized.Milestones.Contains(row.Id) && IsReached(row, player, alliance));
+            Amount[] prizes = [.. unclaimed.SelectMany(PrizesOf)];
+            if (prizes is not []) mail.Send(player, UnclaimedLetter, rewards: prizes);
 
             long own = Round.PointsOf(alliance.Id, player.Id);
             if (own > 0) SendPrize(player, OfPlayers, 1 + points.Count(other => other > own), own);
@@ -195,9 +200,9 @@ sealed class MobilizationFeature(
 
     void SendPrize(Player player, int ranking, int place, long points)
     {
-        if (tables.All<CMobilizationRank>().FirstOrDefault(row => row.Type == ranking && row.Rank[0] <= place && place <= row.Rank[1])
-            is { } band)
-            mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward.Select(reward => (Amount)reward)]);
+        var bands = tables.All<CMobilizationRank>().Where(row => row.Type == ranking);
+        var band = bands.FirstOrDefault(row => row.Rank[0] <= place && place <= row.Rank[1]);
+        if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward.Select(reward => (Amount)reward)]);
     }
 
     MobilizeQuestInfo Describe(Player player)

@@ -143,11 +143,9 @@ sealed class RankFeature(
         long now = world.NowMilliseconds;
         foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
         {
-            int next = member.Rank + 1;
-            if (next < Member.LeaderRank && alliance.Promotions.GetValueOrDefault(next) is { IsOn: true } rule
-                && alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next))
+            if (Rises(alliance, member))
             {
-                member.Rank = next;
+                member.Rank++;
                 hasChanged = true;
             }
 
@@ -160,6 +158,14 @@ sealed class RankFeature(
             hasChanged = true;
         }
         return hasChanged;
+    }
+
+    bool Rises(Alliance alliance, Member member)
+    {
+        int next = member.Rank + 1;
+        if (next >= Member.LeaderRank || alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
+
+        return alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next);
     }
 
     /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>

@@ -102,10 +102,12 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     public bool Exchange(Player player)
     {
         var tasks = Current(player).Tasks;
+        if (tasks is []) return false;
+
         int place = Math.Max(0, tasks.FindIndex(task => task.state == QuestStateGoOn));
         var others = tasks.Where((_, index) => index != place).Select(task => RowOf(task).QuestType).ToHashSet();
-        if (tasks is [] || Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType))
-            is not { } next) return false;
+        var next = Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType));
+        if (next == null) return false;
 
         tasks[place] = new() { cfgID = next.Id };
         TellAll(player);

@@ -93,9 +93,10 @@ sealed class AllianceLandFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Garrisoned
-            && Buildings.FirstOrDefault(building => building.Id == march.Order.TargetId) is { } building)
-            describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
+        if (march.Stage != MarchStage.Garrisoned) return;
+
+        var building = Buildings.FirstOrDefault(building => building.Id == march.Order.TargetId);
+        if (building != null) describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
     }
 
     public void OnSeekingSite(Player player, SeekingSite search)
@@ -307,10 +308,11 @@ sealed class AllianceLandFeature(
     }
 
     /// <summary>To change. Null for what is no such building.</summary>
-    LandBuilding? Find(long id) =>
-        MapIds.NumberIn(MapIds.Land, id) != 0 && Buildings.Any(building => building.Id == id)
-            ? world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id)
-            : null;
+    LandBuilding? Find(long id)
+    {
+        bool isThere = MapIds.NumberIn(MapIds.Land, id) != 0 && Buildings.Any(building => building.Id == id);
+        return isThere ? world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id) : null;
+    }
 
     IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
 

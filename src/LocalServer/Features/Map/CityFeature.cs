@@ -183,11 +183,11 @@ sealed class CityFeature(
     /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
     public Coord? FindPlace(Player player)
     {
-        var neighbourhood = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place).LastOrDefault()
-            ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        long own = MapIds.CityOf(player.Id);
-        return ground.FreeNear(
-            neighbourhood, FreeGround.CityRadius, place => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: own));
+        var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();
+        var others = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place);
+        return ground.FreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
+
+        bool IsFree(Coord place) => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: MapIds.CityOf(player.Id));
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);

@@ -58,7 +58,7 @@ sealed class HuntFeature(
             return;
         }
 
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         var own = lineups.SideOf(player, troop, arrived.Time);
         var other = FightSide.OfMonster(wild.PowerOf(monster, arrived.Time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());

@@ -42,7 +42,7 @@ sealed class RaidFeature(
         if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0 || cities.StateOf(ownerId).HasShield(time))
             return;
 
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         var own = lineups.SideOf(player, troop, time);
         var attackers = reports.Describe(player, troop, place, time);
         var (defenders, troops) = garrisons.Defend(ownerId, place, time);
@@ -117,7 +117,7 @@ sealed class RaidFeature(
     WatchTowerInfo Describe(Player attacker, March march) => new()
     {
         ph = attacker.Head,
-        power = lineups.PowerOf(attacker, attacker.Lineups.All[march.Lineup], march.Way.Start),
+        power = lineups.PowerOf(attacker, attacker.TroopOf(march), march.Way.Start),
         endTime = march.Way.End,
         coord = march.Way.At(attacker.NowMilliseconds),
         attackID = march.Id,

@@ -30,8 +30,8 @@ sealed class RevengeFeature(
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
-        if (neighbours.Find(leaving.NeighbourId) is not { } avenger
-            || player.City.Place is not { } target || player.City.State.HasShield(now)) return;
+        if (neighbours.Find(leaving.NeighbourId) is not { } avenger || player.City.Place is not { } target) return;
+        if (player.City.State.HasShield(now)) return;
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
@@ -112,8 +112,7 @@ sealed class RevengeFeature(
 
             // The one who is attacked sees it wherever he looks.
             var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (army.Way.Crosses((from, to) => looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, from, to)))
-                looking.Add(Record(victim, avenger, army));
+            if (looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way)) looking.Add(Record(victim, avenger, army));
         }
     }
 

@@ -38,8 +38,8 @@ sealed class ReinforceFeature(
         if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
-        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0
-            || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
+        bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
+        if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
@@ -151,7 +151,7 @@ sealed class ReinforceFeature(
         List<FightTroop> troops = [reports.Describe(ownerId, owner, place, time)];
         foreach (var (ally, march) in TroopsAt(ownerId))
         {
-            var troop = ally.Lineups.All[march.Lineup];
+            var troop = ally.TroopOf(march);
             sides.Add(lineups.SideOf(ally, troop, time));
             troops.Add(reports.Describe(ally, troop, place, time));
         }
@@ -167,7 +167,7 @@ sealed class ReinforceFeature(
     /// <summary>Who stands with the owner behind his walls.</summary>
     public IEnumerable<Defender> HelpersOf(long ownerId, long time)
     {
-        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.Lineups.All[march.Lineup], time);
+        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.TroopOf(march), time);
         if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
     }
 
@@ -184,7 +184,7 @@ sealed class ReinforceFeature(
             lineups.Suffer(owner, own, outcome.DefenderLoss, time);
             owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
         }
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], outcome.DefenderLoss, time);
+        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }
 
     /// <summary>He takes one of the places, too.</summary>
@@ -212,10 +212,13 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>
-    Neighbour? AllyOf(long ownerId, long time) =>
-        !neighbours.Has(ownerId) && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time
-            ? neighbours.Find(ally.NeighbourId)
-            : null;
+    Neighbour? AllyOf(long ownerId, long time)
+    {
+        if (neighbours.Has(ownerId)) return null;
+
+        var ally = world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally;
+        return ally?.Until > time ? neighbours.Find(ally.NeighbourId) : null;
+    }
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {

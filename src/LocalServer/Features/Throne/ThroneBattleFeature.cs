@@ -75,7 +75,8 @@ sealed class ThroneBattleFeature(
         {
             var stage = clock.At(upTo);
             var begun = world.Alliances.Get<ThroneBook>();
-            (begun.Round, begun.Status) = (stage.Number, stage.Status);
+            begun.Round = stage.Number;
+            begun.Status = stage.Status;
         }
 
         bool hasChanged = false;
@@ -95,9 +96,9 @@ sealed class ThroneBattleFeature(
         (long Time, Action<Player, long> Do) next = (end, Turn);
         if (Throne.Status != ThroneActStatusBattle) return next;
 
-        long holder = strongholds.HolderOf(ThroneFeature.Id);
-        if (holder != 0 && holder != Throne.Owner && Throne.HeldSince + throne.TimeToOwn is var owned && owned <= next.Time)
-            next = (owned, Own);
+        long holder = strongholds.HolderOf(ThroneFeature.Id), owned = Throne.HeldSince + throne.TimeToOwn;
+        bool isNew = holder != 0 && holder != Throne.Owner;
+        if (isNew && owned <= next.Time) next = (owned, Own);
         if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
         return next;
     }
