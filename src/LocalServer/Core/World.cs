@@ -244,8 +244,13 @@ sealed class World
     public void Save() => TrySaveAll();
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]).Append(Chats)
-        .Append(Alliances).Append(Shared);
+    IEnumerable<Sections> Files =>
+    [
+        .. players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]),
+        Chats,
+        Alliances,
+        Shared,
+    ];
 
     void RestAll()
     {
@@ -325,8 +330,8 @@ sealed class World
     void FindCharacters()
     {
         var folder = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
-        long[] saved = [.. folder.GetFiles("*.json*").Select(file => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0)
-            .Distinct().Where(id => SavedFile.Exists(FileOf(id)))];
+        var numbers = folder.GetFiles("*.json*").Select(file => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0);
+        long[] saved = [.. numbers.Distinct().Where(id => SavedFile.Exists(FileOf(id)))];
         foreach (var account in Accounts.All)
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))

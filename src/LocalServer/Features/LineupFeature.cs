@@ -249,22 +249,22 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count) return ErrCodeLineupIndexErr;
 
         foreach (var edit in edits)
-        {
-            if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
-            if (edit.heroIDs.Count > Places || edit.heroIDs.Count(id => id != 0) > OpenPlaces(player)) return ErrCodeHeroNumErr;
+            if (CheckHeroes(player, edit) is not ErrCodeSuccess and var err) return err;
 
-            var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
-            if (heroes.Contains(null)) return ErrCodeHeroNotExist;
-            if (heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
-        }
-
-        List<long> placed =
-        [
-            .. player.Lineups.All.SelectMany((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds)
-                .Where(id => id != 0),
-        ];
+        var lineups = player.Lineups.All.Select((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds);
+        List<long> placed = [.. lineups.SelectMany(ids => ids).Where(id => id != 0)];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
         return placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor)) ? ErrCodeLineupSymbiontAlready : ErrCodeSuccess;
+    }
+
+    ErrCode CheckHeroes(Player player, BuildHeroInfo edit)
+    {
+        if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
+
+        var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
+        if (edit.heroIDs.Count > Places || heroes.Count > OpenPlaces(player)) return ErrCodeHeroNumErr;
+        if (heroes.Contains(null)) return ErrCodeHeroNotExist;
+        return heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count ? ErrCodeHeroSameMutexId : ErrCodeSuccess;
     }
 
     ErrCode CheckSoldiers(Player player, LineupEditSoldiersReq request)

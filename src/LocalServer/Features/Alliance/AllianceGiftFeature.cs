@@ -78,7 +78,7 @@ sealed class AllianceGiftFeature(
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
         player.Raise(new GiftsClaimed(claimed.Count));
-        return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
+        return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards] };
     }
 
     public ReceiveBigChestAck Open(Player player, ReceiveBigChestReq request)
@@ -91,7 +91,7 @@ sealed class AllianceGiftFeature(
         chest.For.Remove(player.Id);
         if (chest.For is []) waiting.Remove(chest);
         var rewards = assets.Grant(player, ContentsOf(LevelRow(chest.Level).Reward));
-        return new() { chestID = chest.Id, assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
+        return new() { chestID = chest.Id, assets = [.. rewards] };
     }
 
     public void OnLives(Player player, AllianceLives life)
@@ -187,7 +187,7 @@ sealed class AllianceGiftFeature(
 
     long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * (long)TimeSpan.MillisecondsPerSecond;
 
-    IEnumerable<Amount> ContentsOf(int reward) => tables.Get<CReward>(reward).Rewards().Select(content => (Amount)content);
+    IEnumerable<Amount> ContentsOf(int reward) => [.. tables.Get<CReward>(reward).Rewards()];
 }
 
 /// <summary>The player has claimed so many gifts of the alliance at once.</summary>

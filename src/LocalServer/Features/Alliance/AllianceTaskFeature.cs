@@ -48,7 +48,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         Tell(player, chest);
         return new()
         {
-            assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()]).Select(reward => (TypIDVal)reward)],
+            assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()])],
         };
     }
 

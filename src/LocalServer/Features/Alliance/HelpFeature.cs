@@ -8,8 +8,8 @@ namespace LocalServer;
 /// from the clock; what players ask for is kept.
 /// </summary>
 sealed class HelpFeature(
-    World world, NeighbourFeature neighbours, PeopleFeature people,
-    AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets)
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    AssetFeature assets)
 {
     public const int EnergyRow = 11171004, CoinRow = 11151003;
 

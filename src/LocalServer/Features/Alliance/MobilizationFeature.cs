@@ -11,8 +11,7 @@ namespace LocalServer;
 /// </summary>
 sealed class MobilizationFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    MailFeature mail,
-    EraFeature tasks)
+    MailFeature mail, EraFeature tasks)
 {
     const int Days = 2, OfPlayers = 1, OfAlliances = 2, UnclaimedLetter = 17111663;
 
@@ -80,7 +79,7 @@ sealed class MobilizationFeature(
             return new() { err = ErrCodeMilestoneCannotReward };
 
         player.Mobilized.Milestones.Add(row.Id);
-        return new() { assets = [.. assets.Grant(player, PrizesOf(row)).Select(reward => (TypIDVal)reward)] };
+        return new() { assets = [.. assets.Grant(player, PrizesOf(row))] };
     }
 
     public void OnDeed(Player player, DeedDone done)
@@ -202,7 +201,7 @@ sealed class MobilizationFeature(
     {
         var bands = tables.All<CMobilizationRank>().Where(row => row.Type == ranking);
         var band = bands.FirstOrDefault(row => row.Rank[0] <= place && place <= row.Rank[1]);
-        if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward.Select(reward => (Amount)reward)]);
+        if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward]);
     }
 
     MobilizeQuestInfo Describe(Player player)
@@ -298,7 +297,7 @@ sealed class MobilizationFeature(
     bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>
         row.Score <= (row.Type == OfPlayers ? Round.PointsOf(alliance.Id, player.Id) : TotalOf(alliance));
 
-    IEnumerable<Amount> PrizesOf(CMobilizationMilestone row) => tables.Get<CReward>(row.Reward).Rewards().Select(reward => (Amount)reward);
+    IEnumerable<Amount> PrizesOf(CMobilizationMilestone row) => [.. tables.Get<CReward>(row.Reward).Rewards()];
 
     long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
 

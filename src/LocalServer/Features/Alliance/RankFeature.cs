@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
-    JoinFeature joining,
-    PropertyFeature properties, MailFeature mail)
+    JoinFeature joining, PropertyFeature properties, MailFeature mail)
 {
     const int RankOfOfficials = 4;
 

@@ -37,8 +37,8 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
     {
         fromRank = step.Rank[0],
         toRank = step.Rank[1],
-        rewards = [.. GoodsOf(step).Select(goods => (TypIDVal)goods)],
-        display = [.. GoodsOf(step).Select(goods => (TypIDVal)goods)],
+        rewards = [.. GoodsOf(step)],
+        display = [.. GoodsOf(step)],
     })];
 
     public IEnumerable<Amount> PrizeOf(int content, int place)
@@ -47,7 +47,7 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
         return reached == null ? [] : GoodsOf(reached);
     }
 
-    static IEnumerable<Amount> GoodsOf(CActvRankSection step) => step.DisplayReward.Select(goods => (Amount)goods);
+    static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
 
     /// <summary>The letter that ends a race.</summary>
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes, MailFeature mail)

@@ -58,8 +58,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public PullNtfListAck List(Player player, PullNtfListReq request)
     {
         long until = FeedFeature.MillisecondsAt(request.timestamp);
-        var page = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time)
-            .Take((int)Math.Clamp(request.numOfNtf, 1, LongestPage)).ToArray();
+        int length = (int)Math.Clamp(request.numOfNtf, 1, LongestPage);
+        var older = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time);
+        var page = older.Take(length).ToArray();
         return new()
         {
             ntfs = [.. page.Select(notice => notice.Text)],
@@ -128,18 +129,38 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     }
 
     /// <summary>All that the player is told, in no order, with the time of each.</summary>
-    IEnumerable<(long Time, NtfUnion Text)> Gather(Player player)
-    {
-        foreach (var post in OwnPosts(player))
-        {
-            if (LikesOf(post) is { } likes) yield return likes;
-        }
+    IEnumerable<(long Time, NtfUnion Text)> Gather(Player player) =>
+        [.. LikesFor(player), .. AnswersFor(player), .. FollowersFor(player), .. NewPostsFor(player)];
 
+    /// <summary>All who like the same thing come together, at the time of the last.</summary>
+    IEnumerable<(long Time, NtfUnion Text)> LikesFor(Player player)
+    {
+        var ownAnswers = feed.Book.Answers.Values.SelectMany(answers => answers).Where(answer => answer.Author == player.Id);
+        foreach (var item in OwnPosts(player).Concat(ownAnswers))
+        {
+            var ofOthers = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person));
+            var likes = ofOthers.OrderByDescending(like => like.Time).ToArray();
+            if (likes is []) continue;
+
+            yield return (likes[0].Time, new()
+            {
+                ntfLike = new()
+                {
+                    likeCount = likes.Length,
+                    players = [.. likes.Select(like => like.Person)],
+                    postID = item.Post == 0 ? item.Id : item.Post,
+                    preview = feed.ContentFor(player, item),
+                },
+            });
+        }
+    }
+
+    IEnumerable<(long Time, NtfUnion Text)> AnswersFor(Player player)
+    {
         var ofPlayers = feed.Book.Answers.Values.SelectMany(answers => answers);
         var ofNeighbours = OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now);
         foreach (var answer in ofPlayers.Concat(ofNeighbours))
         {
-            if (answer.Author == player.Id && LikesOf(answer) is { } likes) yield return likes;
             if (answer.Author == player.Id || !Concerns(player, answer) || player.HasBlocked(answer.Author)) continue;
 
             yield return (answer.Time, new()
@@ -153,10 +174,17 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
                 },
             });
         }
+    }
 
+    IEnumerable<(long Time, NtfUnion Text)> FollowersFor(Player player)
+    {
         foreach (var mark in FollowersOf(player.Id).Where(mark => mark.Time <= Now && !player.HasBlocked(mark.Person)))
             yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
+    }
 
+    /// <summary>Of those whom the player follows, since he does.</summary>
+    IEnumerable<(long Time, NtfUnion Text)> NewPostsFor(Player player)
+    {
         var followed = feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
         foreach (var post in followed)
         {
@@ -166,25 +194,6 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             yield return (post.Time, new()
             {
                 ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = feed.ContentFor(player, post) },
-            });
-        }
-
-        // All who like the same thing come together, at the time of the last.
-        (long, NtfUnion)? LikesOf(FeedItem item)
-        {
-            var ofOthers = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person));
-            var likes = ofOthers.OrderByDescending(like => like.Time).ToArray();
-            if (likes is []) return null;
-
-            return (likes[0].Time, new()
-            {
-                ntfLike = new()
-                {
-                    likeCount = likes.Length,
-                    players = [.. likes.Select(like => like.Person)],
-                    postID = item.Post == 0 ? item.Id : item.Post,
-                    preview = feed.ContentFor(player, item),
-                },
             });
         }
     }

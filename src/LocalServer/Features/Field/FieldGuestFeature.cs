@@ -56,7 +56,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
         field.GiftsTaken++;
         var gifts = assets.Grant(player, new Amount(AssetType.ItemReward, rewardId, 1));
-        return new() { assets = [.. gifts.Select(gift => (TypIDVal)gift)] };
+        return new() { assets = [.. gifts] };
     }
 
     /// <summary>They take turns. Nobody lends a hero or a look that the player has.</summary>

@@ -167,7 +167,7 @@ sealed class AreaGainFeature(
     void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
         LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
-        var gather = new MailContentGather { got = harvest.ConvertAll(good => (TypIDVal)good) };
+        var gather = new MailContentGather { got = [.. harvest] };
         mail.Send(player, template, where, report: new MailModule { mailModuleCfgID = HarvestModule, gather = gather });
     }
 
@@ -184,7 +184,7 @@ sealed class AreaGainFeature(
         return found;
     }
 
-    IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
+    IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 
     double StoredAt(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GatheredAt(area, time);
 

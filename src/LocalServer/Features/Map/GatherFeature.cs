@@ -71,7 +71,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
                 gatherID = point.Id,
                 troopID = march.Id,
                 remains = [held with { Val = held.Val - point.Taken - got.Val }],
-                got = [.. march.Load.Select(load => (TypIDVal)load)],
+                got = [.. march.Load],
                 cur = [got],
                 speed = [new GatherSpeed { typ = got.Typ, ID = got.Id, val = gathering.Speed }],
                 startTs = gathering.Start,

@@ -196,7 +196,7 @@ sealed class MarchFeature(
             lineupID = march.Lineup + 1,
             power = int.CreateSaturating(power),
             combatPower = power,
-            loads = [.. march.Load.Select(load => (TypIDVal)load)],
+            loads = [.. march.Load],
             SoldiersCount = new(troop.Soldiers),
             soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
             heros = [.. lineups.HeroesOf(player, troop)

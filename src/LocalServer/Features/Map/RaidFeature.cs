@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups,
-    PeopleFeature people,
-    WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
+    PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 
@@ -39,8 +38,8 @@ sealed class RaidFeature(
         if (!IsRaid(march.Order, out long ownerId)) return;
 
         // He may have moved or put up a shield meanwhile.
-        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0 || cities.StateOf(ownerId).HasShield(time))
-            return;
+        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
+        if (cities.StateOf(ownerId).HasShield(time)) return;
 
         var troop = player.TroopOf(march);
         var own = lineups.SideOf(player, troop, time);
@@ -53,8 +52,7 @@ sealed class RaidFeature(
         var battle = battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
         if (!outcome.AttackerWins) return;
 
-        long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
-        battle.Spoils = Beat(ownerId, room, time);
+        battle.Spoils = Beat(ownerId, lineups.RoomOn(player, march), time);
         march.Load = Amount.Sum([.. march.Load, .. battle.Spoils]);
         cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }

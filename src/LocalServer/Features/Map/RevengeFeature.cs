@@ -6,10 +6,8 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence,
-    LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles,
-    ReportFeature reports,
-    ReinforceFeature garrisons)
+    LineupFeature lineups, RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map,
+    MapBattleFeature battles, ReportFeature reports, ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;
     const double Weakest = .7, Strongest = 1.1;

@@ -7,8 +7,8 @@ namespace LocalServer;
 /// </summary>
 sealed class StrongholdFeature(
     World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, DefenceFeature defence,
-    ReportFeature reports,
-    NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
+    ReportFeature reports, NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people,
+    MapViewFeature map)
 {
     /// <summary>Only to look at.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
@@ -234,8 +234,7 @@ sealed class StrongholdFeature(
     /// <param name="witness">One of those who have fought, or who has seen it.</param>
     void Seize(
         long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords,
-        FightOutcome outcome, long time,
-        Player witness)
+        FightOutcome outcome, long time, Player witness)
     {
         SendHome(id, time, areBeaten: true);
         EndFight(id, allianceId, outcome, time, witness);

@@ -1,8 +1,9 @@
 namespace LocalServer;
 
 /// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Nothing here changes anything.</summary>
-sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
-    NeighbourFeature neighbours, NeighbourMarchFeature outings)
+sealed class RallyListFeature(
+    World world, RallyFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts, NeighbourFeature neighbours,
+    NeighbourMarchFeature outings)
 {
     public RallyListAck List(Player player, RallyListReq request) =>
         new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };

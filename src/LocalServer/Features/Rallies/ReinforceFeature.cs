@@ -5,8 +5,7 @@ namespace LocalServer;
 /// </summary>
 sealed class ReinforceFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports,
-    PeopleFeature people,
-    NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
+    PeopleFeature people, NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>As many as the city's window has places for.</summary>
     const int MostTroops = 3;

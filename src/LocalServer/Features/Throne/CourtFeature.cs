@@ -10,8 +10,7 @@ namespace LocalServer;
 /// </summary>
 sealed class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances,
-    PropertyFeature properties,
-    MailFeature mail)
+    PropertyFeature properties, MailFeature mail)
 {
     const int GiftLetter = 17111673, PostLetter = 17111674;
     const int MostRemembered = 100;

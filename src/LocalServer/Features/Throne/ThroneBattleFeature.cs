@@ -158,7 +158,7 @@ sealed class ThroneBattleFeature(
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
             if (Array.Find(sections, section => place >= section.Rank[0] && place <= section.Rank[1]) is { } section)
-                mail.Send(player, PlaceLetter, [place, winner], section.DisplayReward.Select(thing => (Amount)thing));
+                mail.Send(player, PlaceLetter, [place, winner], [.. section.DisplayReward]);
         }
     }
 

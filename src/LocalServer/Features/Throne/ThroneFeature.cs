@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
 sealed class ThroneFeature(
     World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds,
-    AllianceBookFeature book, PeopleFeature people,
-    PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
+    AllianceBookFeature book, PeopleFeature people, PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
 {
     const int TheRow = 1;
     public const long Id = MapIds.Throne + 1;
