@@ -95,7 +95,7 @@ def horizon(land, width, y, sun_x, colors=None, beyond=0):
             beyond and land is BADLANDS and curios.balloon(1720, 320, ("gold", "red"), 0.9),
         ],
         [
-            mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS, beyond),
+            mountains(peaks, land.sheets[0], width, y + 80, land not in (BADLANDS, EMBERS), beyond),
             hill(heights, land.sheets[1], width, y + 80, beyond),
         ],
         [treeline(land.woods, y, width, beyond=beyond), hill(rim, land.sheets[2], width, y + 260, beyond)],
