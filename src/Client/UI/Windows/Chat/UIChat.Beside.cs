@@ -5,7 +5,7 @@ public sealed partial class UIChat
 {
     const string BesideRoot = Root + "Beside/";
 
-    /// <summary>Of the page: alone, and the alliance's beside what its buttons open. That of a column, which any window needs.</summary>
+    /// <summary>Of the page alone, of the alliance's beside what its buttons open, and of what opens beside it.</summary>
     const float Breadth = 2500, HomeBreadth = 1840, ColumnWidth = 1080;
 
     /// <summary>Less has no room for two columns beside the belt of channels.</summary>
@@ -32,6 +32,8 @@ public sealed partial class UIChat
     float left;
 
     (bool IsWide, bool IsBroad) arrangedFor;
+
+    static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is not [];
 
     bool ShowsHome => CurrentTab == ChatTabs.Alliance && LPlayer.I.IsPlayerInUnion();
 
@@ -112,7 +114,7 @@ public sealed partial class UIChat
         if (CurrentTab == ChatTabs.PrivateChat)
             people.Show("Chat_write_to", ChatPerson.ToWriteTo);
         else if (IsOnFeed)
-            people.Show("Feed_people", ChatPerson.ToFollow, LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is [] ? "" : CurrentChannel);
+            people.Show("Feed_people", ChatPerson.ToFollow, KnowsPosts ? CurrentChannel : "");
         else
             people.Show("Chat_who_is_here", ChatPerson.SpeakersIn(CurrentChannel), CurrentChannel);
     }
@@ -141,7 +143,7 @@ public sealed partial class UIChat
         ForgetNews(RedPointConfigSocial.Notice);
 
         // Their authors are who could be followed.
-        if (LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is []) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
+        if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
     }
 
     /// <summary>The player sees what has just happened.</summary>
