@@ -26,8 +26,7 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
     {
         if (thing == null || LabelOf(thing) is not var (key, level, kind)) return;
 
-        string name = LocalizationMgr.Get(key);
-        string words = level == 0 ? name : LocalizationMgr.Format("Share_chatdes_1", level, name);
+        string words = LocalizationMgr.Format("Share_chatdes_1", level, LocalizationMgr.Get(key));
         var (x, _, z) = Formula.WorldToSharePosition(thing.CurrentPosition);
         UIChatHelper.ShareCoordinateToAllianceChannel(key, level, kind, words, x, z);
     }
@@ -39,7 +38,7 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
         starButton.OnClick(Save);
     }
 
-    /// <summary>The key of its name, its level if it has one, and what the chat calls such a place.</summary>
+    /// <summary>The key of its name, its level or 0, and what the chat calls such a place.</summary>
     static (string Name, int Level, ShareDataTypeEnum Kind)? LabelOf(EntityInfo thing) => thing switch
     {
         { NpcTroop: { } troop } when CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row =>
