@@ -54,7 +54,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     public override void Pop()
     {
         CloseSelf();
-        MainTabs.Switch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
+        MainTabs.Return();
     }
 
     protected override void OnLoad()
