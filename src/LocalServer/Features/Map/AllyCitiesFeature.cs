@@ -30,9 +30,13 @@ sealed class AllyCitiesFeature(
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance!.Id;
 
-        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) =>
-            ground.FreeNear(
-                middle, FreeGround.CityRadius, place => isWanted(place) && map.HasRoom(player, place, cities.Radius, exceptId: own));
+        // A flag hangs high above its own ground, before whatever stands behind it.
+        bool IsCovered(Coord place) => forts.Any(fort =>
+            Math.Abs(place.X - fort.Place.X) < 8_000 && place.Z - fort.Place.Z is > 0 and < 16_000);
+
+        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) => ground.FreeNear(
+            middle, FreeGround.CityRadius,
+            place => isWanted(place) && !IsCovered(place) && map.HasRoom(player, place, cities.Radius, exceptId: own));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)
