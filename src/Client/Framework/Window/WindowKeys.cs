@@ -6,7 +6,7 @@ public static class WindowKeys
     public static void Update()
     {
         if (Input.BackDown) GoBack();
-        else if (Input.EnterDown && !IsOlderOnTop) PopupManager.I.Enter();
+        else if (Input.EnterDown && (IsOlderOnTop || !PopupManager.I.Enter())) WndMgr.GetTopStackUI()?.OnEnter();
     }
 
     /// <summary>An older window, a bubble or a box, was opened from a popup and lies over it.</summary>

@@ -50,6 +50,12 @@ public sealed partial class UIGuid : UIBase
     /// <summary>Whoever paused for the step must hear that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
 
+    /// <summary>Presses what the finger points at.</summary>
+    protected internal override void OnEnter()
+    {
+        if (onScreen != null && Target != null) OnTargetClick(new());
+    }
+
     protected override void OnLoad()
     {
         catcher = sceneObject.Child("SkelnUIMask");
