@@ -33,6 +33,9 @@ public sealed partial class UIGuid : UIBase
     public override bool UseDefaultUIRoot => false;
     public override bool SyncLoad => true;
 
+    /// <summary>While a question lies over it.</summary>
+    public override bool MissIfPop => IsLoaded && !catcher.Active;
+
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
