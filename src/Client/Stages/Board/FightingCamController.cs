@@ -128,7 +128,7 @@ public sealed class FightingCamController : Component
         Gestures.TouchStart += OnTouchStart;
         Gestures.TouchHeld += OnTouchHeld;
         Gestures.TouchUp += OnTouchUp;
-        UIInput.Beneath += HandAt;
+        UIInput.Beneath += ReachAt;
     }
 
     protected override void OnDisable()
@@ -136,7 +136,7 @@ public sealed class FightingCamController : Component
         Gestures.TouchStart -= OnTouchStart;
         Gestures.TouchHeld -= OnTouchHeld;
         Gestures.TouchUp -= OnTouchUp;
-        UIInput.Beneath -= HandAt;
+        UIInput.Beneath -= ReachAt;
     }
 
     protected override void OnLateUpdate()
@@ -191,13 +191,13 @@ public sealed class FightingCamController : Component
     {
         // What begins on a button or on the menu is no drag of the field.
         UIInput.Hits(gesture.Position, hits);
-        isDragging = HandAt(gesture.Position, hits.FirstOrDefault()) == Hand.Drag;
+        isDragging = ReachAt(gesture.Position, hits.FirstOrDefault()).Hand == Hand.Drag;
         touchStart = lastTouch = touch = gesture.Position;
         startAbove = above;
         if (isDragging) returnsTo = null;
     }
 
-    Hand HandAt(Vector2 point, SceneObject? over) =>
+    Reach ReachAt(Vector2 point, SceneObject? over) =>
         canDrag && over == null && !InputMgr.I.SynthesisCtrl.IsActorDraging
             && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true ? Hand.Drag : Hand.None;
 
