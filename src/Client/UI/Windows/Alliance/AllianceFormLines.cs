@@ -1,0 +1,220 @@
+namespace UI;
+
+/// <summary>The lines of the form. Each says at once when something in it can't stay.</summary>
+sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings>(root)
+{
+    const string Panel = "UpgradePanel/";
+
+    const int ShortestTag = 3, LongestTag = 4, ShortestName = 3, LongestName = 16, LongestAbout = 140, HighestLevel = 9999;
+
+    [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
+    [PopupField(Panel + "Input1/Click/Text")] Text nameText;
+    [PopupField(Panel + "Input1/Tip")] Text nameTip;
+    [PopupField(Panel + "Input1/ChangeStateBtn")] BtnIconWidget languageButton;
+    [PopupText(Panel + "Input3/Name", "Alliance_Manifesto_Title2")] Text aboutTitle;
+    [PopupField(Panel + "Input3/Num")] SkelninputField aboutField;
+    [PopupField(Panel + "Input3/Num/InputTxt")] TextTranslate aboutTranslation;
+    [PopupField(Panel + "Input3/Num/InputTxtScroll/Viewport/Content/ShowTxt")] Text aboutHint;
+    [PopupField(Panel + "Input3/Tip")] Text aboutTip;
+    [PopupField(Panel + "InputLevel")] SceneObject levelRow;
+    [PopupField(Panel + "Input4")] SceneObject joinRow;
+    [PopupField("LeftPanel")] SceneObject flagRow;
+    [PopupField("Title/translate")] SceneObject translateButton;
+
+    /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
+    AllianceForm? unfinished;
+
+    string? tagError, nameError, aboutError;
+
+    /// <summary>As the alliance is.</summary>
+    public AllianceForm Saved { get; private set; } = new();
+
+    /// <summary>As the player wants it.</summary>
+    public AllianceForm Form { get; private set; } = new();
+
+    /// <summary>Says the first thing that can't stay.</summary>
+    public bool CheckAllLegal()
+    {
+        if ((tagError ?? nameError ?? aboutError) is not { } error) return true;
+
+        FloatTips.FloatMsg(error);
+        return false;
+    }
+
+    protected override void OnLoad()
+    {
+        nameButton.OnClick(EditName);
+        languageButton.SetBtnClickCallBack(ChooseLanguage);
+        aboutField.Ended = text => CheckAbout(text);
+        flagRow.Child("BtnBrowse").OnClick(EditFlag);
+
+        // To be read, not to be saved with the next change.
+        translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
+
+        foreach (string part in new[] { "Click", "Sub", "Add" })
+        {
+            int step = part switch { "Sub" => -1, "Add" => 1, _ => 0 };
+            levelRow.Child(part).OnClick(() => ChangeLevel(step));
+        }
+
+        joinRow.Child("Input").OnClick(() => ShowJoinChoice(CanEdit(AlliancePermissionEnum.UpdateJoinCond)));
+        joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
+        foreach (var (item, needApply) in new[] { ("Item1", true), ("Item2", false) })
+        {
+            joinRow.Get<Text>($"Other/{item}/InputTxt").Value = LAllianceMgr.JoinRule(needApply);
+            joinRow.Child($"Other/{item}").OnClick(() =>
+            {
+                Form.NeedApply = needApply;
+                ShowForm();
+            });
+        }
+    }
+
+    protected override void OnShown()
+    {
+        Saved = Window.IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
+        Form = Window.IsCreating && unfinished != null ? unfinished : Saved.Copy();
+        translateButton.Active = !Window.IsCreating;
+        ShowForm();
+    }
+
+    protected override void OnHidden() => unfinished = Window.IsCreating && !LPlayer.I.IsPlayerInUnion() ? Form : null;
+
+    bool CanEdit(AlliancePermissionEnum right) => Window.IsCreating || LAllianceMgr.I.HavePermission(right);
+
+    void ShowForm()
+    {
+        CheckName();
+        languageButton.ShowLanguage(Form.Lang);
+        languageButton.rootObj.Child("Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateLang);
+        aboutField.Value = Form.Manifesto;
+        aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
+        aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
+        CheckAbout(Form.Manifesto);
+        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
+        levelRow.Child("Sub").Active = levelRow.Child("Add").Active = CanEdit(AlliancePermissionEnum.UpdateLevel);
+        joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
+        joinRow.Child("Input/Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
+        ShowJoinChoice(false);
+        ShowFlag();
+        flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
+    }
+
+    void ShowName()
+    {
+        nameText.Value = Form.Tag == "" && Form.Name == ""
+            ? LocalizationMgr.Get("UNION_click_to_input")
+            : $"<color=#FFD675FF>[{Form.Tag}]</color> <color=#66E8FF>{Form.Name}</color>";
+        nameTip.Value = tagError ?? nameError ?? "";
+    }
+
+    void EditName()
+    {
+        if (!CanEdit(AlliancePermissionEnum.UpdateNickname) && !CanEdit(AlliancePermissionEnum.UpdateName)) return;
+
+        PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
+        {
+            isAllianceName = true,
+            title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
+            showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
+            showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
+            text = Form.Tag,
+            text2 = Form.Name,
+            tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
+            tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
+            configCallBack2 = TakeName,
+        });
+    }
+
+    /// <summary>An empty field leaves what there was.</summary>
+    void TakeName(string tag, string name)
+    {
+        if (tag != "") Form.Tag = tag;
+        if (name != "") Form.Name = name;
+        CheckName();
+    }
+
+    /// <summary>What the alliance has already may stay, whatever it is.</summary>
+    void CheckName()
+    {
+        tagError = Form.Tag == Saved.Tag ? null : ErrorOf(Form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
+        nameError = Form.Name == Saved.Name ? null : ErrorOf(Form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
+        ShowName();
+    }
+
+    void CheckAbout(string text)
+    {
+        Form.Manifesto = text;
+        aboutError = ErrorOf(text, 0, LongestAbout, null);
+        aboutTip.Value = aboutError ?? "";
+    }
+
+    static string? ErrorOf(string text, int shortest, int longest,
+        Func<string, bool>? rule) => UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
+        {
+            UIInputUtils.Valid => null,
+            UIInputUtils.Rejected => LocalizationMgr.Get("UNION_name_cant_include_symbol"),
+            _ => LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest),
+        };
+
+    void ChooseLanguage()
+    {
+        if (!CanEdit(AlliancePermissionEnum.UpdateLang)) return;
+
+        PopupManager.I.ShowDialog<UIFlagPop>(new UIFlagPopData
+        {
+            flagData = LAllianceMgr.I.GetAllianceLanData(Form.Lang),
+            title = LocalizationMgr.Get("PLAYER_settings_btn_language"),
+            btnDesc = LocalizationMgr.Get("MENU_confirm_cap"),
+            confirmCallBack = id =>
+            {
+                if (CH<CNationFlag>.I(id) is { } language) Form.Lang = language.IndexID;
+                languageButton.ShowLanguage(Form.Lang);
+            },
+        });
+    }
+
+    void EditFlag() => PopupManager.I.ShowPanel<UIAllianceCreateFlag>(new AllianceCreateFlagData
+    {
+        unionFlag = Form.Flag,
+        OnOK = flag =>
+        {
+            Form.Flag = flag;
+            ShowFlag();
+        },
+    });
+
+    void ShowFlag()
+    {
+        UIHelper.SetAllianceFlag(flagRow.Child(LAllianceMgr.IconAllianceSymbol), Form.Flag);
+        flagRow.Get<Text>("Text").Value = Window.IsCreating ? "" : LAllianceMgr.FullName(Saved.Tag, Saved.Name);
+    }
+
+    void ShowJoinChoice(bool isOpen) => joinRow.Child("Other").Active = joinRow.Child("Close").Active = isOpen;
+
+    /// <summary>The buttons go by one, a tap on the number lets it be typed.</summary>
+    void ChangeLevel(int step)
+    {
+        if (!CanEdit(AlliancePermissionEnum.UpdateLevel)) return;
+
+        if (step != 0)
+        {
+            TakeLevel(Form.LimitLevel + step);
+            return;
+        }
+
+        PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
+        {
+            title = LocalizationMgr.Get("Union_Level_Limit_Title"),
+            showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
+            tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
+            configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
+        });
+    }
+
+    void TakeLevel(int level)
+    {
+        Form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
+        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
+    }
+}
