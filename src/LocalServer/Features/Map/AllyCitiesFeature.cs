@@ -25,7 +25,7 @@ sealed class AllyCitiesFeature(
         var leader = others.Select(member => cities.PlaceOf(member.Id)).FirstOrDefault(place => place != null);
         if (leader == null) return null;
 
-        var forts = world.Alliances.Peek<LandBook>().Buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed);
+        var forts = world.Alliances.Peek<LandBook>().Buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed).ToList();
         foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
             if (FreeNear(fort.Place, IsOwnLand) is { } free) return free;
 
@@ -33,8 +33,12 @@ sealed class AllyCitiesFeature(
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance.Id;
 
+        // A flag hangs high above its own ground, before whatever stands behind it.
+        bool IsCovered(Coord place) => forts.Any(fort =>
+            Math.Abs(place.X - fort.Place.X) < 8_000 && place.Z - fort.Place.Z is > 0 and < 16_000);
+
         Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) => ground.FreeNear(middle, FreeGround.CityRadius, place =>
-            isWanted(place) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id)));
+            isWanted(place) && !IsCovered(place) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id)));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)
