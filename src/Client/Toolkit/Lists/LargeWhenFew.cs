@@ -46,7 +46,7 @@ public sealed class LargeWhenFew : Component
     /// <summary>The height of a group, as <see cref="Fit"/> has made its cards.</summary>
     public float HeightOf(int count) => scale * (Title + Row * ((count + lastInRow - 1) / lastInRow));
 
-    /// <summary>Leaves the list this part of its room: it shares that with others, whose groups <see cref="Fit"/> has counted too.</summary>
+    /// <summary>Leaves the list a part of its room. Others have the rest, and <see cref="Fit"/> has counted their groups too.</summary>
     public void Take(float top, float height)
     {
         float width = SceneObject.Parent!.RectTransform.Rect.Width;

@@ -74,7 +74,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     public override void Pop()
     {
         CloseSelf();
-        MainTabs.Switch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
+        MainTabs.Return();
     }
 
     /// <summary>There the hero can be given what this window can't.</summary>
