@@ -105,6 +105,13 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         if (isUntouched) amount.SetData(amount.Most, count);
     }
 
+    [PopupEvent(TEventType.ItemStoreAck)]
+    [PopupEvent(TEventType.ItemStoreBuyAck)]
+    void OnStoreChanged()
+    {
+        if (rootObj.IsActiveInScene && HasOtherRoom) SetData();
+    }
+
     [PopupEvent(TEventType.UseItemAck)]
     void OnUsed(UseItemAck answer)
     {

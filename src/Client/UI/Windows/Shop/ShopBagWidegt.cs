@@ -36,7 +36,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     protected abstract bool IsBag { get; }
 
-    /// <summary>Something else in the bag has changed how much room there is.</summary>
+    /// <summary>What has changed on the other shelf leaves more room here, or less.</summary>
     protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
