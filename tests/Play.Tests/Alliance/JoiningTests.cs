@@ -411,7 +411,7 @@ public sealed class JoiningTests
         UIMainPopup.I!.TrySwitch("Alliance");
         game.Within(10, () => game.IsShown("AllianceBtnPanel") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Seconds(1);
-        if (game.IsShown("bg/Top/ListBtn/Btn")) game.Click("bg/Top/ListBtn/Btn");
+        if (!game.IsShown("Group2/RecruitBtn")) game.Click("bg/Top/ListBtn/Btn");
         game.Seconds(1);
 
         // Nobody pays while the call would have to wait.

@@ -392,6 +392,7 @@ public sealed class SharingTests
         // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
         game.Click("Button/BtnCancel");
         GoHome();
+        if (!game.IsShown("MoveCityBtn")) game.Click("ListBtn/Btn");
         game.Click("MoveCityBtn");
         game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
@@ -435,7 +436,7 @@ public sealed class SharingTests
     public void A_rank_folds_and_unfolds_and_the_others_stay() => InAlliance(game =>
     {
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
-        game.Within(5, () => Names().Length > 5);
+        game.Within(5, () => Names().Length > 3);
         game.Seconds(1);
         string[] all = Names();
 

@@ -18,6 +18,10 @@ public sealed class ArmyTour
         ("store", () => PopupManager.I.ShowLayer<UIShopPop>(new UIShopData { tabModule = ShopTabEnum.ItemStore })),
     ];
 
+    /// <summary>Of the roster, and of the hero beside it.</summary>
+    static readonly (string Name, string Button)[] tabs =
+        [("kinds", "Tab/tabs/tab2"), ("altar", "MenuRoot/Menu/Btn1"), ("stars", "MenuRoot/Menu/Btn4")];
+
     [Fact, Trait("Long", "yes")]
     public void Tour_of_the_army()
     {
@@ -45,7 +49,7 @@ public sealed class ArmyTour
                 game.Click("Menu/Hero");
                 game.Seconds(1.5f);
                 MainScreenTour.Look(game, $"army-{stage}-heroes");
-                foreach (var (name, button) in ((string, string)[])[("kinds", "Tab/tabs/tab2"), ("altar", "MenuRoot/Menu/Btn1"), ("stars", "MenuRoot/Menu/Btn4")])
+                foreach (var (name, button) in tabs)
                 {
                     if (!game.IsShown(button)) continue;
                     game.Click(button);

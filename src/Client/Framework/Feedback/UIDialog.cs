@@ -48,6 +48,8 @@ public sealed class UIDialog : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
+    protected internal override void OnEnter() => OnBack();
+
     protected override void OnShown()
     {
         var data = (UIDialogData)Data!;

@@ -133,9 +133,6 @@ public abstract partial class BasePopup : WindowBase
     /// </summary>
     protected internal virtual void OnBack() => Close();
 
-    /// <summary>The Enter key. A question presses its main button, unless that spends or deletes something.</summary>
-    protected internal virtual void OnEnter() { }
-
     protected virtual IPopupAnimation? OnAnimationInit() => null;
 
     /// <summary>Builds the data of a request that was made by class, from <see cref="Context.mArgs"/>.</summary>

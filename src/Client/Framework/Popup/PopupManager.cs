@@ -184,7 +184,7 @@ public sealed class PopupManager : Ins<PopupManager>
     public bool PopBack() => Array.Exists(levels, level => level.PopBack(force: true));
 
     /// <summary>The Enter key: tells the top popup of the highest level.</summary>
-    public void Enter() => Array.Exists(levels, level => level.Enter());
+    public bool Enter() => Array.Exists(levels, level => level.Enter());
 
     public void SetPanelMaskDisableing(bool disablePanelMask)
     {

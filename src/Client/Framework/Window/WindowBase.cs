@@ -33,6 +33,12 @@ public abstract class WindowBase : AllocatedObject
         }
     }
 
+    /// <summary>The Enter key. It clicks what the template has marked with an <see cref="EnterKey"/>, while that is in sight.</summary>
+    protected internal virtual void OnEnter()
+    {
+        if (sceneObject.Alive?.AllBelow<EnterKey>() is [var marked, ..]) marked.SceneObject.Find<IClickHandler>()?.OnPointerClick(new());
+    }
+
     /// <summary>Takes news while it is open. Without data it shows everything as it is now.</summary>
     protected internal virtual void OnRefill(object? data) { }
 
@@ -87,6 +93,9 @@ public abstract class WindowBase : AllocatedObject
 
 /// <summary>Marks the node of a template whose click closes the window.</summary>
 public sealed class CloseButton : Component;
+
+/// <summary>Marks the node of a template that the Enter key clicks: what leads on, and neither spends nor deletes anything.</summary>
+public sealed class EnterKey : Component;
 
 public delegate void UILoadedEvent();
 

@@ -6,11 +6,12 @@ public static class WindowKeys
     public static void Update()
     {
         if (Input.BackDown) GoBack();
-        else if (Input.EnterDown && !IsOlderOnTop) PopupManager.I.Enter();
+        else if (Input.EnterDown && (IsOlderOnTop || !PopupManager.I.Enter())) WndMgr.GetTopStackUI()?.OnEnter();
     }
 
-    /// <summary>An older window, a bubble or a box, was opened from a popup and lies over it.</summary>
-    static bool IsOlderOnTop => WndMgr.GetTopStackUI() is { Showed: true, IsPopup: true, MissIfPop: false };
+    /// <summary>An older window lies over the popups: a bubble or a box that one of them has opened, or the hand of a guide.</summary>
+    static bool IsOlderOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
+        && (window.IsPopup || window.Traits.HasFlag(WindowTraits.Points));
 
     /// <summary>Closes what is on top: a list that has folded out, a popup or a window.</summary>
     static void GoBack()

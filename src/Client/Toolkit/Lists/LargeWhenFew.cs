@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Beside a list that fills its parent. Where a wide screen has room a few cards stand there larger, with fewer of them in a row, so that the
-/// page of a player who has just begun isn't half empty.
+/// Beside a list that fills its parent. Where a wide screen has room a few cards stand there larger, with fewer of them in a row, so that
+/// the page of a player who has just begun isn't half empty.
 /// </summary>
 public sealed class LargeWhenFew : Component
 {
@@ -18,9 +18,6 @@ public sealed class LargeWhenFew : Component
     float scale = 1;
     int lastInRow;
     Vector2 lastRoom;
-
-    /// <summary>So many rows are in sight at once.</summary>
-    public int RowsInSight => (int)(lastRoom.Y / (Row * scale));
 
     /// <summary>Makes the rows of a list that has one in each so large that they fill it.</summary>
     public void FitRows(int count)

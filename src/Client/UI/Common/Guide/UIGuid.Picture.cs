@@ -4,6 +4,12 @@ public sealed partial class UIGuid
 {
     const float HoleMargin = 50, ScreenMargin = 24, FingerSeconds = 1;
 
+    /// <summary>From the target's right rim to the fingertip.</summary>
+    const float TipInset = 90;
+
+    /// <summary>How far the hand reaches from its tip to the right, and down.</summary>
+    static readonly Vector2 hand = new(132, 150);
+
     [PopupField("content/guide")] RectTransform guideTr;
     [PopupField("content/guide/Mask")] SceneObject objGuidMask;
     [PopupField("content/guide/Mask/Middle/Rectangle")] RectTransform guidMask;
@@ -33,7 +39,16 @@ public sealed partial class UIGuid
 
         float pointing = seconds - step.delayFinger;
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
-        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, step.figherOffset.XY, step.slide || isReminded ? Glide(pointing) : 1);
+        float way = step.slide || isReminded ? Glide(pointing) : 1;
+        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, RestOfFinger(place, step.figherOffset.XY), way);
+    }
+
+    /// <summary>On the target, but not so near to the screen's rim that the hand would be cut off.</summary>
+    Vector2 RestOfFinger(Rect target, Vector2 offset)
+    {
+        var tip = target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0) + offset;
+        var room = Screen.Units / 2 - hand;
+        return offset + new Vector2(Math.Min(room.X - tip.X, 0), Math.Max(-room.Y - tip.Y, 0));
     }
 
     void DrawSwipe(UIGuidSwip swipe, float seconds)

@@ -33,6 +33,9 @@ public sealed partial class UIGuid : UIBase
     public override bool UseDefaultUIRoot => false;
     public override bool SyncLoad => true;
 
+    /// <summary>While a question lies over it.</summary>
+    public override bool MissIfPop => IsLoaded && !catcher.Active;
+
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
@@ -49,6 +52,12 @@ public sealed partial class UIGuid : UIBase
 
     /// <summary>Whoever paused for the step must hear that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
+
+    /// <summary>Presses what the finger points at.</summary>
+    protected internal override void OnEnter()
+    {
+        if (onScreen != null && Target != null) OnTargetClick(new());
+    }
 
     protected override void OnLoad()
     {

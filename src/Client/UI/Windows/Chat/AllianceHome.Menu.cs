@@ -29,11 +29,12 @@ public sealed partial class AllianceHome
 
     public void SetMenuActive(bool isOpen)
     {
-        menuListPanel.Active = isOpen || ShowsAll;
+        bool isBroad = Columns.IsBroad(rootObj);
+        menuListPanel.Active = isOpen || isBroad;
         integrationList.Active = false;
-        info.Child("AllianceBtnPanel").Active = info.Child("Buttom").Active = !isOpen || ShowsAll;
+        info.Child("AllianceBtnPanel").Active = info.Child("Buttom").Active = !isOpen || isBroad;
         exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
-        if (isOpen && !ShowsAll) allianceSettingInfo.SetRootVisible(false);
+        if (isOpen && !isBroad) allianceSettingInfo.SetRootVisible(false);
         MenuToggled?.Invoke(isOpen && !Screen.IsWide);
         PlaceTalk();
     }

@@ -35,9 +35,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>The talk below has to begin that far from the top.</summary>
     public Action<float>? TalkMoved { get; set; }
 
-    /// <summary>Menu, notice and talk are all in sight, at the places that the template gives them.</summary>
-    bool ShowsAll => Columns.IsBroad(rootObj);
-
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
 
     /// <summary>The player has come to the alliance's channel.</summary>
@@ -106,7 +103,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         }
 
         foreach (var entry in entries) entry.RefreshRedPoint();
-        foreach (var (type, button) in countedInMenu) entries.First(entry => entry.type == type).CountOn(rootObj.Child(button), ShowsAll);
+        foreach (var (type, button) in countedInMenu)
+            entries.First(entry => entry.type == type).CountOn(rootObj.Child(button), Columns.IsBroad(rootObj));
     }
 
     public override void Destroy()
@@ -171,7 +169,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         menuFlex.Active = isOpen;
         foldArrow.LocalScale = new(1, isOpen ? 1 : -1, 1);
-        if (ShowsAll) return;
+        if (Columns.IsBroad(rootObj)) return;
 
         float missing = isOpen ? 0 : CountersHeight;
         var notice = allianceSettingInfo.rootObj.RectTransform;
@@ -181,7 +179,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     void PlaceTalk()
     {
-        if (ShowsAll) return;
+        if (Columns.IsBroad(rootObj)) return;
 
         bool isBelowMenu = Screen.IsWide && menuListPanel.Active;
         TalkMoved?.Invoke(isBelowMenu ? TalkBelowMenu : TalkTop - (menuFlex.Active ? 0 : CountersHeight));
@@ -189,8 +187,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     void ShowNotice(bool isShown)
     {
-        allianceSettingInfo.SetRootVisible(isShown || ShowsAll);
-        allianceBtnList.Active = !isShown || ShowsAll;
+        bool isBroad = Columns.IsBroad(rootObj);
+        allianceSettingInfo.SetRootVisible(isShown || isBroad);
+        allianceBtnList.Active = !isShown || isBroad;
     }
 }
 

@@ -37,7 +37,7 @@ sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
 
-    /// <summary>The height in which a broad page explains all skills, the room between two of them, and that above and below the words.</summary>
+    /// <summary>The height in which a broad page explains all skills, the room between two, and that above and below the words.</summary>
     const float Room = 800, Gap = 10, Rims = 28;
 
     static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");

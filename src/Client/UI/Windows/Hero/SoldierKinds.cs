@@ -26,7 +26,8 @@ sealed class SoldierKinds
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
         var (met, still) = (InOne(owned), InOne(others));
-        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, met is [] || still is [] ? [met.Count + still.Count] : [met.Count, still.Count]);
+        int[] counts = [.. new[] { met.Count, still.Count }.Where(count => count > 0)];
+        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, counts);
         groups = [("Mercenary_list_title2", [.. met.Chunk(inRow)]), ("Mercenary_list_title1", [.. still.Chunk(inRow)])];
         groups = Array.FindAll(groups, group => group.Rows is not []);
         WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);

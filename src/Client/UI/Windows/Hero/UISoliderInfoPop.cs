@@ -22,6 +22,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     int levelIndex;
 
     public override string assetPath => "Hero/UISoldierInfoV2";
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
     public void SetWindowInfo(int index)
     {

@@ -24,11 +24,11 @@ public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
     protected override GiftTypeEnum Type => GiftTypeEnum.Daily;
 
     protected override SceneObject List =>
-        (IsBroad ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList).Content.SceneObject;
+        (Columns.IsBroad(rootObj) ? rootObj.Get<ScrollArea>("All") : rootObj.Get<UIGiftDaily>().SBarList).Content.SceneObject;
 
     public override bool SetData()
     {
-        rootObj.Child("All").Active = IsBroad;
+        rootObj.Child("All").Active = Columns.IsBroad(rootObj);
         return base.SetData();
     }
 }
@@ -46,7 +46,7 @@ public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(r
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => LimitedTabs;
-    protected override bool ShowsSoldOut => IsBroad;
+    protected override bool ShowsSoldOut => Columns.IsBroad(rootObj);
     protected override SceneObject TabStrip => Parts.GoTab;
     protected override SceneObject List => Parts.GoPage.Children[0].Get<ScrollArea>().Content.SceneObject;
 

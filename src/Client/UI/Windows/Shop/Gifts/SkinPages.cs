@@ -35,7 +35,7 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
     protected override bool ShowsSoldOut => false;
     protected override SceneObject List => rootObj.Child("Items");
 
-    protected override void Show(List<GiftItemData> gifts) => base.Show(IsBroad ? gifts : [.. gifts.Take(1)]);
+    protected override void Show(List<GiftItemData> gifts) => base.Show(Columns.IsBroad(rootObj) ? gifts : [.. gifts.Take(1)]);
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {

@@ -34,7 +34,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         claimToday.SetBtnClickCallBack(() => MonthCardMgr.I.GetSupplies(FreeSupplies), isWaiting);
         Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow") ?? "";
         base.SetData();
-        if (IsBroad && Gifts is []) Show(LaterGifts);
+        if (Columns.IsBroad(rootObj) && Gifts is []) Show(LaterGifts);
         return true;
     }
 

@@ -21,7 +21,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => GiftTabs.FlashSaleRow;
-    protected override bool ShowsSoldOut => IsBroad;
+    protected override bool ShowsSoldOut => Columns.IsBroad(rootObj);
     protected override SceneObject TabStrip => Parts.SBarTab.Content.SceneObject;
     protected override SceneObject List => Page.GoItem;
 
@@ -65,7 +65,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     void ShowPack(int index)
     {
-        if (IsBroad || index < 0 || (index > 0 && index >= shown.Count)) return;
+        if (Columns.IsBroad(rootObj) || index < 0 || (index > 0 && index >= shown.Count)) return;
 
         itemIndex = index;
         base.Show([.. shown.Skip(index).Take(1)]);

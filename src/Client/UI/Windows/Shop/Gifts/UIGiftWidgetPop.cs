@@ -35,8 +35,6 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
         updateTime();
     }
 
-    protected bool IsBroad => Columns.IsBroad(rootObj);
-
     protected virtual void Show(List<GiftItemData> gifts) => Show([(List, gifts)]);
 
     protected void Show(IEnumerable<(SceneObject List, List<GiftItemData> Gifts)> groups)
@@ -85,7 +83,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     protected string TimeLeft => TimeLeftOf(Tab);
 
     /// <summary>A column for each group, where a broad page has room for them and the template has a pattern.</summary>
-    SceneObject? GroupColumns => IsBroad ? rootObj.FindChild("All") : null;
+    SceneObject? GroupColumns => Columns.IsBroad(rootObj) ? rootObj.FindChild("All") : null;
 
     public override bool SetData()
     {
@@ -113,8 +111,9 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         mTabIndex = index;
         foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
-        rootObj.FindChild("All")?.Active = IsBroad;
-        if (IsBroad) ShowAll();
+        bool isBroad = Columns.IsBroad(rootObj);
+        rootObj.FindChild("All")?.Active = isBroad;
+        if (isBroad) ShowAll();
         else if (Tab is { } shown) Show(PacksOf(shown));
     }
 
