@@ -11,8 +11,6 @@ public sealed partial class LAllianceMgr
     /// <inheritdoc cref="FullName(UnionInfo)"/>
     public static string FullName(string tag, string name) => $"[{UIHelper.PlainName(tag)}]{UIHelper.PlainName(name)}";
 
-    public static string NameOf(CUnionPosition position) => position.LcName?.Txt is { } key ? LocalizationMgr.Get(key) : "";
-
     public static string JoinRule(bool needApply) => LocalizationMgr.Get(needApply ? "UNION_need_apply" : "UNION_anyone_can_join");
 
     /// <summary>The name of a language; -1 for that of the own alliance.</summary>

@@ -5,75 +5,14 @@ namespace Cfg.G;
 /// <summary>The texts of rows in the player's language. A key without text shows as itself.</summary>
 public static class RowTexts
 {
-    extension(CItem row)
+    extension(INamedRow row)
     {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Name => LocalizationMgr.Get(row.NameKey);
     }
 
-    extension(CVm row)
+    extension(IDescribedRow row)
     {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-    }
-
-    extension(CRss row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-    }
-
-    extension(CXp row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-    }
-
-    extension(CRecover row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-    }
-
-    extension(CPower row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-    }
-
-    extension(CKorvnews row)
-    {
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
-    }
-
-    extension(CBuilding row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
-    }
-
-    extension(CBuffCategory row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
-    }
-
-    extension(CHordeMetaGame row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
-    }
-
-    extension(CNpcTroop row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
-    }
-
-    extension(CR8NpcTroopClass row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
-    }
-
-    extension(CRewardBox row)
-    {
-        public string Name => LocalizationMgr.Get(row.LcName.Txt);
-        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+        public string Description => LocalizationMgr.Get(row.DescriptionKey);
     }
 
     extension(CChapterReward)

@@ -17,6 +17,10 @@ public sealed class TableGenerator : IIncrementalGenerator
     static readonly DiagnosticDescriptor Unreadable =
         new("TABLE001", "Unreadable table declaration", "{0}: {1}", "Tables", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
+    /// <summary>The columns whose texts the client reads from any row by the interface.</summary>
+    static readonly (string Column, string Interface, string Key)[] TextColumns =
+        [("LcName", "INamedRow", "NameKey"), ("LcDesc", "IDescribedRow", "DescriptionKey")];
+
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var files = context.AdditionalTextsProvider
@@ -49,12 +53,13 @@ public sealed class TableGenerator : IIncrementalGenerator
     static string Row(Declaration table)
     {
         string name = table.ClassName;
+        var texts = TextColumns.Where(text => table.Fields.Exists(field => field.Property == text.Column && HoldsKey(field))).ToArray();
         string columns = string.Join(", ", table.Fields.Select(field => $"Column.{ColumnFactory(field)}(\"{field.Key}\")"));
         var code = new StringBuilder($$"""
             namespace Cfg.C { public sealed partial class {{name}} : CH<global::Cfg.G.{{name}}>; }
             namespace Cfg.G {
             {{Doc(table.Summary)}}
-            public partial class {{name}} : TBaseConfigEx {
+            public partial class {{name}} : {{string.Join(", ", ["TBaseConfigEx", .. texts.Select(text => text.Interface)])}} {
                 static readonly TableSchema schema = new(typeof({{name}}), "{{table.File}}", [{{columns}}]);
                 public override TableSchema Schema => schema;
 
@@ -71,6 +76,8 @@ public sealed class TableGenerator : IIncrementalGenerator
                 : $"get => ({type})Cells[{column}]!; set => Cells[{column}] = value;";
             code.AppendLine($"    {Doc(field.Meaning)}\n    public {hides}{type} {field.Property} {{ {body} }}");
         }
+
+        foreach (var (column, role, key) in texts) code.AppendLine($"    string {role}.{key} => {column}.Txt;");
 
         return code.AppendLine("} }").ToString();
     }
@@ -104,6 +111,9 @@ public sealed class TableGenerator : IIncrementalGenerator
         """;
 
     static string Doc(string text) => $"/// <summary>{SecurityElement.Escape(text)}</summary>";
+
+    /// <summary>A record is named after its keys.</summary>
+    static bool HoldsKey(FieldDeclaration field) => field.Format.Contains("Txt");
 
     static bool IsRecord(FieldDeclaration field) => char.IsUpper(field.Format[0]);
 

@@ -15,7 +15,7 @@ sealed class FeatureSet(World world)
 
     /// <summary>Two methods for one request class stop the server's start.</summary>
     static readonly Dictionary<Type, (MethodInfo Method, bool NeedsPlayer)> Requests = Methods
-        .Where(method => Subject(method) is { } subject && subject.IsAssignableTo(typeof(IMessage)) && subject.Name.EndsWith("Req"))
+        .Where(method => IsRequest(Subject(method)))
         .ToDictionary(method => Subject(method)!, method => (method, method.GetParameters()[0].ParameterType == typeof(Player)));
 
     static readonly ILookup<Type, MethodInfo> Listeners = Methods
@@ -90,11 +90,16 @@ sealed class FeatureSet(World world)
     object? Call(MethodInfo method, params object?[] arguments) =>
         method.Invoke(Get(method.ReflectedType!), BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
+    static bool IsRequest(Type? type) => type?.IsAssignableTo(typeof(IMessage)) == true && type.Name.EndsWith("Req");
+
     static bool IsFeature(Type type) => type.Name.EndsWith("Feature");
 
     /// <summary>The second of two parameters, where the first is a player or a session.</summary>
-    static Type? Subject(MethodInfo method) =>
-        method.GetParameters() is [var who, var what] && (who.ParameterType == typeof(Player) || who.ParameterType == typeof(Session))
-            ? what.ParameterType
-            : null;
+    static Type? Subject(MethodInfo method)
+    {
+        if (method.GetParameters() is not [var who, var what]) return null;
+
+        bool isForSomebody = who.ParameterType == typeof(Player) || who.ParameterType == typeof(Session);
+        return isForSomebody ? what.ParameterType : null;
+    }
 }

@@ -49,7 +49,7 @@ sealed class Player(World world, long id, Sections sections)
     public DateTimeOffset Time => world.Time;
 
     public long NowSeconds => Now.ToUnixTimeSeconds();
-    public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
+    public long NowMilliseconds => world.NowMilliseconds;
 
     /// <summary>
     /// Counts the server's days, which end at midnight UTC. What is caught up with belongs to the day on which it was due.
@@ -77,7 +77,11 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>
     /// Raises the event at that time, or at the next login if the server was down. It replaces an equal event that waits.
     /// </summary>
-    public void Schedule(PlayerEvent happening, DateTimeOffset time) => Section<Agenda>().Add(happening, time.ToUnixTimeMilliseconds());
+    public void Schedule(PlayerEvent happening, DateTimeOffset time) => Schedule(happening, time.ToUnixTimeMilliseconds());
+
+    /// <inheritdoc cref="Schedule(PlayerEvent, DateTimeOffset)"/>
+    /// <param name="time">In milliseconds.</param>
+    public void Schedule(PlayerEvent happening, long time) => Section<Agenda>().Add(happening, time);
 
     public void Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);
 

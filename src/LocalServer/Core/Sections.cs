@@ -107,9 +107,13 @@ sealed class Sections
     {
         if (touched.Count == 0 && !hasMoved) return false;
 
-        var changed = touched.Where(name => sections.ContainsKey(name)).Select(name => (Name: name, Text: TextOf(name)))
-            .Where(section => !section.Text.AsSpan().SequenceEqual(saved.GetValueOrDefault(section.Name)))
-            .ToDictionary(section => section.Name, section => section.Text);
+        Dictionary<string, byte[]> changed = [];
+        foreach (string name in touched.Where(sections.ContainsKey))
+        {
+            byte[] text = TextOf(name);
+            if (!text.AsSpan().SequenceEqual(saved.GetValueOrDefault(name))) changed[name] = text;
+        }
+
         if (changed.Count == 0 && !hasMoved)
         {
             touched.Clear();

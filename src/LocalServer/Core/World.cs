@@ -86,10 +86,12 @@ sealed class World
 
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
+    public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
+
     /// <summary>
     /// When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.
     /// </summary>
-    public long Moment => moment ?? Now.ToUnixTimeMilliseconds();
+    public long Moment => moment ?? NowMilliseconds;
 
     /// <inheritdoc cref="Moment"/>
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
@@ -99,7 +101,7 @@ sealed class World
     /// over:
     /// <see cref="SecondPassed"/> follows.
     /// </summary>
-    public bool IsCatchingUp => Moment < Now.ToUnixTimeMilliseconds() - 1000;
+    public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
     /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
@@ -221,7 +223,11 @@ sealed class World
     {
         if (session.IsClosed) return;
 
-        if (turn is { } asked) (asked.Asker, asked.Refuse) = (session, () => session.Refuse(asked.Answers));
+        if (turn is { } asked)
+        {
+            asked.Asker = session;
+            asked.Refuse = () => session.Refuse(asked.Answers);
+        }
         Recorder.Add(request, fromClient: true, session);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }
@@ -238,8 +244,13 @@ sealed class World
     public void Save() => TrySaveAll();
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]).Append(Chats)
-        .Append(Alliances).Append(Shared);
+    IEnumerable<Sections> Files =>
+    [
+        .. players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]),
+        Chats,
+        Alliances,
+        Shared,
+    ];
 
     void RestAll()
     {
@@ -319,8 +330,8 @@ sealed class World
     void FindCharacters()
     {
         var folder = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
-        long[] saved = [.. folder.GetFiles("*.json*").Select(file => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0)
-            .Distinct().Where(id => SavedFile.Exists(FileOf(id)))];
+        var numbers = folder.GetFiles("*.json*").Select(file => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0);
+        long[] saved = [.. numbers.Distinct().Where(id => SavedFile.Exists(FileOf(id)))];
         foreach (var account in Accounts.All)
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))

@@ -124,9 +124,10 @@ sealed class WebDoor : IDisposable
         if (length < 0 || length > LargestBodyAt(address)) return null;
 
         byte[] body = await ReadBody(input, length, limit.Token);
-        return ToBytes(!address.StartsWith(key.Root) || headers["Origin"] != null
-            ? new WebAnswer(403)
-            : await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
+        bool isOurs = address.StartsWith(key.Root) && headers["Origin"] == null;
+        if (!isOurs) return ToBytes(new WebAnswer(403));
+
+        return ToBytes(await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
     }
 
     /// <summary>Only who knows the way in may send more than a plain request has.</summary>

@@ -119,15 +119,21 @@ sealed class AssetFeature(TableSet tables)
     }
 
     /// <summary>Puts the contents of reward bundles in their place, and sums equal entries.</summary>
-    public List<Amount> Open(IEnumerable<Amount> rewards) => Amount.Sum(rewards.Where(amount => amount.Val > 0).SelectMany(amount =>
-        amount.Typ == AssetType.ItemReward
-            ? tables.Get<CReward>(amount.Id).Rewards().Select(inside => (Amount)inside * amount.Val)
-            : [amount]));
+    public List<Amount> Open(IEnumerable<Amount> rewards)
+    {
+        return Amount.Sum(rewards.Where(amount => amount.Val > 0).SelectMany(Inside));
+
+        IEnumerable<Amount> Inside(Amount amount) => amount.Typ == AssetType.ItemReward
+            ? tables.Get<CReward>(amount.Id).Rewards().Select(content => (Amount)content * amount.Val)
+            : [amount];
+    }
 
     /// <summary>How often so much can still be bought today, by the limits of the currencies in it.</summary>
     public long TimesForSale(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
         .Where(good => good is { Typ: AssetType.Vm, Val: > 0 })
-        .Select(good => LeftForSale(player, good.Id) / good.Val).DefaultIfEmpty(long.MaxValue).Min();
+        .Select(good => LeftForSale(player, good.Id) / good.Val)
+        .DefaultIfEmpty(long.MaxValue)
+        .Min();
 
     long LeftForSale(Player player, int currency) => Math.Max(
         0, tables.MostForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));

@@ -41,7 +41,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 
     public ServersAck ListServers(Session session, ServersReq request) => new() { servers = Listed() };
 
-    public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.Now.ToUnixTimeMilliseconds();
+    public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.NowMilliseconds;
 
     // A client that waits for the end of a maintenance watches the status.
     List<Server> Listed()

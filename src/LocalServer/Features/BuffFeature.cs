@@ -25,7 +25,7 @@ sealed class BuffFeature(TableSet tables, PropertyFeature properties)
 
         buff.durationMs += (long)duration.TotalMilliseconds;
         buff.endTs += (long)duration.TotalMilliseconds;
-        player.Schedule(new BuffEnded(buff.ID), DateTimeOffset.FromUnixTimeMilliseconds(buff.endTs));
+        player.Schedule(new BuffEnded(buff.ID), buff.endTs);
         player.Send(new BuffNtf { buffs = [buff] });
         properties.Refresh(player);
     }

@@ -16,7 +16,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
             ["gate_addr"] = world.Addresses.Gate,
             ["sign"] = world.Addresses.PublicKey,
             ["client_ip"] = $"{IPAddress.Loopback}",
-            ["server_now_ts_millisecond"] = world.Now.ToUnixTimeMilliseconds(),
+            ["server_now_ts_millisecond"] = world.NowMilliseconds,
             ["min_compatible_version"] = "1.0.0",
 
             // Empty, not missing: the client then plays with what it was shipped with and logs no error.

@@ -213,7 +213,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     void Complete(Player player, R8Quest task, CChapterQuest row)
     {
-        (task.status, task.state) = (row.Count, QuestStateReward);
+        task.status = row.Count;
+        task.state = QuestStateReward;
         if (row.ChapterID == FirstEra) Finish(player, task);
     }
 

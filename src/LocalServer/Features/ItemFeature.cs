@@ -19,8 +19,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         var gained = assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
         foreach (var use in request.items)
         {
-            foreach (var effect in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
-                buffs.Add(player, effect.Id, (int)effect.Arg1, TimeSpan.FromMilliseconds((long)effect.Val * use.count));
+            foreach (var buff in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
+                buffs.Add(player, buff.Id, (int)buff.Arg1, TimeSpan.FromMilliseconds((long)buff.Val * use.count));
             player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx });
         }
 
@@ -114,13 +114,16 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     static List<Amount> CostOf(List<UseItem> uses) => uses.ConvertAll(use => Amount.Item(use.CfgID, use.count));
 
-    List<Amount> GainOf(Player player, List<UseItem> uses) => assets.Open(
-        from use in uses
-        from effect in EffectsOf(use)
-        where !IsStatus(effect.Typ)
-        select tables.Get<CItem>(use.CfgID).Class == HoursOfIncome
-            ? idle.YieldOf(player, effect.Id, seconds: 60L * effect.Val * use.count)
-            : new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
+    List<Amount> GainOf(Player player, List<UseItem> uses) => assets.Open(uses.SelectMany(use => GainOf(player, use)));
+
+    IEnumerable<Amount> GainOf(Player player, UseItem use)
+    {
+        bool bringsIncome = tables.Get<CItem>(use.CfgID).Class == HoursOfIncome;
+        var goods = EffectsOf(use).Where(effect => !IsStatus(effect.Typ));
+        return bringsIncome
+            ? goods.Select(effect => idle.YieldOf(player, effect.Id, seconds: 60L * effect.Val * use.count))
+            : goods.Select(effect => new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
+    }
 }
 
 /// <summary>The player has these items and is about to use them. Whose effect can't come now refuses.</summary>

@@ -84,6 +84,10 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public long LoadOf(Player player, Troop troop) =>
         (long)(troop.SoldierCount * tables.LoadOfSoldier(PropertiesOf(player, troop)(MoreLoad) / 10_000));
 
+    /// <summary>How much more they can carry.</summary>
+    public long RoomOn(Player player, March march) =>
+        Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
+
     /// <summary>By how much it gathers faster: .1 is a tenth.</summary>
     public double GatheringBonusOf(Player player, Troop troop)
     {
@@ -137,7 +141,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     void WatchHealing(Player player, int index, long time)
     {
         long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
-        player.Schedule(new WoundsHeal(index), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        player.Schedule(new WoundsHeal(index), next);
     }
 
     /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
@@ -245,22 +249,22 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count) return ErrCodeLineupIndexErr;
 
         foreach (var edit in edits)
-        {
-            if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
-            if (edit.heroIDs.Count > Places || edit.heroIDs.Count(id => id != 0) > OpenPlaces(player)) return ErrCodeHeroNumErr;
+            if (CheckHeroes(player, edit) is not ErrCodeSuccess and var err) return err;
 
-            var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
-            if (heroes.Contains(null)) return ErrCodeHeroNotExist;
-            if (heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
-        }
-
-        List<long> placed =
-        [
-            .. player.Lineups.All.SelectMany((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds)
-                .Where(id => id != 0),
-        ];
+        var lineups = player.Lineups.All.Select((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds);
+        List<long> placed = [.. lineups.SelectMany(ids => ids).Where(id => id != 0)];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
         return placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor)) ? ErrCodeLineupSymbiontAlready : ErrCodeSuccess;
+    }
+
+    ErrCode CheckHeroes(Player player, BuildHeroInfo edit)
+    {
+        if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
+
+        var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
+        if (edit.heroIDs.Count > Places || heroes.Count > OpenPlaces(player)) return ErrCodeHeroNumErr;
+        if (heroes.Contains(null)) return ErrCodeHeroNotExist;
+        return heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count ? ErrCodeHeroSameMutexId : ErrCodeSuccess;
     }
 
     ErrCode CheckSoldiers(Player player, LineupEditSoldiersReq request)
@@ -392,5 +396,8 @@ static class LineupSection
     extension(Player player)
     {
         public Lineups Lineups => player.Section<Lineups>();
+
+        /// <summary>The line-up that is out with that march.</summary>
+        public Troop TroopOf(March march) => player.Lineups.All[march.Lineup];
     }
 }

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class SessionFeature(World world, SignInFeature signIn)
 {
     public HeartBeatAck Beat(Session session, HeartBeatReq request) =>
-        new() { clientTS = request.clientTS, serverTS = world.Now.ToUnixTimeMilliseconds() };
+        new() { clientTS = request.clientTS, serverTS = world.NowMilliseconds };
 
     public FunctionSwitchAck ListSwitches(Session session, FunctionSwitchReq request) =>
         new() { mergeAD = (int)Game.Config.MetaConfig.MergeNOADType };

@@ -25,13 +25,17 @@ static class SharedFiles
     static IEnumerable<string> In(JsonElement content, int wrappings) => content.ValueKind switch
     {
         JsonValueKind.Array => content.EnumerateArray().SelectMany(element => In(element, wrappings)),
-        JsonValueKind.Object => content.EnumerateObject().SelectMany(member =>
-            addresses.Contains(member.Name) ? TextsIn(member.Value).Where(address => address != "")
-            : member.Name == "m_Head" ? In(Unpack<MailHead>(member.Value), wrappings)
-            : member.Name == "m_Content" ? In(Unpack<MailModules>(member.Value), wrappings)
-            : In(member.Value, wrappings)),
+        JsonValueKind.Object => content.EnumerateObject().SelectMany(member => In(member, wrappings)),
         JsonValueKind.String when content.GetString()!.TrimStart() is ['{' or '[', ..] packed => In(packed, wrappings + 1),
         _ => [],
+    };
+
+    static IEnumerable<string> In(JsonProperty member, int wrappings) => member.Name switch
+    {
+        "m_Head" => In(Unpack<MailHead>(member.Value), wrappings),
+        "m_Content" => In(Unpack<MailModules>(member.Value), wrappings),
+        _ when addresses.Contains(member.Name) => TextsIn(member.Value).Where(address => address != ""),
+        _ => In(member.Value, wrappings),
     };
 
     static IEnumerable<string> TextsIn(JsonElement value) => value.ValueKind switch

@@ -138,7 +138,10 @@ sealed class SignInFeature(World world)
         var hosts = new[] { "", "2", "3" }
             .SelectMany(suffix => new[] { "host", "https_port", "port", "path", "schema" }.Select(member => member + suffix))
             .ToDictionary(member => member, _ => "");
-        (hosts["schema"], hosts["host"], hosts["https_port"], hosts["path"]) = (schema, host, port, path);
+        hosts["schema"] = schema;
+        hosts["host"] = host;
+        hosts["https_port"] = port;
+        hosts["path"] = path;
         return hosts;
     }
 

@@ -44,10 +44,10 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void ResearchSeveral(Player player, ResearchCityTechsReq request)
     {
         int type = request.techTypeId;
-        var steps = rows[type].Where(row => row.Level >= player.Techs.LevelOf(type)).OrderBy(row => row.Level).Take(request.times).ToList();
+        var open = rows[type].Where(row => row.Level >= player.Techs.LevelOf(type));
+        var steps = open.OrderBy(row => row.Level).Take(request.times).ToList();
         var bonus = properties.Of(player);
-        var err = steps.Select(row => CheckStep(player, row)).Append(CheckQueue(player)).FirstOrDefault(code => code != ErrCodeSuccess);
-        if (err == ErrCodeSuccess && (steps is [] || steps.Exists(row => row.TimeCost > 0))) err = ErrCodeTechCannotUpgrade;
+        var err = CheckSteps(player, steps);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. steps.SelectMany(row => TableSet.ResearchCost(row, bonus))]);
         if (err != ErrCodeSuccess)
         {
@@ -58,6 +58,15 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         steps.ForEach(_ => Raise(player, type));
         player.Send(new ResearchCityTechsAck { tech = Record(player, type) });
         Tell(player);
+    }
+
+    ErrCode CheckSteps(Player player, List<CR8Tech> steps)
+    {
+        foreach (var row in steps)
+            if (CheckStep(player, row) is not ErrCodeSuccess and var refusal) return refusal;
+
+        if (CheckQueue(player) is not ErrCodeSuccess and var err) return err;
+        return steps is [] || steps.Exists(row => row.TimeCost > 0) ? ErrCodeTechCannotUpgrade : ErrCodeSuccess;
     }
 
     public void SpeedUp(Player player, ResearchCityTechAccuReq request)

@@ -90,6 +90,8 @@ public abstract class Renderer : Component, IDrawable
 /// <summary>A picture in the object's x-y plane, with its pivot on the object.</summary>
 public sealed class SpriteRenderer : Renderer
 {
+    static Material? light;
+
     public Picture? Picture { get; set; }
     public Color Color { get; set; } = Color.White;
     public bool FlipX { get; set; }
@@ -97,6 +99,9 @@ public sealed class SpriteRenderer : Renderer
 
     /// <summary>A camera comes so close that one would see its pixels, so it is then drawn more finely.</summary>
     public bool IsSeenCloseUp { get; set; }
+
+    /// <summary>The mouse points at it.</summary>
+    internal bool IsLit { get; set; }
 
     public override Bounds Bounds
     {
@@ -119,6 +124,10 @@ public sealed class SpriteRenderer : Renderer
             : 0;
         var (page, uv) = Picture!.CloseUp(scale);
         Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
+        if (!IsLit) return;
+
+        light = light.Alive ?? new Material(Shader.Find("UI/Light")!);
+        Vertex.Quad(Painter.Quads(1, page, light, null), corner, right, up, uv, Vertex.Pack(Color));
     }
 
     (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture)

@@ -19,6 +19,13 @@ public enum Hand
     Closed,
 }
 
+/// <summary>What the mouse can do at a point of a world beneath the interface.</summary>
+/// <param name="Thing">The one that it would do it with. It becomes lighter.</param>
+public readonly record struct Reach(Hand Hand, SceneObject? Thing = null)
+{
+    public static implicit operator Reach(Hand hand) => new(hand);
+}
+
 /// <summary>The picture of the mouse. Desktops have none for a hand that holds something, so the game brings those.</summary>
 static unsafe class MousePointer
 {

@@ -54,13 +54,14 @@ static class Pointing
         }
 
         var hit = UIInput.TopHit(Input.Pointer);
-        var thing = AnsweringFrom(hit);
-        PointAt(thing);
+        var reach = AnsweringFrom(hit) is { } thing
+            ? new(thing.Find<InputField>() is null ? Hand.Click : Hand.Type, thing)
+            : UIInput.ReachBeneath(Input.Pointer, hit);
+        PointAt(reach.Thing);
 
         // Lighting it up is no news.
         IsStale = false;
-        MousePointer.Show(thing is null ? UIInput.HandBeneath(Input.Pointer, hit) is var hand and not Hand.Drag ? hand : Hand.None
-            : thing.Find<InputField>() is null ? Hand.Click : Hand.Type);
+        MousePointer.Show(reach.Hand == Hand.Drag ? Hand.None : reach.Hand);
     }
 
     /// <summary>While a button is down the press itself shows what it does, and the hand closes around what moves with it.</summary>
@@ -68,7 +69,7 @@ static class Pointing
     {
         if (press is null) return;
 
-        if (Input.PointerDown) held = UIInput.HandBeneath(press.Start, UIInput.TopHit(press.Start));
+        if (Input.PointerDown) held = UIInput.ReachBeneath(press.Start, UIInput.TopHit(press.Start)).Hand;
         PointAt(null);
         bool carries = held == Hand.Open || (held != Hand.None && UIInput.IsDrag(press.Start, Input.Pointer));
         if (carries || press.Carries) MousePointer.Show(Hand.Closed);
@@ -85,7 +86,10 @@ static class Pointing
 
     static void Tell(SceneObject? thing, bool isPointedAt)
     {
-        if (thing?.Transform is RectTransform place) place.IsLit = isPointedAt;
+        if (thing?.Transform is RectTransform place)
+            place.IsLit = isPointedAt;
+        else
+            foreach (var picture in thing?.AllBelow<SpriteRenderer>() ?? []) picture.IsLit = isPointedAt;
         UIInput.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 

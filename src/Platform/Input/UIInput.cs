@@ -13,7 +13,7 @@ public static class UIInput
     /// Whoever shows a world beneath the interface says what the mouse can do there: at that point of the screen, where the interface has
     /// that object on top, or none. Of several answers the last in the order of <see cref="Hand"/> counts.
     /// </summary>
-    public static event Func<Vector2, SceneObject?, Hand>? Beneath;
+    public static event Func<Vector2, SceneObject?, Reach>? Beneath;
 
     /// <summary>Setting it tells the old and the new one.</summary>
     public static SceneObject? Selected { get => selected.Alive; set => Select(value, null); }
@@ -129,11 +129,16 @@ public static class UIInput
         Pointing.Reset();
     }
 
-    internal static Hand HandBeneath(Vector2 point, SceneObject? hit)
+    internal static Reach ReachBeneath(Vector2 point, SceneObject? hit)
     {
-        var found = Hand.None;
+        Reach found = Hand.None;
         foreach (var ask in Delegate.EnumerateInvocationList(Beneath))
-            Guard(ask, (point, hit), (ask, at) => found = (Hand)Math.Max((int)found, (int)ask(at.point, at.hit)));
+        {
+            Guard(ask, (point, hit), (ask, at) =>
+            {
+                if (ask(at.point, at.hit) is var reach && reach.Hand > found.Hand) found = reach;
+            });
+        }
 
         return found;
     }

@@ -21,6 +21,18 @@ public interface ICfg
     void Initialize(int idx, string line);
 }
 
+/// <summary>A row whose name stands in the text tables. The rows of every table with a column LcName are made so.</summary>
+public interface INamedRow
+{
+    string NameKey { get; }
+}
+
+/// <summary>The same for a column LcDesc.</summary>
+public interface IDescribedRow
+{
+    string DescriptionKey { get; }
+}
+
 /// <summary>A record that a JSON object in a cell is read into.</summary>
 public interface ICC
 {

@@ -376,6 +376,25 @@ public class CityTests
     }
 
     [Fact]
+    public void Nobody_is_invited_to_settle_behind_a_flag()
+    {
+        var player = Settled();
+        var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
+        TestPlayer[] newcomers = [player, Settled(beside: player, "second"), Settled(beside: player, "third")];
+
+        foreach (var newcomer in newcomers)
+        {
+            newcomer.Feature<JoinFeature>().Enter(alliance, newcomer.Player);
+            var invited = newcomer.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
+            newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
+
+            Assert.Equal(ErrCodeSuccess, newcomer.Got<TeleportCityAck>().errCode);
+            Assert.DoesNotContain(player.World.Alliances.Peek<LandBook>().Buildings, flag =>
+                Math.Abs(invited.X - flag.Place.X) < 4_000 && invited.Z - flag.Place.Z is > 0 and < 12_000);
+        }
+    }
+
+    [Fact]
     public void Nobody_is_invited_to_settle_on_other_alliances_land()
     {
         var leader = TestPlayer.Founder();

@@ -64,6 +64,21 @@ public class MouseTests
     });
 
     [Fact]
+    public void A_thing_in_the_world_lights_up_until_the_mouse_leaves_it_for_a_button_too() => Stage.Run(() =>
+    {
+        var tower = new SceneObject("Tower");
+        var roof = new SceneObject("Roof", tower).Add<SpriteRenderer>();
+        Clickable(NewWindow(camera: NewCamera()).Box("Button", 0, 0, 200, 200));
+        UIInput.Beneath += (_, over) => over == null ? new Reach(Hand.Click, tower) : Hand.None;
+
+        game.Point(new Vector2(900, 300));
+        bool wasLit = roof.IsLit;
+        game.Point("Button");
+
+        Assert.Equal((true, false, "Button"), (wasLit, roof.IsLit, Lit));
+    });
+
+    [Fact]
     public void The_hand_closes_around_what_it_drags_in_the_interface_and_in_the_world_beneath() => Stage.Run(() =>
     {
         List<Hand> shown = [];

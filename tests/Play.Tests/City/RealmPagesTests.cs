@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class RealmPagesTests
 {
     [Fact]
-    public void Beside_a_technology_an_era_keeps_its_tree_and_afterwards_shows_all_again() => Play.AtStage(12, game =>
+    public void An_era_shows_all_its_pages_and_in_a_narrower_window_the_one_that_was_used() => Play.AtStage(12, game =>
     {
         game.Resize(1280, 1024);
         game.SkipGuides();
@@ -15,12 +15,12 @@ public sealed class RealmPagesTests
         game.Within(2, () => Pages(game) == (true, true, true));
 
         game.OpenTech(WeaponDrill);
-        game.Within(2, () => Pages(game) == (false, false, true));
-
-        game.Back();
-        game.Within(2, () => Pages(game) == (true, true, true));
+        game.Seconds(1);
+        Assert.Equal((true, true, true), Pages(game));
 
         game.Resize(1080, 1920);
+        game.Seconds(1);
+        game.Back();
         game.Within(2, () => Pages(game) == (false, false, true));
         game.Click("MenuRoot/BtnEra");
         game.Within(2, () => Pages(game) == (true, false, false));

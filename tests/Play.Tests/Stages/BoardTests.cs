@@ -133,6 +133,25 @@ public sealed class BoardTests
         Assert.Equal(view.MaxHeadUpPosition, camera.LocalPosition);
     });
 
+    [Fact]
+    public void In_a_wide_window_the_camera_comes_back_after_a_slip_and_to_who_plays_on() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open();
+        game.Resize(1920, 1080);
+        var (view, camera) = (FightingCamController.I, GameInstance.MainCameraTran!);
+
+        game.Drag(new Vector2(900, 50), new Vector2(850, 50));
+        game.Seconds(.5f);
+        Assert.Equal(view.MaxTiltPosition, camera.LocalPosition);
+
+        game.Drag(new Vector2(900, 50), new Vector2(100, 50));
+        game.Seconds(.5f);
+        Assert.Equal(view.MaxHeadUpPosition, camera.LocalPosition);
+
+        field.Drag(3, 4);
+        Assert.Equal(view.MaxTiltPosition, camera.LocalPosition);
+    });
+
     [Theory]
     [InlineData(3, 24)] // only moved
     [InlineData(3, 1)] // merged on the wing

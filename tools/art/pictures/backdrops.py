@@ -95,7 +95,7 @@ def horizon(land, width, y, sun_x, colors=None, beyond=0):
             beyond and land is BADLANDS and curios.balloon(1720, 320, ("gold", "red"), 0.9),
         ],
         [
-            mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS, beyond),
+            mountains(peaks, land.sheets[0], width, y + 80, land not in (BADLANDS, EMBERS), beyond),
             hill(heights, land.sheets[1], width, y + 80, beyond),
         ],
         [treeline(land.woods, y, width, beyond=beyond), hill(rim, land.sheets[2], width, y + 260, beyond)],
@@ -203,6 +203,14 @@ def places(land):
         [at(lake(land, 120, "teal"), 0, 14), at(buildings.house("cream", "wood"), 70, -10)],
         [at(fence(), 0, 0), at(boulder("slate"), 90, 16)],
     )
+    burners = (
+        [at(tent("bark"), -40, 0), at(curios.campfire(), 62, 24, 1.1)],
+        [at(stump(), -50, 0), at(boulder("rock"), 40, 14)],
+        [at(lake(land, 120, "flame"), 0, 0), at(boulder("bark"), 104, -20, 1.2)],
+        [at(Piece(buildings.battlement(60, 56, 4), "rock", 3, 5), 0, 0), at(dead_tree(), 92, 12)],
+    )
+    if land is EMBERS:
+        return burners
     return homes if land is MEADOW else camps if land is BADLANDS else towers
 
 

@@ -42,9 +42,9 @@ public class LBuildingBase
     /// <summary>The cells that it takes in the city.</summary>
     public CMRect PosRect { get; private set; }
 
-    public string Name => name ??= LocalizationMgr.Get(BuildCfg?.LcName.Txt ?? "");
+    public string Name => name ??= BuildCfg?.Name ?? "";
 
-    public string Describe => desc ??= LocalizationMgr.Get(BuildCfg?.LcDesc.Txt ?? "");
+    public string Describe => desc ??= BuildCfg?.Description ?? "";
 
     public bool IsBusy => Operation == BuildingState.Upgrading;
 

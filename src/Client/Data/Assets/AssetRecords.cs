@@ -45,7 +45,7 @@ public class VMData() : CountedAsset
     public int GetIconDisPlayKey() => Cfg?.Icon ?? 0;
     public int GetBigIconDiaplayKey() => Cfg?.CardIcon ?? 0;
     public string GetStandIcon() => Cfg?.StandardIcon ?? "";
-    public string GetLvName() => LocalizationMgr.Get(Cfg?.LcName?.Txt) ?? "";
+    public string GetLvName() => Cfg?.Name ?? "";
     public string GetOwnDesc() => LocalizationMgr.Get(Cfg?.OwnDesc) ?? "";
 
     public static void SortItemDataList(List<RssData>? list) => RssData.SortItemDataList(list);

@@ -34,8 +34,6 @@ public sealed class FightGestureMgr
         ? GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id)?.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115
         : null;
 
-    public bool IsInReach(Vector2 finger) => NearestTo(finger) != null;
-
     public bool PickUp(Vector2 finger)
     {
         if (NearestTo(finger) is not { } nearest) return false;
@@ -49,7 +47,8 @@ public sealed class FightGestureMgr
         return true;
     }
 
-    static THero? NearestTo(Vector2 finger)
+    /// <summary>The hero whom a finger there would take.</summary>
+    public static THero? NearestTo(Vector2 finger)
     {
         if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera) return null;
 

@@ -33,7 +33,7 @@ public sealed partial class MapOperation
         Gestures.TouchStart += OnPress;
         Gestures.TouchHeld += OnHold;
         Gestures.TouchUp += OnRelease;
-        UIInput.Beneath += HandAt;
+        UIInput.Beneath += ReachAt;
         FrameUpdateMgr.RegisterLateUpdate(this, _ => StartAutoMergen());
         EventMgr.RegisterEvent(TEventType.FieldCovered, (bool isCovered) => { canDrag = !isCovered; }, this);
         EventMgr.RegisterEvent(TEventType.ReconnectInfoPanel, (bool isShown) => { canDrag = !isShown; }, this);
@@ -68,7 +68,7 @@ public sealed partial class MapOperation
         Gestures.TouchStart -= OnPress;
         Gestures.TouchHeld -= OnHold;
         Gestures.TouchUp -= OnRelease;
-        UIInput.Beneath -= HandAt;
+        UIInput.Beneath -= ReachAt;
         FrameUpdateMgr.UnregisterLateUpdate(this);
         EventMgr.UnregisterEvent(this);
         ClearAutoMerageData();
@@ -96,14 +96,14 @@ public sealed partial class MapOperation
     }
 
     /// <summary>What the mouse can do there: pick somebody up, or click a place.</summary>
-    Hand HandAt(Vector2 point, SceneObject? over)
+    Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;
-        if (Heroes.IsInReach(point)) return Hand.Open;
+        if (FightGestureMgr.NearestTo(point) is { } hero) return new(Hand.Open, hero.LoadedModel);
         if (LandAt(point) is not { } land) return Reaches(point, home) ? Hand.Click : Hand.None;
         if (land.landStatusType == MapLandStatusType.LOCK || FightGestureMgr.IceOn(land) != null) return Hand.Click;
 
-        return MovableOn(land) != null ? Hand.Open : Hand.None;
+        return MovableOn(land) is { } soldier ? new Reach(Hand.Open, soldier.LoadedModel) : Hand.None;
     }
 
     void OnPress(GestureData touch)

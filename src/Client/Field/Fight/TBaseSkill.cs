@@ -41,7 +41,7 @@ public abstract class TBaseSkill
 
     static float Speed => AdEventGameData.I.OriginTimes;
 
-    static bool IsHeard => MainTabs.Current == TRAIN && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
+    static bool IsHeard => MainTabs.IsAtBoard;
 
     /// <summary>Without a target it can only be seen.</summary>
     public virtual void Trigger(TActor? aimedAt)

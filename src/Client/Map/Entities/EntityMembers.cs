@@ -35,7 +35,7 @@ public static class EntityMembers
         public string GetOwnerName() => entity.OwnerType switch
         {
             OwnerType.OwnerTypePlayerOwner => entity.owner.name,
-            OwnerType.OwnerTypeNpcOwner => TextOf(NpcClass(entity.owner)?.LcName),
+            OwnerType.OwnerTypeNpcOwner => NpcClass(entity.owner)?.Name ?? "",
             _ => "",
         };
 
@@ -46,7 +46,7 @@ public static class EntityMembers
             _ => null,
         } ?? ConfigID.DEFAULT_HEADDK;
 
-        public string GetOwnerHordeName() => TextOf(CH<CHorde>.I(entity.owner?.horde ?? 0)?.LcName);
+        public string GetOwnerHordeName() => CH<CHorde>.I(entity.owner?.horde ?? 0)?.Name ?? "";
     }
 
     extension(MapCityInfo city)
@@ -127,6 +127,4 @@ public static class EntityMembers
     }
 
     static CR8NpcTroopClass? NpcClass(OwnerInfo owner) => owner.icon == null ? null : CH<CR8NpcTroopClass>.I(owner.icon.cfgID);
-
-    static string TextOf(CTypTxt_ss? name) => string.IsNullOrEmpty(name?.Txt) ? "" : LocalizationMgr.Get(name.Txt);
 }

@@ -8,7 +8,7 @@ public sealed partial class UIMainPopup
     [PopupField("content")] public HudMap Map;
 
     /// <summary>The city is shown, not the world map.</summary>
-    public bool isCity { get; internal set; } = true;
+    public bool isCity => !WorldSwitchMgr.I.IsMapShown;
 
     /// <summary>The view has changed between city and map in this session.</summary>
     public bool isChangeMap { get; internal set; }
@@ -231,7 +231,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Q5R8Config.I.OpenOldHUDMenu) Coordinates.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
 
         OnUpdateAllianceShowMapIcon(IsWarAreaShown);
-        ShowWorldType();
+        WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
         FlushChangeShow();
     }
 
@@ -255,12 +255,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Hud.isCity || !Hud.isFirstClickMap) OnChangeClick();
     }
 
-    void ShowWorldType()
-    {
-        WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD;
-        if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
-    }
-
     void ChangeView()
     {
         MessageMgr.Send(new EnterWorldReq());
@@ -268,8 +262,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         IsChanging = Hud.isChangeMap = true;
         NTimer.CountDown(changeOffset, () => IsChanging = false);
 
-        Hud.isCity = !Hud.isCity;
-        ShowWorldType();
+        WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
+        if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
         if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);

@@ -36,21 +36,6 @@ static class RallyTargets
     public static bool CanRallyByItself =>
         LSwitchMgr.I.IsFunctionOpen(AutoRallySwitch) && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
 
-    public static void ShowAutoRally(SceneObject button)
-    {
-        button.Active = CanRallyByItself;
-        ShowAutoTime(button);
-        button.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
-    }
-
-    /// <summary>The slip under the button lasts as long as they run.</summary>
-    public static void ShowAutoTime(SceneObject button)
-    {
-        long end = RallyGameData.I.RallyAutoStatus is { enable: true } status ? status.endingTime : 0;
-        button.Get<TimeUpdateObj>("Slider").InitEndTime(end);
-        button.Get<TimeUpdateText>("Slider/Text").InitEndTime(end);
-    }
-
     /// <summary>Asks first when no line-up of the player's could do much there.</summary>
     public static void Start(long entityId, long power, int time = 0)
     {
@@ -78,28 +63,6 @@ static class RallyTargets
         if (!isThere) FloatTips.FloatKey("ERRCODE_entitynotfound");
         return isThere;
     }
-
-    /// <summary>The player keeps the place.</summary>
-    public static void Save(EntityInfo? target)
-    {
-        if (target == null) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(target.Position);
-        PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = NameOf(target) });
-    }
-
-    /// <summary>The alliance hears where it stands.</summary>
-    public static void Share(EntityInfo? target)
-    {
-        if (target?.NpcTroop is not { } troop) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(target.Position);
-        string key = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "";
-        UIChatHelper.ShareCoordinateToAllianceChannel(
-            key, troop.Level, ShareDataTypeEnum.Rally, LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(key)), x, z);
-    }
-
-    static string NameOf(EntityInfo target) => CH<CR8NpcTroopClass>.I(target.NpcTroop?.npcTroopID ?? 0)?.Name ?? "";
 
     static string Text(string key) => LocalizationMgr.Get(key);
 

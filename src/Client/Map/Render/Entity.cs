@@ -38,6 +38,9 @@ public abstract class Entity : IMapLodChangeHandler
         set => Root.Position = value;
     }
 
+    /// <summary>What becomes lighter under the mouse.</summary>
+    internal virtual SceneObject? Picture => Root.ActorNode;
+
     /// <summary>Where its picture stands: not always in its place.</summary>
     public virtual Vector3 Standing => Position;
 

@@ -41,6 +41,8 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     internal override string Cloth => MapOwner.FromAfar(EntityInfo);
 
+    internal override SceneObject? Picture => IsSeenFromNear ? MainBuilding?.AnchorEffect : base.Picture;
+
     protected override bool HasWidgetFromAfar => IsPlayerSelfOwned;
 
     protected override int LastLod => EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true } ? int.MaxValue : FarthestLodOfStrangers;

@@ -35,6 +35,8 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     protected virtual int LastLod => lastLod;
 
+    internal override SceneObject? Picture => lodControl.CurrentState?.Actor?.ActorNode;
+
     internal bool IsSeenFromNear => lodControl.CurrentState != null && lodControl.Lod == Near;
 
     public override bool IsSwitchedOff => lodControl.CurrentState is { IsEntityShowFilter: false };

@@ -89,10 +89,11 @@ static partial class RMap
         EntityAt(MapMgr.ConvertScreenPositionToWorldPosition(finger)) ?? UIMapWidgets.Instance.EntityAt(finger);
 
     /// <summary>What the mouse can do there: click a thing, or drag the map.</summary>
-    static Hand HandAt(Vector2 point, SceneObject? over)
+    static Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!TakesClicks) return Hand.None;
-        if (!IsPlacing && !TouchManager.BlocksClick(point, over) && EntityUnder(point) != null) return Hand.Click;
+        if (!IsPlacing && !TouchManager.BlocksClick(point, over) && EntityUnder(point) is { } entity)
+            return new(Hand.Click, entity.Picture);
 
         return TouchManager.BlocksDrag(point, over) ? Hand.None : Hand.Drag;
     }

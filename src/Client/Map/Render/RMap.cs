@@ -44,7 +44,7 @@ public static partial class RMap
 
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);
-        UIInput.Beneath += HandAt;
+        UIInput.Beneath += ReachAt;
         EventMgr.RegisterEvent(TEventType.EntityUpdate, HideSceneryUnder, listener);
 
         // A new session of the server doesn't know yet what is looked at.
@@ -61,7 +61,7 @@ public static partial class RMap
         EventMgr.UnregisterEvent(listener);
         GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.UnregisterGestureListener(GestureType.LongTap, OnMapLongTap);
-        UIInput.Beneath -= HandAt;
+        UIInput.Beneath -= ReachAt;
         MapCameraMgr.UnsetCameraPositionChangingListener();
         clickHandlers.Clear();
         MapClickEnable = false;

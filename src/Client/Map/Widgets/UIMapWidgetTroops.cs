@@ -30,7 +30,7 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
         if (info.NpcTroop is not { } troop) return;
 
         bool isBoss = troop.Type == NpcType.SummonBoss, isGuard = troop.Type == NpcType.DragonBossGuard;
-        words.Value = isBoss ? LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "") : $"{troop.Level}";
+        words.Value = isBoss ? CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "" : $"{troop.Level}";
         words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, true) : Color.White;
         plate.Size = isBoss ? namePlate : levelPlate;
 

@@ -14,6 +14,12 @@ public sealed class FightingCamController : Component
     const float FarthestGround = 100;
     const float FramingRate = 2.2f;
 
+    /// <summary>Who has swung the camera by less than this share of its way wanted a soldier, and has slipped.</summary>
+    const float Slip = .2f;
+
+    /// <summary>For the whole way back, when the camera goes by itself.</summary>
+    const float ReturnSeconds = .3f;
+
     /// <summary>
     /// Where a wide view leaves room at both sides, the tilted camera comes closer and looks down by this angle, or those in front would
     /// cover the feet of those behind them. The inner board has fewer rows, and more land before the enemy, which a flatter view shortens.
@@ -43,6 +49,9 @@ public sealed class FightingCamController : Component
 
     /// <summary>From 0, the tilted view, to 1, the one from above; and what it was when the drag began.</summary>
     float above, startAbove;
+
+    /// <summary>The same for where the camera is going by itself.</summary>
+    float? returnsTo;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
     public static FightingCamController I => field = field.Alive
@@ -75,6 +84,7 @@ public sealed class FightingCamController : Component
         dragEnableDelay = CH<CConfigDizi>.I(1)?.Q5 ?? dragEnableDelay;
         GameConfig.ShowRange7X7 = TerrainMgr.IsWholeBoardOpen;
         above = 0;
+        returnsTo = null;
         if (!isOpenPerspectiveRotation || !NoSetCameraPos)
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
         if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
@@ -118,7 +128,7 @@ public sealed class FightingCamController : Component
         Gestures.TouchStart += OnTouchStart;
         Gestures.TouchHeld += OnTouchHeld;
         Gestures.TouchUp += OnTouchUp;
-        UIInput.Beneath += HandAt;
+        UIInput.Beneath += ReachAt;
     }
 
     protected override void OnDisable()
@@ -126,7 +136,7 @@ public sealed class FightingCamController : Component
         Gestures.TouchStart -= OnTouchStart;
         Gestures.TouchHeld -= OnTouchHeld;
         Gestures.TouchUp -= OnTouchUp;
-        UIInput.Beneath -= HandAt;
+        UIInput.Beneath -= ReachAt;
     }
 
     protected override void OnLateUpdate()
@@ -137,13 +147,21 @@ public sealed class FightingCamController : Component
         else if (canDrag && SceneBattleManager.I.IsFighting && Clock.Time >= pannedUntil)
             FrameFight();
 
-        if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
+        if (!canDrag) return;
+
+        bool swings = isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting;
+        bool isBoardUsed = InputMgr.I.SynthesisCtrl.IsActorDraging;
+
+        // A wide window shows the board much smaller from above, so that is no view to play in.
+        if (isBoardUsed && Screen.IsWide && above > 0) returnsTo = 0;
+        if (swings && returnsTo is { } goal) GoBack(goal);
+        if (!isDragging || isBoardUsed) return;
 
         var step = touch - lastTouch;
         (lastTouch, isFollowing) = (touch, false);
         if (step.LengthSquared() < 1) return;
 
-        if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
+        if (swings)
         {
             above = Math.Clamp(startAbove - (touch.X - touchStart.X) / maxDargDisX, 0, 1);
             ShowBoard();
@@ -173,18 +191,31 @@ public sealed class FightingCamController : Component
     {
         // What begins on a button or on the menu is no drag of the field.
         UIInput.Hits(gesture.Position, hits);
-        isDragging = HandAt(gesture.Position, hits.FirstOrDefault()) == Hand.Drag;
+        isDragging = ReachAt(gesture.Position, hits.FirstOrDefault()).Hand == Hand.Drag;
         touchStart = lastTouch = touch = gesture.Position;
         startAbove = above;
+        if (isDragging) returnsTo = null;
     }
 
-    Hand HandAt(Vector2 point, SceneObject? over) =>
+    Reach ReachAt(Vector2 point, SceneObject? over) =>
         canDrag && over == null && !InputMgr.I.SynthesisCtrl.IsActorDraging
             && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true ? Hand.Drag : Hand.None;
 
     void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
 
-    void OnTouchUp(GestureData gesture) => isDragging = false;
+    void OnTouchUp(GestureData gesture)
+    {
+        if (isDragging && above != startAbove && Math.Abs(above - startAbove) < Slip) returnsTo = startAbove;
+        isDragging = false;
+    }
+
+    void GoBack(float goal)
+    {
+        float step = Clock.Delta / ReturnSeconds;
+        above = Math.Clamp(goal, above - step, above + step);
+        if (above == goal) returnsTo = null;
+        ShowBoard();
+    }
 
     /// <summary>One step of a critically damped spring that starts at rest.</summary>
     void UpdateFollow()

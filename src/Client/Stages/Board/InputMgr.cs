@@ -13,7 +13,7 @@ public sealed class InputMgr : SessionIns<InputMgr>
         Gestures.DragStart += SynthesisCtrl.OnDragStart;
         Gestures.Drag += SynthesisCtrl.OnDrag;
         Gestures.DragEnd += SynthesisCtrl.OnDragEnd;
-        UIInput.Beneath += SynthesisCtrl.HandAt;
+        UIInput.Beneath += SynthesisCtrl.ReachAt;
     }
 
     protected override void OnSessionEnd() => Dispose();
@@ -25,7 +25,7 @@ public sealed class InputMgr : SessionIns<InputMgr>
         Gestures.DragStart -= SynthesisCtrl.OnDragStart;
         Gestures.Drag -= SynthesisCtrl.OnDrag;
         Gestures.DragEnd -= SynthesisCtrl.OnDragEnd;
-        UIInput.Beneath -= SynthesisCtrl.HandAt;
+        UIInput.Beneath -= SynthesisCtrl.ReachAt;
         FrameUpdateMgr.UnregisterRenderingUpdate(SynthesisCtrl);
         SynthesisCtrl.CancelDrag();
     }

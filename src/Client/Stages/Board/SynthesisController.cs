@@ -110,9 +110,11 @@ public sealed class SynthesisController
     }
 
     /// <summary>Whether the mouse could pick somebody up there. To look is no touch yet.</summary>
-    public Hand HandAt(Vector2 point, SceneObject? over) =>
+    public Reach ReachAt(Vector2 point, SceneObject? over) =>
         isCanTouch && over == null && Rules?.IsResponseDragHandle() == true
-            && PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } ? Hand.Open : Hand.None;
+            && PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell
+            ? new Reach(Hand.Open, cell.formationSceneObject)
+            : Hand.None;
 
     public void OnDragStart(GestureData gesture) => isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
 

@@ -9,10 +9,13 @@ public static class MainTabs
     public static string Current => UIMainPopup.I?.CurrentTabKey ?? "";
 
     /// <summary>The battle's tab, and not the map over it.</summary>
-    public static bool IsAtBoard => UIMainPopup.I is { isCity: true, CurrentTabKey: TRAIN };
+    public static bool IsAtBoard => Current == TRAIN && !WorldSwitchMgr.I.IsMapShown;
 
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
+
+    /// <summary>From a page over the tabs to what lies under it: the map or the road.</summary>
+    public static void Return() => Switch(WorldSwitchMgr.I.IsMapShown ? WORLD : TRAIN);
 
     /// <summary>Closes all that lies over the tabs. Who visits the field and stays keeps its health bars and numbers.</summary>
     public static void CloseWindows()

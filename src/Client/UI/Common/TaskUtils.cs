@@ -35,10 +35,10 @@ public static class TaskUtils
         PopupManager.I.ClearAllDeepUI();
 
         // Chosen a second time, the tab would start a fight.
-        if (UIMainPopup.I is not { } hud || hud.CurrentTabKey == MainMenuConst.TRAIN) return;
+        if (MainTabs.Current is "" or MainMenuConst.TRAIN) return;
 
         WndMgr.HideAll(typeof(UIMainPopup));
-        hud.TrySwitch(MainMenuConst.TRAIN);
+        MainTabs.Switch(MainMenuConst.TRAIN);
     });
 
     /// <summary>The chest by the roadside.</summary>
@@ -92,7 +92,7 @@ public static class TaskUtils
     /// <param name="worldShowType">0 searches monsters, 1 resources, 2 targets of rallies; anything else only shows the map.</param>
     public static void JumpToWorld(int worldShowType = 0, int selectIndex = -1)
     {
-        if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I == null) return;
+        if (!IsOpen("UnlockWorldBtn") || MainTabs.Current == "") return;
 
         MainTabs.GoTo(MainMenuConst.WORLD, () =>
         {
@@ -109,7 +109,7 @@ public static class TaskUtils
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
         // Chosen a second time, the tab would start a fight behind the shop.
-        if (UIMainPopup.I is { CurrentTabKey: not MainMenuConst.TRAIN } hud) hud.TrySwitch(MainMenuConst.TRAIN);
+        if (MainTabs.Current != MainMenuConst.TRAIN) MainTabs.Switch(MainMenuConst.TRAIN);
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
@@ -215,7 +215,7 @@ public static class TaskUtils
     {
         if (!WndMgr.IsUIShow<UIMainCity>()) WndMgr.Show<UIMainCity>();
         JumpToMainCity();
-        if (UIMainPopup.I != null) then();
+        if (MainTabs.Current != "") then();
     });
 
     static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => MainTabs.GoTo(MainMenuConst.CITY, () =>

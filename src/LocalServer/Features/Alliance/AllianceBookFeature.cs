@@ -85,15 +85,22 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>The players among its members, logged in or not.</summary>
-    public IEnumerable<Player> PlayersIn(Alliance alliance) =>
-        alliance.Members.Where(member => neighbours.Find(member.Id) == null).Select(member => world.TryFindPlayer(member.Id))
-            .OfType<Player>();
+    public IEnumerable<Player> PlayersIn(Alliance alliance) => alliance.Members
+        .Where(member => !neighbours.Has(member.Id))
+        .Select(member => world.TryFindPlayer(member.Id))
+        .OfType<Player>();
+
+    /// <summary>The neighbours among its members. An alliance that is gone has none.</summary>
+    public IEnumerable<Neighbour> NeighboursIn(Alliance? alliance) =>
+        (alliance?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
 
     /// <summary>Members whose characters are gone. One that only a later program can read isn't.</summary>
-    public IEnumerable<long> LostMembers => Book.Alliances.Values.SelectMany(alliance => alliance.Members).Select(member => member.Id)
-        .Where(id => neighbours.Find(id) == null && world.TryFindPlayer(id) == null && world.Accounts.OwnerOf(id) == null);
+    public IEnumerable<long> LostMembers => Book.Alliances.Values
+        .SelectMany(alliance => alliance.Members)
+        .Select(member => member.Id)
+        .Where(id => !neighbours.Has(id) && world.TryFindPlayer(id) == null && world.Accounts.OwnerOf(id) == null);
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>As its neighbours have it: the strongest leads, and the others follow by strength.</summary>
     Alliance WorkOut(AllianceCard card)

@@ -39,24 +39,33 @@ sealed class AllianceFeature(
     /// <summary>The player's alliance, to change; null with the code for who has none, or whose rank doesn't allow it.</summary>
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
-        err = alliance == null ? ErrCodePlayerNotInUnion : Can(alliance, player.Id, right) ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;
-        return err == ErrCodeSuccess ? alliance : null;
+        err = ErrCodePlayerNotInUnion;
+        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return null;
+
+        bool isAllowed = Can(alliance, player.Id, right);
+        err = isAllowed ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;
+        return isAllowed ? alliance : null;
     }
 
-    public bool Can(Alliance alliance, long memberId, AlliancePermissionEnum right) =>
-        alliance.Find(memberId) is { } member && tables.Find<CUnionClass>(member.RankRow)?.Permission.Contains((int)right) == true;
+    public bool Can(Alliance alliance, long memberId, AlliancePermissionEnum right)
+    {
+        if (alliance.Find(memberId) is not { } member) return false;
+
+        return tables.Find<CUnionClass>(member.RankRow)?.Permission.Contains((int)right) == true;
+    }
 
     /// <summary>Whether somebody is in the game, and if not, since when he isn't.</summary>
     public (bool IsOnline, long LastSeen) PresenceOf(Member member)
     {
-        long now = world.Now.ToUnixTimeMilliseconds();
-        if (neighbours.Find(member.Id) is not { } neighbour)
-        {
-            var player = world.TryFindPlayer(member.Id);
-            return player?.Session != null ? (true, now) : (false, player?.Sections.Peek<AllianceLife>().LastSeen ?? 0);
-        }
+        long now = world.NowMilliseconds;
+        if (neighbours.Find(member.Id) is { } neighbour) return PresenceOf(neighbour, member, now);
 
+        var player = world.TryFindPlayer(member.Id);
+        return player?.Session != null ? (true, now) : (false, player?.Sections.Peek<AllianceLife>().LastSeen ?? 0);
+    }
+
+    (bool IsOnline, long LastSeen) PresenceOf(Neighbour neighbour, Member member, long now)
+    {
         const long visit = 30 * (long)TimeSpan.MillisecondsPerMinute;
         if (member.ComesAt > 0 && member.ComesAt <= now && now < member.ComesAt + visit) return (true, now);
 

@@ -4,8 +4,9 @@ namespace LocalServer;
 /// Gifts for all members of an alliance: neighbours leave some every day, and whoever buys a pack or wins a fight on the map brings one.
 /// Each that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
 /// </summary>
-sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book,
-    AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
+sealed class AllianceGiftFeature(
+    TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
+    PropertyFeature properties)
 {
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
     const int Common = 1, LargePack = 10;
@@ -28,14 +29,15 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
 
         var claims = player.Sections.Peek<GiftClaims>();
         var chest = alliance.Chest;
+        var own = chest.Waiting.Where(big => big.For.Contains(player.Id));
+        var shown = alliance.Gifts.Where(gift => player.NowMilliseconds < EndOf(gift) + Shown);
         return new()
         {
             level = chest.Level,
             exp = chest.Experience,
             key = chest.Keys,
-            unionBigChests = [.. chest.Waiting.Where(big => big.For.Contains(player.Id))
-                .Select(big => new UnionBigChest { chestID = big.Id, cfgID = big.Level })],
-            unionGifts = [.. alliance.Gifts.Where(gift => player.NowMilliseconds < EndOf(gift) + Shown).Select(gift => new R8UnionGift
+            unionBigChests = [.. own.Select(big => new UnionBigChest { chestID = big.Id, cfgID = big.Level })],
+            unionGifts = [.. shown.Select(gift => new R8UnionGift
             {
                 giftID = gift.Id,
                 cfgID = gift.Kind,
@@ -60,8 +62,8 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
         List<Gift> claimed = [];
         foreach (long id in request.giftIDs.Distinct())
         {
-            if (alliance.Gifts.Find(gift => gift.Id == id) is not { } gift || claims.Gifts.Contains(id)
-                || player.NowMilliseconds >= EndOf(gift)) continue;
+            var gift = alliance.Gifts.Find(gift => gift.Id == id);
+            if (gift == null || claims.Gifts.Contains(id) || player.NowMilliseconds >= EndOf(gift)) continue;
 
             bool isCommon = Row(gift).Type == Common;
             if (isCommon && claims.CommonToday >= limit) continue;
@@ -76,7 +78,7 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
         player.Raise(new GiftsClaimed(claimed.Count));
-        return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
+        return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards] };
     }
 
     public ReceiveBigChestAck Open(Player player, ReceiveBigChestReq request)
@@ -89,13 +91,13 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
         chest.For.Remove(player.Id);
         if (chest.For is []) waiting.Remove(chest);
         var rewards = assets.Grant(player, ContentsOf(LevelRow(chest.Level).Reward));
-        return new() { chestID = chest.Id, assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
+        return new() { chestID = chest.Id, assets = [.. rewards] };
     }
 
     public void OnLives(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
-        Neighbour[] members = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()];
+        Neighbour[] members = [.. book.NeighboursIn(alliance)];
         if (members is []) return;
 
         foreach (var (time, dice) in Moments(alliance, "common gift", Span, life))
@@ -114,16 +116,20 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
 
     public void OnPackBought(Player player, PackBought bought)
     {
-        if (book.IdOf(player.Id) is > 0 and var id) Add(book.Open(id)!,
-            tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
+        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return;
+
+        bool isLarge = tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack;
+        Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 
     /// <summary>Only the first victory of a day, or there would be no end to it.</summary>
     public void OnMonsterBeaten(Player player, MonsterBeaten _)
     {
-        if (book.FindOf(player.Id)?.Gifts.Exists(gift =>
-            gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day) == false)
-            Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.World.Moment);
+        if (book.FindOf(player.Id) is not { } alliance || alliance.Gifts.Exists(IsTodays)) return;
+
+        Add(book.Open(alliance.Id)!, HuntersShare, player.Id, player.World.Moment);
+
+        bool IsTodays(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
     }
 
     /// <summary>The main screen counts what waits there.</summary>
@@ -181,7 +187,7 @@ sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, P
 
     long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * (long)TimeSpan.MillisecondsPerSecond;
 
-    IEnumerable<Amount> ContentsOf(int reward) => tables.Get<CReward>(reward).Rewards().Select(content => (Amount)content);
+    IEnumerable<Amount> ContentsOf(int reward) => [.. tables.Get<CReward>(reward).Rewards()];
 }
 
 /// <summary>The player has claimed so many gifts of the alliance at once.</summary>

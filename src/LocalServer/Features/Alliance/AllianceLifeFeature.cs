@@ -46,8 +46,8 @@ sealed class AllianceLifeFeature(
 
         var researched = alliance.Techs.Values.Where(tech => tech.ResearchEnds > 0).Select(tech => tech.ResearchEnds);
         long next = researched.Concat(alliance.Newcomers.Take(1)).Concat(alliance.Called.Take(1))
-            .Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
-        player.Schedule(new AllianceStirs(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+            .Append(world.NowMilliseconds + Step).Min();
+        player.Schedule(new AllianceStirs(), next);
     }
 
     /// <summary>
@@ -68,7 +68,7 @@ sealed class AllianceLifeFeature(
     /// <returns>Whether members have come, gone or changed their rank.</returns>
     bool Live(Player player, Alliance alliance)
     {
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         long from = Math.Max(alliance.LivedUntil, now - LongestAbsence);
         if (from >= now) return false;
 
@@ -82,7 +82,7 @@ sealed class AllianceLifeFeature(
     /// <returns>Whether there is a new request, of which nobody has been told.</returns>
     bool Receive(Alliance alliance, List<long> arrivals, int room)
     {
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         bool hasAsked = false;
         while (arrivals is [var next, ..] && next <= now)
         {

@@ -16,10 +16,10 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         visit.Result = ErrCodePlayerNotInUnion;
         if (book.FindOf(player.Id) is not { } alliance) return;
 
+        var offers = tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player));
         player.Send(new NewUnionShopNtf
         {
-            itemData = [.. tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player))
-                .Select(offer => Describe(player, offer))],
+            itemData = [.. offers.Select(offer => Describe(player, offer))],
             daliyEndTime = Period.Daily(player).End,
             weekEndTime = Period.Weekly(player).End,
         });
@@ -35,16 +35,16 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         if (book.FindOf(player.Id) is not { } alliance) return (ErrCodePlayerNotInUnion, 0);
 
-        var offers = tables.All<CUnionStoreShelf>().Where(shelf => IsOpen(shelf, alliance))
-            .SelectMany(shelf => GoodsOn(shelf, alliance, player));
-        if (offers.FirstOrDefault(offer => offer.Row.Id == goods) is not { } offer) return (ErrCodeShopBuyItemNoExist, 0);
+        var shelves = tables.All<CUnionStoreShelf>().Where(shelf => IsOpen(shelf, alliance));
+        var offer = shelves.SelectMany(shelf => GoodsOn(shelf, alliance, player)).FirstOrDefault(offer => offer.Row.Id == goods);
+        if (offer == null) return (ErrCodeShopBuyItemNoExist, 0);
 
         int left = LeftOf(player, offer);
         if (count > left) return (ErrCodeShopBuyLimitErr, left);
 
         Amount price = offer.Row.Price[0];
-        var err = assets.TryBuy(player, [price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) * count }],
-            [Amount.Item(offer.Row.Good, count)]);
+        price = price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) };
+        var err = assets.TryBuy(player, [price * count], [Amount.Item(offer.Row.Good, count)]);
         if (err != ErrCodeSuccess) return (err, left);
 
         BoughtBy(player, offer.Period)[goods] = offer.Row.Limit - left + count;
@@ -58,8 +58,10 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     IEnumerable<Offer> GoodsOn(CUnionStoreShelf shelf, Alliance alliance, Player player)
     {
         var period = shelf.Type == Period.OfDay ? Period.Daily(player) : Period.Weekly(player);
-        var drawn = tables.All<CUnionStoreItem>().Where(row => row.ShelfID == shelf.Id)
-            .OrderByDescending(row => Math.Pow(Roll("goods", row), 1.0 / row.RefreshWeight)).Take(shelf.ItemNum);
+        var drawn = tables.All<CUnionStoreItem>()
+            .Where(row => row.ShelfID == shelf.Id)
+            .OrderByDescending(row => Math.Pow(Roll("goods", row), 1.0 / row.RefreshWeight))
+            .Take(shelf.ItemNum);
         return drawn.Select((row, place) => new Offer(row, place < shelf.OffPirceNum ? Discount(row) : 1, period));
 
         float Discount(CUnionStoreItem row)
@@ -80,7 +82,10 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         var purchases = player.Section<AllianceShopPurchases>();
         if (purchases.Periods.GetValueOrDefault(period.Kind) != period.Number)
-            (purchases.Periods[period.Kind], purchases.Goods[period.Kind]) = (period.Number, []);
+        {
+            purchases.Periods[period.Kind] = period.Number;
+            purchases.Goods[period.Kind] = [];
+        }
         return purchases.Goods[period.Kind];
     }
 

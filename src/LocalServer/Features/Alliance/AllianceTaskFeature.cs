@@ -48,7 +48,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         Tell(player, chest);
         return new()
         {
-            assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()]).Select(reward => (TypIDVal)reward)],
+            assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()])],
         };
     }
 
@@ -115,7 +115,9 @@ sealed class AllianceTasks
         {
             if (Periods.GetValueOrDefault(period.Kind) == period.Number) continue;
 
-            (Periods[period.Kind], Points[period.Kind], Opened[period.Kind]) = (period.Number, 0, []);
+            Periods[period.Kind] = period.Number;
+            Points[period.Kind] = 0;
+            Opened[period.Kind] = [];
             if (period.Kind != Period.OfDay) continue;
 
             Tallies.Clear();

@@ -91,11 +91,10 @@ sealed class AllianceTechFeature(
     public void OnLives(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
-        Member[] donors = [.. alliance.Members.Where(member => neighbours.Find(member.Id) != null)];
-        bool hasOfficer = Array.Exists(
-            donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
+        Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
+        const AlliancePermissionEnum right = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
+        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, right));
         int left = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
-        double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
         long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
         HashSet<int> changed = [];
         bool isHigher = false;
@@ -103,30 +102,18 @@ sealed class AllianceTechFeature(
         {
             until = Math.Min(from + round, life.Until);
             int[] finished = [.. alliance.Techs.Keys.Where(group => Finish(alliance, group, until))];
-            isHigher |= finished is not [];
-            changed.UnionWith(finished);
+            if (finished is not [])
+            {
+                isHigher = true;
+                changed.UnionWith(finished);
 
-            // It may fulfil the last condition of others.
-            if (finished is not []) changed.UnionWith(Open(alliance));
+                // They may fulfil the last condition of others.
+                changed.UnionWith(Open(alliance));
+            }
 
             int[] workable = [.. Workable(alliance)];
-            if (hasOfficer && from / round != until / round)
-                foreach (int group in workable.Where(group => IsFull(alliance, group)))
-                {
-                    Start(alliance, group, until);
-                    changed.Add(group);
-                }
-
-            int wanted = 0;
-            for (long number = (long)(from * rate); number < (long)(until * rate); number++)
-            {
-                if (wanted == 0 || Lacking(alliance, wanted) <= left) wanted = MostWanted(alliance, workable, left);
-                if (wanted == 0) break;
-
-                Add(alliance, RowOf(alliance, wanted), donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)],
-                    multiple: 1);
-                changed.Add(wanted);
-            }
+            if (hasOfficer && from / round != until / round) changed.UnionWith(StartFull(alliance, workable, until));
+            changed.UnionWith(Donate(alliance, donors, workable, left, from, until));
         }
 
         if (changed.Count > 0) Tell(alliance, changed);
@@ -134,22 +121,57 @@ sealed class AllianceTechFeature(
             foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
     }
 
+    /// <returns>Those whose research has begun.</returns>
+    int[] StartFull(Alliance alliance, int[] groups, long time)
+    {
+        int[] full = [.. groups.Where(group => IsFull(alliance, group))];
+        foreach (int group in full) Start(alliance, group, time);
+        return full;
+    }
+
+    /// <summary>The neighbours' donations between two times.</summary>
+    /// <param name="left">So many for each group are left to others.</param>
+    /// <returns>The groups that have got something.</returns>
+    HashSet<int> Donate(Alliance alliance, Member[] donors, int[] groups, int left, long from, long until)
+    {
+        double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
+        HashSet<int> changed = [];
+        int wanted = 0;
+        for (long number = (long)(from * rate); number < (long)(until * rate); number++)
+        {
+            if (wanted == 0 || Lacking(alliance, wanted) <= left) wanted = MostWanted(alliance, groups, left);
+            if (wanted == 0) break;
+
+            var donor = donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)];
+            Add(alliance, RowOf(alliance, wanted), donor, multiple: 1);
+            changed.Add(wanted);
+        }
+        return changed;
+    }
+
     /// <summary>0 when no bar lacks more than what is left to others.</summary>
-    int MostWanted(Alliance alliance, int[] groups, int left) => groups.Where(group => Lacking(alliance, group) > left)
-        .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level)
+    int MostWanted(Alliance alliance, int[] groups, int left) => groups
+        .Where(group => Lacking(alliance, group) > left)
+        .OrderByDescending(group => StateOf(alliance, group).IsRecommended)
+        .ThenBy(group => StateOf(alliance, group).Level)
         .FirstOrDefault();
 
     /// <summary>The groups whose conditions are fulfilled.</summary>
-    IEnumerable<int> Open(Alliance alliance) => tables.All<CUnionTechList>().Select(group => group.Id)
-        .Where(group =>
-            tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0)).TechConditionID.All(condition => HasReached(alliance, condition)));
+    IEnumerable<int> Open(Alliance alliance) => tables.All<CUnionTechList>().Select(group => group.Id).Where(group =>
+    {
+        var first = tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0));
+        return first.TechConditionID.All(condition => HasReached(alliance, condition));
+    });
 
     /// <summary>Those that have a higher level and aren't under research.</summary>
     IEnumerable<int> Workable(Alliance alliance) =>
         Open(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
-    bool HasReached(Alliance alliance, int tech) =>
-        tables.Get<CUnionTech>(tech) is var row && alliance.Techs.GetValueOrDefault(row.GroupId)?.Level >= row.Level;
+    bool HasReached(Alliance alliance, int tech)
+    {
+        var row = tables.Get<CUnionTech>(tech);
+        return alliance.Techs.GetValueOrDefault(row.GroupId)?.Level >= row.Level;
+    }
 
     bool HasNext(Alliance alliance, int group) =>
         tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;

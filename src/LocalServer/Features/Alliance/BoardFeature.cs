@@ -51,7 +51,7 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     {
         if (book.IdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
 
-        Neighbour[] hosts = [.. book.Find(greeting.AllianceId)!.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()];
+        Neighbour[] hosts = [.. book.NeighboursIn(book.Find(greeting.AllianceId))];
         if (hosts is []) return;
 
         var host = hosts[player.Random.Next(hosts.Length)];
@@ -94,7 +94,7 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     {
         if (phrases["alliance"] is not [_, ..] words) yield break;
 
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         for (long span = now / Span - SpansShown; span <= now / Span; span++)
         {
             long time = span * Span + (long)(Span * FixedDice.Roll("post time", alliance.Id, span));

@@ -7,8 +7,9 @@ namespace LocalServer;
 /// Members help each other. Whoever is helped gains energy, and a full one buys fights at double speed. What neighbours ask for follows
 /// from the clock; what players ask for is kept.
 /// </summary>
-sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book,
-    AllianceFeature alliances, AssetFeature assets)
+sealed class HelpFeature(
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    AssetFeature assets)
 {
     public const int EnergyRow = 11171004, CoinRow = 11151003;
 
@@ -16,7 +17,9 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     const int FewestHelpers = 6, MostHelpers = 10, ShortestWait = 20, LongestWait = 40;
 
     /// <summary>In milliseconds: a neighbour asks once in each span, and waits for three of them.</summary>
-    const long Span = 600_000, Open = 3 * Span;
+    const long Span = 600_000, Open = SpansOpen * Span;
+
+    const int SpansOpen = 3;
 
     public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { infos = [.. OpenAsks(player, alliance)] }
@@ -30,19 +33,28 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
 
     public UnionHelpApplyAck Ask(Player player, UnionHelpApplyReq request)
     {
-        if (book.FindOf(player.Id) == null) return new() { errCode = ErrCodePlayerNotInUnion, count = player.Helping.Asked };
-        if (OwnAsk(player) != null) return new() { errCode = ErrCodeUnionHelpRepeated, count = player.Helping.Asked };
-        if (player.Helping.Asked >= MetaConfig.AllianceHelpApplyTimes)
-            return new() { errCode = ErrCodeUnionHelpApplyLimit, count = player.Helping.Asked };
+        var err = CheckAsk(player);
+        if (err == ErrCodeSuccess) AddAsk(player);
+        return new() { errCode = err, count = player.Helping.Asked };
+    }
 
+    ErrCode CheckAsk(Player player)
+    {
+        if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
+        if (OwnAsk(player) != null) return ErrCodeUnionHelpRepeated;
+        if (player.Helping.Asked >= MetaConfig.AllianceHelpApplyTimes) return ErrCodeUnionHelpApplyLimit;
+        return ErrCodeSuccess;
+    }
+
+    void AddAsk(Player player)
+    {
         var alliance = book.Open(book.IdOf(player.Id))!;
-        player.Helping.Asked++;
         var ask = new Ask { Id = player.NowMilliseconds * 10, PlayerId = player.Id, Time = player.NowMilliseconds };
+        player.Helping.Asked++;
         alliance.Asks.Add(ask);
         SendHelpers(player, alliance, ask);
         player.Raise(new HelpAsked());
         foreach (var other in Others(alliance, player)) other.Send(new UnionHelpNtf { info = ToInfo(ask) });
-        return new() { count = player.Helping.Asked };
     }
 
     /// <summary>Each ask that the player hasn't helped with yet. The first of the day are paid.</summary>
@@ -50,27 +62,33 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     {
         if (book.FindOf(player.Id) is not { } alliance) return new();
 
-        long[] open = [.. OpenAsks(player, alliance).Where(ask => ask.playerID != player.Id).Select(ask => ask.ID)];
-        var helped = request.IDs.Distinct().Where(id => open.Contains(id)).ToList();
-        foreach (long id in helped)
-        {
-            player.Helping.Helped.Add(id);
-            player.Raise(new MemberHelped());
-            if (book.Open(alliance.Id)!.Asks.Find(ask => ask.Id == id) is { } ask && world.TryFindPlayer(ask.PlayerId) is { } asker)
-                Arrive(asker, alliance.Id, ask.Id, player.Id);
-        }
-
-        int paid = Math.Min(helped.Count, PaidHelps - player.Helping.Paid);
-        if (paid > 0)
-        {
-            player.Helping.Paid += paid;
-            assets.Grant(player, new Amount(AssetType.Vm, CoinRow, paid * CoinsForHelp));
-        }
+        var ofOthers = OpenAsks(player, alliance).Where(ask => ask.playerID != player.Id);
+        List<long> helped = [.. request.IDs.Intersect(ofOthers.Select(ask => ask.ID))];
+        foreach (long id in helped) HelpWith(player, alliance.Id, id);
+        PayFor(player, helped.Count);
 
         // What ran out while it was on the player's list would stay there, with a button that does nothing.
         List<long> over = [.. request.IDs.Except(player.Helping.Helped)];
         if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
         return new() { IDs = helped };
+    }
+
+    void HelpWith(Player player, long allianceId, long askId)
+    {
+        player.Helping.Helped.Add(askId);
+        player.Raise(new MemberHelped());
+
+        var ask = book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId);
+        if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker) Arrive(asker, allianceId, askId, player.Id);
+    }
+
+    void PayFor(Player player, int helps)
+    {
+        int paid = Math.Min(helps, PaidHelps - player.Helping.Paid);
+        if (paid <= 0) return;
+
+        player.Helping.Paid += paid;
+        assets.Grant(player, new Amount(AssetType.Vm, CoinRow, paid * CoinsForHelp));
     }
 
     /// <summary>The energy grows again when the time at double speed is over.</summary>
@@ -80,14 +98,14 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
 
         long full = FullEnergy;
         var time = TimeSpan.FromSeconds(full / MetaConfig.AllianceHelpPointsPerSecond);
-        return new() { errCode = assets.TryPayThenRest(player, new Amount(AssetType.Recover, EnergyRow, full), time) };
+        return new() { errCode = assets.TryPayThenRest(player, Energy(full), time) };
     }
 
     public void OnNeighbourHelps(Player player, NeighbourHelps help) => Arrive(player, help.AllianceId, help.AskId, help.NeighbourId);
 
     public void OnJoined(Player player, JoinedAlliance joining)
     {
-        if (joining.IsFirst) assets.Set(player, new Amount(AssetType.Recover, EnergyRow, FirstEnergy));
+        if (joining.IsFirst) assets.Set(player, Energy(FirstEnergy));
         AwaitNeighbours(player);
     }
 
@@ -99,7 +117,9 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         if (book.Find(leaving.AllianceId) is { } alliance)
         {
             player.Send(new UnionHelpDelNtf { ids = [.. OpenAsks(player, alliance).Select(ask => ask.ID)] });
-            foreach (var own in alliance.Asks.Where(ask => ask.PlayerId == player.Id).ToArray()) End(book.Open(alliance.Id)!, own);
+
+            Ask[] own = [.. alliance.Asks.Where(ask => ask.PlayerId == player.Id)];
+            foreach (var ask in own) End(book.Open(alliance.Id)!, ask);
         }
         assets.WakeUp(player, EnergyRow);
     }
@@ -108,18 +128,18 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     {
         if (player.Session == null || book.FindOf(player.Id) is not { } alliance) return;
 
-        long now = player.NowMilliseconds;
-        long span = now / Span;
-
         // All of them, since the machine may have slept for hours.
         player.Send(List(player, new()));
 
         // The one of the span before may have run out only after the last time that somebody asked.
-        long[] over = [.. new[] { span - Open / Span, span - Open / Span - 1 }.Select(past => NeighbourAsk(alliance, past))
-            .OfType<UnionHelpInfo>().Where(old => old.timestamp + Open <= now).Select(old => old.ID)];
-        if (over.Length > 0) player.Send(new UnionHelpDelNtf { ids = [.. over] });
+        long now = player.NowMilliseconds;
+        var last = NeighbourAsks(alliance, now / Span - SpansOpen, count: 2);
+        List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
+        if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
         AwaitNeighbours(player);
     }
+
+    static Amount Energy(long value) => new(AssetType.Recover, EnergyRow, value);
 
     long FullEnergy => world.Tables.Get<CRecover>(EnergyRow).MaxNaturalRecover;
 
@@ -128,19 +148,17 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         if (book.FindOf(player.Id) is not { } alliance) return;
 
         long now = player.NowMilliseconds;
-        long[] changes =
-        [
-            .. Enumerable.Range(-1 - (int)(Open / Span), (int)(Open / Span) + 3).Select(span => NeighbourAsk(alliance, now / Span + span))
-                .OfType<UnionHelpInfo>().SelectMany(ask => new[] { ask.timestamp, ask.timestamp + Open }).Where(time => time > now),
-        ];
+        var changes = NeighbourAsks(alliance, now / Span + 1, SpansOpen + 3)
+            .SelectMany(ask => new[] { ask.timestamp, EndOf(ask) })
+            .Where(time => time > now);
 
         // An alliance without neighbours, as each is at first, may have some by then.
-        player.Schedule(new HelpWanted(), DateTimeOffset.FromUnixTimeMilliseconds(changes.DefaultIfEmpty(now + Span).Min()));
+        player.Schedule(new HelpWanted(), changes.DefaultIfEmpty(now + Span).Min());
     }
 
     void SendHelpers(Player player, Alliance alliance, Ask ask)
     {
-        long[] helpers = [.. alliance.Members.Select(member => member.Id).Where(id => neighbours.Find(id) != null)];
+        long[] helpers = [.. book.NeighboursIn(alliance).Select(member => member.Id)];
         player.Random.Shuffle(helpers);
         ask.Expected = Math.Min(helpers.Length, player.Random.Next(FewestHelpers, MostHelpers + 1));
 
@@ -164,15 +182,18 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Somebody's help reaches who has asked. The last neighbour ends it.</summary>
     void Arrive(Player asker, long allianceId, long askId, long helperId)
     {
-        if (book.IdOf(asker.Id) != allianceId || book.Open(allianceId)!.Asks.Find(ask => ask.Id == askId) is not { } ask
-            || ask.Helpers.Contains(helperId)) return;
+        if (book.IdOf(asker.Id) != allianceId) return;
+
+        var alliance = book.Open(allianceId)!;
+        var ask = alliance.Asks.Find(ask => ask.Id == askId);
+        if (ask == null || ask.Helpers.Contains(helperId)) return;
 
         ask.Helpers.Add(helperId);
         long room = FullEnergy - asker.Assets[AssetType.Recover, EnergyRow];
-        if (room > 0)
-            assets.Grant(asker, new Amount(AssetType.Recover, EnergyRow, Math.Min(room, (long)MetaConfig.AllianceHelpAllyPoints)));
+        if (room > 0) assets.Grant(asker, Energy(Math.Min(room, (long)MetaConfig.AllianceHelpAllyPoints)));
         asker.Send(new UnionHelpNoticeNtf { name = people.FindPerson(helperId)?.Name ?? "" });
-        if (ask.Helpers.Count(id => neighbours.Find(id) != null) >= ask.Expected && ask.Expected > 0) End(book.Open(allianceId)!, ask);
+
+        if (ask.Expected > 0 && ask.Helpers.Count(neighbours.Has) >= ask.Expected) End(alliance, ask);
     }
 
     void End(Alliance alliance, Ask ask)
@@ -190,20 +211,22 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
     IEnumerable<UnionHelpInfo> OpenAsks(Player player, Alliance alliance)
     {
         long now = player.NowMilliseconds;
-        var asked =
-            Enumerable.Range(0, (int)(Open / Span) + 1).Select(back => NeighbourAsk(alliance, now / Span - back)).OfType<UnionHelpInfo>()
-            .Where(ask => ask.timestamp <= now && now < ask.timestamp + Open);
+        var ofNeighbours = NeighbourAsks(alliance, now / Span, SpansOpen + 1).Where(ask => ask.timestamp <= now && now < EndOf(ask));
+        var ofPlayers = alliance.Asks.Select(ToInfo);
         var helped = player.Sections.Peek<Helping>().Helped;
-        return asked.Concat(alliance.Asks.Select(ToInfo)).Where(ask => !helped.Contains(ask.ID));
+        return ofNeighbours.Concat(ofPlayers).Where(ask => !helped.Contains(ask.ID));
     }
+
+    static long EndOf(UnionHelpInfo ask) => ask.timestamp + Open;
+
+    /// <summary>What neighbours ask in so many spans, from the latest back.</summary>
+    IEnumerable<UnionHelpInfo> NeighbourAsks(Alliance alliance, long latest, int count) =>
+        Enumerable.Range(0, count).Select(back => NeighbourAsk(alliance, latest - back)).OfType<UnionHelpInfo>();
 
     /// <summary>Null when there is nobody to ask.</summary>
     UnionHelpInfo? NeighbourAsk(Alliance alliance, long span)
     {
-        Neighbour[] members =
-        [
-            .. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(member => member.Id),
-        ];
+        Neighbour[] members = [.. book.NeighboursIn(alliance).OrderBy(member => member.Id)];
         if (members is []) return null;
 
         var asker = members[(int)(members.Length * FixedDice.Roll("asks for help", alliance.Id, span))];

@@ -23,12 +23,15 @@ sealed class InvitationFeature(
         if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
 
         int stage = player.Progress.Stage;
-        var free = people.Everybody.Where(one => one.AllianceId == 0 && one.Id != player.Id && !alliance.Invited.ContainsKey(one.Id))
-            .OrderBy(one => Math.Abs(one.Stage - stage)).Take(MostShown);
+        var shown = people.Everybody
+            .Where(one => one.AllianceId == 0 && one.Id != player.Id && !alliance.Invited.ContainsKey(one.Id))
+            .OrderBy(one => Math.Abs(one.Stage - stage))
+            .Take(MostShown)
+            .Select(one => people.FindPerson(one.Id))
+            .OfType<Person>();
         return new()
         {
-            result = [.. free.Select(one => people.FindPerson(one.Id)).OfType<Person>()
-                .Select(person => new PlayerInfo { unifyInfo = person.Info })],
+            result = [.. shown.Select(person => new PlayerInfo { unifyInfo = person.Info })],
             invitedPlayerID = [.. alliance.Invited.Keys],
         };
     }
@@ -37,9 +40,9 @@ sealed class InvitationFeature(
     {
         if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
 
-        var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result.Where(info =>
-            info.unionID == 0 && info.ID != player.Id);
-        return new() { result = [.. found], invitedPlayerID = [.. alliance.Invited.Keys] };
+        var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result;
+        var free = found.Where(info => info.unionID == 0 && info.ID != player.Id);
+        return new() { result = [.. free], invitedPlayerID = [.. alliance.Invited.Keys] };
     }
 
     public UnionInviteAck Invite(Player player, UnionInviteReq request)
@@ -76,19 +79,24 @@ sealed class InvitationFeature(
 
     public PlayerHandleUnionInviteAck Answer(Player player, PlayerHandleUnionInviteReq request)
     {
-        var alliance = book.Find(request.unionID);
-        var err = alliance?.Invited.ContainsKey(player.Id) != true ? ErrCodePlayerNotBeUnionInvited
-            : request.isAgree && book.IdOf(player.Id) != 0 ? ErrCodePlayerHasJoinedUnion
-            : request.isAgree && !player.KnowsAlliances ? ErrCodeConditionFailed
-            : request.isAgree && alliance.IsFull ? ErrCodeUnionMemberReachedMaxNum
-            : ErrCodeSuccess;
+        var err = CheckAnswer(player, request);
         if (err == ErrCodeSuccess)
         {
-            alliance = book.Open(request.unionID)!;
+            var alliance = book.Open(request.unionID)!;
             alliance.Invited.Remove(player.Id);
             if (request.isAgree) joining.Enter(alliance, player);
         }
         return new() { errCode = err, unionID = request.unionID, isAgree = request.isAgree };
+    }
+
+    ErrCode CheckAnswer(Player player, PlayerHandleUnionInviteReq request)
+    {
+        var alliance = book.Find(request.unionID);
+        if (alliance?.Invited.ContainsKey(player.Id) != true) return ErrCodePlayerNotBeUnionInvited;
+        if (!request.isAgree) return ErrCodeSuccess;
+        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
+        return alliance.IsFull ? ErrCodeUnionMemberReachedMaxNum : ErrCodeSuccess;
     }
 
     /// <summary>Calls for members in the whole land, for diamonds: three to five lords hear it.</summary>
@@ -111,7 +119,7 @@ sealed class InvitationFeature(
     void Invite(Player player, Alliance alliance, long personId)
     {
         alliance.Invited[personId] = player.NowMilliseconds;
-        if (neighbours.Find(personId) != null)
+        if (neighbours.Has(personId))
         {
             player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
             return;

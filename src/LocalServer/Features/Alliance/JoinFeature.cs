@@ -135,7 +135,7 @@ sealed class JoinFeature(
     /// <summary>A neighbour or a player becomes a member.</summary>
     public void Enter(Alliance alliance, long personId)
     {
-        if (neighbours.Find(personId) == null && people.FindPerson(personId)?.Player is { } player)
+        if (!neighbours.Has(personId) && people.FindPerson(personId)?.Player is { } player)
         {
             Enter(alliance, player);
             return;
@@ -202,7 +202,7 @@ sealed class JoinFeature(
     {
         alliance.Requests[player.Id] = player.NowMilliseconds;
         alliances.Tell(alliance);
-        if (neighbours.Find(alliance.Leader.Id) != null)
+        if (neighbours.Has(alliance.Leader.Id))
             player.Schedule(new RequestRead(alliance.Id), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
     }
 

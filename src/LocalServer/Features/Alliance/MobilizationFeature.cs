@@ -11,8 +11,7 @@ namespace LocalServer;
 /// </summary>
 sealed class MobilizationFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    MailFeature mail,
-    EraFeature tasks)
+    MailFeature mail, EraFeature tasks)
 {
     const int Days = 2, OfPlayers = 1, OfAlliances = 2, UnclaimedLetter = 17111663;
 
@@ -80,7 +79,7 @@ sealed class MobilizationFeature(
             return new() { err = ErrCodeMilestoneCannotReward };
 
         player.Mobilized.Milestones.Add(row.Id);
-        return new() { assets = [.. assets.Grant(player, PrizesOf(row)).Select(reward => (TypIDVal)reward)] };
+        return new() { assets = [.. assets.Grant(player, PrizesOf(row))] };
     }
 
     public void OnDeed(Player player, DeedDone done)
@@ -159,19 +158,24 @@ sealed class MobilizationFeature(
         if (Round.Number == 0 || Round.IsSettled) return;
 
         var round = world.Alliances.Get<Mobilization>();
-        (round.End, round.IsSettled) = (Math.Min(round.End, Now), true);
+        round.End = Math.Min(round.End, Now);
+        round.IsSettled = true;
         var standings = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
         foreach (var alliance in standings)
+        {
             foreach (var player in PlayersIn(alliance))
-                foreach (var task in player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count))
-                    Claim(player, alliance, task);
+            {
+                var done = player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count);
+                foreach (var task in done) Claim(player, alliance, task);
+            }
+        }
 
         long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
         foreach (var alliance in standings) Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
         TellEverybody();
     }
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>The members who have had tasks in this round.</summary>
     IEnumerable<Player> PlayersIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Mobilized.Round == Round.Number);
@@ -182,10 +186,10 @@ sealed class MobilizationFeature(
         long total = TotalOf(alliance);
         foreach (var player in PlayersIn(alliance))
         {
-            Amount[] unclaimed = [.. tables.All<CMobilizationMilestone>()
-                .Where(row => !player.Mobilized.Milestones.Contains(row.Id) && IsReached(row, player, alliance))
-                .SelectMany(PrizesOf)];
-            if (unclaimed is not []) mail.Send(player, UnclaimedLetter, rewards: unclaimed);
+            var unclaimed = tables.All<CMobilizationMilestone>()
+                .Where(row => !player.Mobilized.Milestones.Contains(row.Id) && IsReached(row, player, alliance));
+            Amount[] prizes = [.. unclaimed.SelectMany(PrizesOf)];
+            if (prizes is not []) mail.Send(player, UnclaimedLetter, rewards: prizes);
 
             long own = Round.PointsOf(alliance.Id, player.Id);
             if (own > 0) SendPrize(player, OfPlayers, 1 + points.Count(other => other > own), own);
@@ -195,9 +199,9 @@ sealed class MobilizationFeature(
 
     void SendPrize(Player player, int ranking, int place, long points)
     {
-        if (tables.All<CMobilizationRank>().FirstOrDefault(row => row.Type == ranking && row.Rank[0] <= place && place <= row.Rank[1])
-            is { } band)
-            mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward.Select(reward => (Amount)reward)]);
+        var bands = tables.All<CMobilizationRank>().Where(row => row.Type == ranking);
+        var band = bands.FirstOrDefault(row => row.Rank[0] <= place && place <= row.Rank[1]);
+        if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward]);
     }
 
     MobilizeQuestInfo Describe(Player player)
@@ -257,7 +261,7 @@ sealed class MobilizationFeature(
         own.Tasks.Clear();
         own.Tasks.AddRange(Draw(player, own, MetaConfig.Mobilization_Quests_Num_Basic));
         world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id)).TryAdd(player.Id, 0);
-        player.Schedule(new MobilizationOver(Round.Number), DateTimeOffset.FromUnixTimeMilliseconds(Round.End));
+        player.Schedule(new MobilizationOver(Round.Number), Round.End);
         return own;
     }
 
@@ -293,7 +297,7 @@ sealed class MobilizationFeature(
     bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>
         row.Score <= (row.Type == OfPlayers ? Round.PointsOf(alliance.Id, player.Id) : TotalOf(alliance));
 
-    IEnumerable<Amount> PrizesOf(CMobilizationMilestone row) => tables.Get<CReward>(row.Reward).Rewards().Select(reward => (Amount)reward);
+    IEnumerable<Amount> PrizesOf(CMobilizationMilestone row) => [.. tables.Get<CReward>(row.Reward).Rewards()];
 
     long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
 

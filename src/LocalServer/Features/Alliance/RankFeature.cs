@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
-    JoinFeature joining,
-    PropertyFeature properties, MailFeature mail)
+    JoinFeature joining, PropertyFeature properties, MailFeature mail)
 {
     const int RankOfOfficials = 4;
 
@@ -79,11 +78,11 @@ sealed class RankFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
         if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
-        if (err == ErrCodeSuccess && neighbours.Find(request.targetId) != null)
+        if (err == ErrCodeSuccess && neighbours.Has(request.targetId))
         {
             var member = alliance!.Find(request.targetId)!;
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
-            player.Schedule(new MemberComes(alliance.Id, request.targetId), DateTimeOffset.FromUnixTimeMilliseconds(member.ComesAt));
+            player.Schedule(new MemberComes(alliance.Id, request.targetId), member.ComesAt);
         }
         else if (err == ErrCodeSuccess && world.TryFindPlayer(request.targetId) is { } called)
         {
@@ -140,14 +139,12 @@ sealed class RankFeature(
     public bool ApplyRules(Alliance alliance)
     {
         bool hasChanged = false;
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
         {
-            int next = member.Rank + 1;
-            if (next < Member.LeaderRank && alliance.Promotions.GetValueOrDefault(next) is { IsOn: true } rule
-                && alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next))
+            if (Rises(alliance, member))
             {
-                member.Rank = next;
+                member.Rank++;
                 hasChanged = true;
             }
 
@@ -160,6 +157,14 @@ sealed class RankFeature(
             hasChanged = true;
         }
         return hasChanged;
+    }
+
+    bool Rises(Alliance alliance, Member member)
+    {
+        int next = member.Rank + 1;
+        if (next >= Member.LeaderRank || alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
+
+        return alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next);
     }
 
     /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>

@@ -13,10 +13,13 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     const int ArmyLevelsPerCastleLevel = 3;
     const long FirstHero = 100_000_001;
 
-    /// <summary>From the front to the back. Heroes stand right behind the shields.</summary>
+    /// <summary>Among the kinds of soldiers.</summary>
+    const int HeroKind = 0;
+
+    /// <summary>From the front to the back.</summary>
     static readonly int[] marchingOrder =
     [
-        ArmyKind.Shield, 0, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,
+        ArmyKind.Shield, HeroKind, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,
     ];
 
     /// <summary>Of heroes without equipment. The same few are asked for again and again.</summary>
@@ -24,16 +27,24 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     /// <summary>Each with the stars with which he joins.</summary>
     readonly CR8Hero[] heroes =
-        [.. tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).OrderBy(row => row.StarRating).DistinctBy(row => row.MutexId)];
+    [
+        .. tables.All<CR8Hero>()
+            .Where(row => row.SoldiersSymbiosis != 1)
+            .OrderBy(row => row.StarRating)
+            .DistinctBy(row => row.MutexId),
+    ];
 
     /// <summary>
     /// The best that the player has ever put on the board, with the best heroes: an empty board brings no weaker opponents.
     /// </summary>
     public ArmyStrength StrengthOf(Player player)
     {
-        var team = player.Heroes.All.GroupBy(hero => tables.RowOf(hero).ArmyId).Select(same => same.Max(hero => hero.power))
-            .OrderDescending();
-        return new(power.HighestOf(player, PowerConst.SOLDIER_POWER), team.Take(HeroPlaces(player.Progress.Era)).Sum());
+        var team = player.Heroes.All
+            .GroupBy(hero => tables.RowOf(hero).ArmyId)
+            .Select(same => same.Max(hero => hero.power))
+            .OrderDescending()
+            .Take(HeroPlaces(player.Progress.Era));
+        return new(power.HighestOf(player, PowerConst.SOLDIER_POWER), team.Sum());
     }
 
     /// <summary>What somebody's defence is worth as it stands.</summary>
@@ -61,14 +72,22 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
         var kinds = KindsOf(neighbour, stage, cells.Length - team.Count);
         var soldiers = Levelled(neighbour, kinds, strength.Soldiers, castle);
-        var units = soldiers.Select(card => (Unit: (long)card.Id, Kind: card.ArmyType)).Concat(team.Keys.Select(id => (Unit: id, Kind: 0)));
+        return new(DrawUp(soldiers, team.Keys, cells), team, castle);
+    }
+
+    static long[] DrawUp(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
+    {
+        var units = soldiers.Select(card => (Id: (long)card.Id, Kind: card.ArmyType))
+            .Concat(heroes.Select(id => (Id: id, Kind: HeroKind)))
+            .OrderBy(unit => Array.IndexOf(marchingOrder, unit.Kind));
 
         // The middle of a row is taken first.
         const int middle = Camp.BoardSide / 2;
         var places = cells.OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - middle));
+
         long[] board = new long[Camp.CellCount];
-        foreach (var (unit, pos) in units.OrderBy(unit => Array.IndexOf(marchingOrder, unit.Kind)).Zip(places)) board[pos] = unit.Unit;
-        return new(board, team, castle);
+        foreach (var (unit, pos) in units.Zip(places)) board[pos] = unit.Id;
+        return board;
     }
 
     IEnumerable<int> OpenCells(int stage, int era) =>
@@ -81,8 +100,10 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>His best hero and others of his choice, who share the strength.</summary>
     Dictionary<long, DefenseCampHeroInfo> TeamOf(Neighbour neighbour, int places, long strength)
     {
-        int first = tables.Find<CR8Hero>(neighbour.Head.heroID)?.ArmyId ?? 0;
-        var chosen = heroes.OrderByDescending(row => row.ArmyId == first).ThenBy(row => neighbour.Dice("arena hero", row.ArmyId))
+        int best = tables.Find<CR8Hero>(neighbour.Head.heroID)?.ArmyId ?? 0;
+        var chosen = heroes
+            .OrderByDescending(row => row.ArmyId == best)
+            .ThenBy(row => neighbour.Dice("arena hero", row.ArmyId))
             .Take(places);
         return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => Grown(hero.Item, strength / places));
     }
@@ -96,7 +117,19 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             hero.cfgId = tables.HeroAtStar(row, star);
             if (PowerOf(hero.cfgId, tables.MaxLevelOf(hero)) >= strength) break;
         }
+        hero.level = LevelFor(hero, strength);
+        tables.WorkOut(hero);
 
+        double share = strength / (double)Math.Max(1, hero.power);
+        hero.attack = (long)(share * hero.attack);
+        hero.hp = (long)(share * hero.hp);
+        hero.power = strength;
+        return Describe(hero);
+    }
+
+    /// <summary>The first at which he is strong enough, or the highest.</summary>
+    int LevelFor(HeroData hero, long strength)
+    {
         int low = 1, high = tables.MaxLevelOf(hero);
         while (low < high)
         {
@@ -106,14 +139,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             else
                 low = middle + 1;
         }
-        hero.level = low;
-        tables.WorkOut(hero);
-
-        double share = strength / (double)Math.Max(1, hero.power);
-        hero.attack = (long)(share * hero.attack);
-        hero.hp = (long)(share * hero.hp);
-        hero.power = strength;
-        return Describe(hero);
+        return low;
     }
 
     long PowerOf(int row, int level)
@@ -136,15 +162,21 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         if (known.TryGetValue(ArmyKind.Surgeon, out var surgeon)) kinds.AddRange(Enumerable.Repeat(surgeon, surgeons));
 
         CArmy[] fighters = [.. known.Values.Where(card => card.ArmyType is not (ArmyKind.Shield or ArmyKind.Surgeon))];
+        kinds.AddRange(Mix(neighbour, fighters, count - kinds.Count));
+        return kinds;
+    }
+
+    /// <summary>The better he likes a kind, the more he has of it.</summary>
+    static IEnumerable<CArmy> Mix(Neighbour neighbour, CArmy[] fighters, int count)
+    {
         double[] taste = [.. fighters.Select(card => .4 + neighbour.Dice("arena taste", card.ArmyType))];
         int[] placed = new int[fighters.Length];
-        while (kinds.Count < count)
+        for (int i = 0; i < count; i++)
         {
             int next = Enumerable.Range(0, fighters.Length).MaxBy(index => taste[index] / (placed[index] + 1));
             placed[next]++;
-            kinds.Add(fighters[next]);
+            yield return fighters[next];
         }
-        return kinds;
     }
 
     /// <summary>
@@ -160,8 +192,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         {
             int others = kinds.Count - turn - 1;
             double ahead = others == 0 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
-            double wanted = ahead * left / (others + 1);
-            int level = Enumerable.Range(0, points.Count).MinBy(candidate => Math.Abs(Math.Log(points[candidate] / Math.Max(1, wanted))));
+            double wanted = Math.Max(1, ahead * left / (others + 1));
+            int level = Enumerable.Range(0, points.Count).MinBy(candidate => Math.Abs(Math.Log(points[candidate] / wanted)));
             left -= points[level];
             cards[index] = tables.Get<CArmy>(kinds[index].Id - kinds[index].Quality + level + 1);
         }

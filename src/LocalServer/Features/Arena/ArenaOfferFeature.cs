@@ -28,16 +28,16 @@ sealed class ArenaOfferFeature(
         player.Random.Shuffle(near);
 
         // They should look like three players.
-        var chosen = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents)
-            .OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
+        var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents);
+        var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
         (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
 
-        double[] shares = SharesAt(player.Progress.Stage);
-        List<ArenaChallenger> offer =
-            [.. chosen.Select((neighbour, kind) =>
-                Challenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * shares[kind])))];
+        List<ArenaChallenger> offer = [.. chosen.Zip(SharesAt(player.Progress.Stage), Opponent)];
         InvitePlayer(player, strength, before, offer);
         return offer;
+
+        ArenaChallenger Opponent(Neighbour neighbour, double share) =>
+            Challenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * share));
     }
 
     /// <summary>
@@ -95,17 +95,20 @@ sealed class ArenaOfferFeature(
     /// <summary>Another player of this server takes the place that fits his strength, each second time.</summary>
     void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {
-        var rivals = world.Players
-            .Where(other => other.Id != player.Id && other.IsInArena && !before.Contains(other.Id))
-            .Select(other => (Person: people.FindPerson(other.Id)!, Army: armies.DefenceOf(other)))
-            .Select(rival => (rival.Person, rival.Army, Share: armies.StrengthOf(rival.Army).Total / (double)Math.Max(1, strength.Total)))
-            .Where(rival => rival.Share is > 1 / MostTimesStronger and < MostTimesStronger)
-            .ToArray();
+        List<(Player Player, ArenaArmy Army, double Share)> rivals = [];
+        foreach (var other in world.Players)
+        {
+            if (other == player || !other.IsInArena || before.Contains(other.Id)) continue;
+
+            var defence = armies.DefenceOf(other);
+            double timesStronger = armies.StrengthOf(defence).Total / (double)Math.Max(1, strength.Total);
+            if (timesStronger is > 1 / MostTimesStronger and < MostTimesStronger) rivals.Add((other, defence, timesStronger));
+        }
         if (rivals is []) return;
 
-        var (person, army, share) = rivals[player.Random.Next(rivals.Length)];
+        var (rival, army, share) = rivals[player.Random.Next(rivals.Count)];
         var kind = share < 1 ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
-        offer[(int)kind] = Challenger(person, army);
+        offer[(int)kind] = Challenger(people.FindPerson(rival.Id)!, army);
     }
 
     ArenaChallenger Challenger(Person person, ArenaArmy army) => new()

@@ -11,7 +11,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets)
         if (arena.BestScore < row.Point || arena.Claimed.Contains(row.Id)) return new() { err = ErrCodeArenaPointRewards };
 
         arena.Claimed.Add(row.Id);
-        assets.Grant(player, tables.Get<CReward>(row.Reward).View.Select(cell => (Amount)cell));
+        assets.Grant(player, [.. tables.Get<CReward>(row.Reward).View]);
         return new() { Index = row.Id };
     }
 

@@ -103,7 +103,7 @@ sealed class ArenaSeasonFeature(
         int score = player.Arena.Score;
         int place = ranking.PlaceOf(player.Id, score, time);
         var band = bands.First(row => place >= row.Rank[0] && place <= row.Rank[1]);
-        mail.Send(player, band.MailCfgId, [place, score], [.. tables.Get<CReward>(band.Reward).View.Select(cell => (Amount)cell)]);
+        mail.Send(player, band.MailCfgId, [place, score], [.. tables.Get<CReward>(band.Reward).View]);
     }
 }
 

@@ -42,12 +42,16 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     public FormationComposeAck Move(Player player, FormationComposeReq request)
     {
         var board = player.Board(request.tp);
-        var (from, to, cells) = (request.srcPos, request.destPos, board.Cells);
+        int from = request.srcPos, to = request.destPos;
+        var cells = board.Cells;
         var answer = new FormationComposeAck { srcPos = from, destPos = to, tp = request.tp };
         if (from == to || !board.IsTaken(from) || !board.IsOpen(to))
             answer.err = ErrCodeCampWrongPos;
         else if (cells[from] == cells[to] && !board.IsDefense)
-            (answer.merge, answer.err) = (true, camp.CheckMerge(player, cells[to]));
+        {
+            answer.merge = true;
+            answer.err = camp.CheckMerge(player, cells[to]);
+        }
 
         if (answer.err != ErrCodeSuccess)
         {
@@ -56,7 +60,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         }
 
         (cells[from], cells[to]) = answer.merge ? (0, cells[to] + 1) : (cells[to], cells[from]);
-        (answer.srcID, answer.destID) = (cells[from], cells[to]);
+        answer.srcID = cells[from];
+        answer.destID = cells[to];
         if (answer.merge) Changed(player, merged: cells[to]);
         return answer;
     }

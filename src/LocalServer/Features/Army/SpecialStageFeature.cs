@@ -57,8 +57,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 
     void BeginNextChapter(Player player, SpecialProcess progress)
     {
-        if (tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id)
-            is not { } next) return;
+        var next = tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id);
+        if (next == null) return;
         if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
 
         if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);

@@ -8,22 +8,22 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
     /// <summary>Clients know notices of an alliance by it.</summary>
     const int NoticeKind = 2;
 
-    readonly Lazy<Phrase> joined = new(() => Phrases.Named(tables, "Union_news_joined")),
-        left = new(() => Phrases.Named(tables, "Union_news_left")), removed = new(() => Phrases.Named(tables, "Union_news_removed")),
-        ranked = new(() => Phrases.Named(tables, "Union_news_ranked")), lost = new(() => Phrases.Named(tables, "Union_news_land_lost")),
-        razed = new(() => Phrases.Named(tables, "Union_news_land_razed"));
+    readonly Dictionary<string, Phrase> wordings = [];
 
-    public void OnMemberMoved(Player player, MemberMoved moved) =>
-        Announce(player, moved.AllianceId, moved.PersonId, (moved.HasCome ? joined : moved.WasRemoved ? removed : left).Value);
+    public void OnMemberMoved(Player player, MemberMoved moved)
+    {
+        string news = moved.HasCome ? "Union_news_joined" : moved.WasRemoved ? "Union_news_removed" : "Union_news_left";
+        Announce(player, moved.AllianceId, moved.PersonId, Wording(news));
+    }
 
     public void OnMemberRanked(Player player, MemberRanked change) =>
-        Announce(player, change.AllianceId, change.PersonId, ranked.Value, change.Rank);
+        Announce(player, change.AllianceId, change.PersonId, Wording("Union_news_ranked"), change.Rank);
 
     public void OnFallen(Player witness, LandBuildingFallen fallen)
     {
         var name = Phrases.Named(tables, tables.Get<CUnionTerritory>(fallen.Row).Name);
-        Tell(fallen.AllianceId, lost.Value, fallen.VictorId);
-        Tell(fallen.VictorId, razed.Value, fallen.AllianceId);
+        Tell(fallen.AllianceId, Wording("Union_news_land_lost"), fallen.VictorId);
+        Tell(fallen.VictorId, Wording("Union_news_land_razed"), fallen.AllianceId);
 
         void Tell(long allianceId, Phrase news, long otherId)
         {
@@ -35,9 +35,18 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         }
     }
 
+    Phrase Wording(string news)
+    {
+        if (!wordings.TryGetValue(news, out var wording)) wordings[news] = wording = Phrases.Named(tables, news);
+        return wording;
+    }
+
     void Announce(Player player, long allianceId, long personId, Phrase news, int rank = 0)
     {
-        if (people.FindPerson(personId) is { } person) Announce(player, allianceId, personId, news, [person.Name, rank], [person.Name, rank]);
+        if (people.FindPerson(personId) is not { } person) return;
+
+        object[] who = [person.Name, rank];
+        Announce(player, allianceId, personId, news, who, who);
     }
 
     /// <param name="personId">Clients take a line only from somebody, though they don't show who it is.</param>
@@ -50,8 +59,9 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
             ["en"] = string.Format(news.English, english),
             ["cn"] = string.Format(news.Chinese, chinese),
         };
+        string shown = texts[player.SpeaksChinese ? "cn" : "en"];
         var meta = new { playerID = person.Id, playerName = person.Name, uniqueMessageID = $"{Guid.NewGuid():N}", typ = NoticeKind };
-        chat.Announce(ChatAddress.OfAlliance(allianceId), ChatLine.Write(texts[player.SpeaksChinese ? "cn" : "en"], texts, meta));
+        chat.Announce(ChatAddress.OfAlliance(allianceId), ChatLine.Write(shown, texts, meta));
     }
 }
 

@@ -64,9 +64,13 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     }
 
     /// <summary>Those that this member may read, the one that every alliance has first.</summary>
-    public IEnumerable<ChatRoom> ListFor(long playerId) => book.FindOf(playerId) is { } alliance
-        ? alliance.Rooms.Where(room => RightsOf(alliance, room, playerId).HasFlag(RoomRights.Read)).Select(room => ToNotice(alliance, room))
-        : [];
+    public IEnumerable<ChatRoom> ListFor(long playerId)
+    {
+        if (book.FindOf(playerId) is not { } alliance) return [];
+
+        var readable = alliance.Rooms.Where(room => RightsOf(alliance, room, playerId).HasFlag(RoomRights.Read));
+        return readable.Select(room => ToNotice(alliance, room));
+    }
 
     public bool May(long playerId, string address, RoomRights right) => Find(playerId, address, right) != null;
 
@@ -89,10 +93,12 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         return true;
     }
 
-    AllianceRoom? Find(long playerId, string address, RoomRights right) =>
-        book.FindOf(playerId) is { } alliance && alliance.FindRoom(address) is { } room && RightsOf(alliance, room, playerId).HasFlag(right)
-            ? room
-            : null;
+    AllianceRoom? Find(long playerId, string address, RoomRights right)
+    {
+        if (book.FindOf(playerId) is not { } alliance || alliance.FindRoom(address) is not { } room) return null;
+
+        return RightsOf(alliance, room, playerId).HasFlag(right) ? room : null;
+    }
 
     Alliance? OpenForManager(Player player) =>
         book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.Open(book.IdOf(player.Id)) : null;
@@ -103,20 +109,34 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         alliance.Find(personId) is { } member ? (RoomRights)RightsIn(room).GetValueOrDefault(member.RankRow) : RoomRights.None;
 
     /// <summary>In the room that every alliance has, all may talk.</summary>
-    Dictionary<int, int> RightsIn(AllianceRoom room) => room.Number > 0
-        ? room.Rights
-        : tables.All<CUnionClass>().ToDictionary(
-            rank => rank.Id, rank => (int)(RoomRights.Read | RoomRights.Write | (IsManager(rank.Id) ? RoomRights.LookAfter : 0)));
+    Dictionary<int, int> RightsIn(AllianceRoom room)
+    {
+        if (room.Number > 0) return room.Rights;
+
+        int[] ranks = [.. tables.All<CUnionClass>().Select(rank => rank.Id)];
+        return Rights(ranks, read: ranks, write: ranks, lookAfter: [.. ranks.Where(IsManager)]);
+    }
 
     /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
     static Dictionary<int, int> Sum(List<int> read, List<int> write, List<int> lookAfter)
     {
-        const RoomRights all = RoomRights.Read | RoomRights.Write | RoomRights.LookAfter;
-        return Enumerable.Range(1, Member.LeaderRank).Select(rank => Member.FirstRankRow + rank).ToDictionary(row => row, row => (int)(
-            row == Member.FirstRankRow + Member.LeaderRank ? all
-            : (read.Contains(row) ? RoomRights.Read : 0) | (write.Contains(row) ? RoomRights.Write : 0) | (lookAfter.Contains(row)
-                ? RoomRights.LookAfter
-                : 0)));
+        const int leader = Member.FirstRankRow + Member.LeaderRank;
+        var ranks = Enumerable.Range(Member.FirstRankRow + 1, Member.LeaderRank);
+        return Rights(ranks, [leader, .. read], [leader, .. write], [leader, .. lookAfter]);
+    }
+
+    static Dictionary<int, int> Rights(IEnumerable<int> ranks, int[] read, int[] write, int[] lookAfter)
+    {
+        return ranks.ToDictionary(rank => rank, rank => (int)RightsOf(rank));
+
+        RoomRights RightsOf(int rank)
+        {
+            var rights = RoomRights.None;
+            if (read.Contains(rank)) rights |= RoomRights.Read;
+            if (write.Contains(rank)) rights |= RoomRights.Write;
+            if (lookAfter.Contains(rank)) rights |= RoomRights.LookAfter;
+            return rights;
+        }
     }
 
     static bool IsTitle(string title) => title.Trim() != "" && title.Length <= LongestTitle;

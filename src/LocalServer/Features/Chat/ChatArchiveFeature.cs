@@ -13,8 +13,8 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
-        var line = new ChatLine(world.Now.ToUnixTimeMilliseconds(), speaker, stanza.Id ?? Stanza.NewId(),
-            string.Concat(ChatLine.PartsOf(stanza).Select(element => element.ToString(SaveOptions.DisableFormatting))))
+        string content = string.Concat(ChatLine.PartsOf(stanza).Select(element => element.ToString(SaveOptions.DisableFormatting)));
+        var line = new ChatLine(world.NowMilliseconds, speaker, stanza.Id ?? Stanza.NewId(), content)
         {
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };
@@ -27,10 +27,13 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     /// <summary>
     /// The line if its speaker has sent it before. Later ones may hold its number too, since an answer quotes what it answers.
     /// </summary>
-    public ChatLine? FindSent(string talk, long speaker, string number) => number == ""
-        ? null
-        : world.Chats.Peek<ChatLog>().In(talk).FirstOrDefault(
-            line => line.Speaker == speaker && line.Content.Contains(number, StringComparison.Ordinal));
+    public ChatLine? FindSent(string talk, long speaker, string number)
+    {
+        if (number == "") return null;
+
+        var own = world.Chats.Peek<ChatLog>().In(talk).Where(line => line.Speaker == speaker);
+        return own.FirstOrDefault(line => line.Content.Contains(number, StringComparison.Ordinal));
+    }
 
     /// <summary>Keeps a notice of the room's own.</summary>
     public ChatLine AddNotice(string talk, string content) =>
@@ -38,7 +41,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
-        Log.Add(talk, new ChatLine(world.Now.ToUnixTimeMilliseconds(), playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
+        Log.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
     /// <summary>What the neighbours say there in that time.</summary>
     public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
@@ -50,8 +53,9 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     public void Answer(ChatGuest guest, XElement question, XElement query, Action<XElement> send)
     {
         string with = question.To is { } room && ChatAddress.IsRoom(room) ? room : Field(query, "with") ?? "";
-        string talk = ChatAddress.IsRoom(with) ? with : ChatLog.TalkOf(guest.PlayerId, ChatAddress.PlayerOf(with));
-        if (ChatAddress.IsRoom(with) && !guest.Rooms.Contains(with))
+        bool isRoom = ChatAddress.IsRoom(with);
+        string talk = isRoom ? with : ChatLog.TalkOf(guest.PlayerId, ChatAddress.PlayerOf(with));
+        if (isRoom && !guest.Rooms.Contains(with))
         {
             send(question.ToError("forbidden"));
             return;
@@ -60,8 +64,9 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         var page = PageOf(LinesOf(talk, guest.PlayerId), TimeIn(query, "start"), TimeIn(query, "end"));
         foreach (var line in page) send(ToResult(talk, line, guest, query));
 
-        var ends = page is [] ? [] : new[] { new XElement(Ns.Page + "first", page[0].Time), new XElement(Ns.Page + "last", page[^1].Time) };
-        send(question.ToResult(new XElement(Ns.Archive + "fin", new XElement(Ns.Page + "set", ends))));
+        var ends = new XElement(Ns.Page + "set");
+        if (page is [var first, ..]) ends.Add(new XElement(Ns.Page + "first", first.Time), new XElement(Ns.Page + "last", page[^1].Time));
+        send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
     }
 
     /// <summary>The latest lines before the end; with a beginning, the first ones from there on.</summary>
@@ -71,31 +76,34 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         return start == null ? [.. meant.TakeLast(LongestPage)] : [.. meant.Take(LongestPage)];
     }
 
-    IEnumerable<ChatLine> LinesOf(string talk, long reader) => Log.In(talk).Where(line => !line.IsSilent)
+    IEnumerable<ChatLine> LinesOf(string talk, long reader) => Log.In(talk)
+        .Where(line => !line.IsSilent)
         .Select(line => line with { Content = files.Here(line.Content) })
-        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.Now.ToUnixTimeMilliseconds()))
+        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.NowMilliseconds))
         .OrderBy(line => line.Time);
 
     static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)
     {
-        var archived = line.ToStanza(talk,
-            ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(ChatLog.PartnersOf(talk).First(partner => partner != line.Speaker)));
+        string? room = ChatAddress.IsRoom(talk) ? talk : null;
+        string listener = room ?? ChatAddress.OfPlayer(ChatLog.PartnersOf(talk).First(partner => partner != line.Speaker));
+        var forwarded = new XElement(Ns.Forward + "forwarded",
+            new XElement(Ns.Delay + "delay", new XAttribute("stamp", line.Stamp)),
+            line.ToStanza(talk, listener));
         return new XElement(Ns.Client + "message",
             new XAttribute("id", Stanza.NewId()),
-            new XAttribute("from", ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(guest.PlayerId)),
+            new XAttribute("from", room ?? ChatAddress.OfPlayer(guest.PlayerId)),
             new XAttribute("to", guest.Address),
-            new XElement(Ns.Archive + "result", query.Attribute("queryid"), new XAttribute("id", line.Time),
-                new XElement(Ns.Forward + "forwarded",
-                    new XElement(Ns.Delay + "delay", new XAttribute("stamp", line.Stamp)),
-                    archived)));
+            new XElement(Ns.Archive + "result", query.Attribute("queryid"), new XAttribute("id", line.Time), forwarded));
     }
 
     static long? TimeIn(XElement query, string field) =>
         DateTimeOffset.TryParse(Field(query, field), CultureInfo.InvariantCulture, out var time) ? time.ToUnixTimeMilliseconds() : null;
 
-    static string? Field(XElement query, string name) =>
-        (string?)query.Descendants(Ns.Form + "field")
-            .FirstOrDefault(field => (string?)field.Attribute("var") == name)?.Element(Ns.Form + "value");
+    static string? Field(XElement query, string name)
+    {
+        var fields = query.Descendants(Ns.Form + "field");
+        return (string?)fields.FirstOrDefault(field => (string?)field.Attribute("var") == name)?.Element(Ns.Form + "value");
+    }
 }
 
 /// <summary>What players have said, by room and by pair.</summary>

@@ -44,7 +44,7 @@ sealed class ChatFeature(
 
     readonly List<ChatGuest> guests = [];
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>The password is the character's token of the service platform. Nobody has two names.</summary>
     public bool MayEnter(string name, string password) =>
@@ -139,10 +139,11 @@ sealed class ChatFeature(
     {
         var player = world.FindPlayer(playerId)!;
         long now = Now;
-        var next = GuestsOf(playerId).SelectMany(guest => guest.Talks)
-            .Select(talk => archive.TalkOfNeighbours(talk, player, now, now + LongestSilence).FirstOrDefault()?.Time ?? long.MaxValue)
-            .DefaultIfEmpty(long.MaxValue).Min();
-        if (next < long.MaxValue) player.Schedule(new NeighbourSpeaks(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        var coming = GuestsOf(playerId)
+            .SelectMany(guest => guest.Talks)
+            .Select(talk => archive.TalkOfNeighbours(talk, player, now, now + LongestSilence).FirstOrDefault())
+            .OfType<ChatLine>();
+        if (coming.MinBy(line => line.Time) is { } next) player.Schedule(new NeighbourSpeaks(), next.Time);
     }
 
     public void OnRoomLeft(Player player, RoomLeft left) => PutOut(player.Id, left.Room);
@@ -235,13 +236,20 @@ sealed class ChatFeature(
     /// </summary>
     bool IsTrue(long speakerId, Words? line)
     {
+        if (line is not { IsNotice: false } || line.Speaker != speakerId) return false;
+
         var speaker = world.FindPlayer(speakerId)!.Describe().unifyInfo;
-        bool isOwnCard = line?.Card is not { } card
-            || card.playerID == speakerId && card.playerName == speaker.head.name
-            && (card.uniNickName ?? "") is var tag && (tag == "" || tag == speaker.unionNickName)
-            && (card.kingWarOfficial == 0 || card.kingWarOfficial == speaker.kingWarOfficial);
-        return line is { IsNotice: false } && line.Speaker == speakerId && isOwnCard
+        return (line.Card == null || IsCardOf(speaker))
             && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
+
+        bool IsCardOf(UnifyPlayerInfo person)
+        {
+            var card = line.Card;
+            bool hasName = card.playerID == person.ID && card.playerName == person.head.name;
+            bool hasTag = string.IsNullOrEmpty(card.uniNickName) || card.uniNickName == person.unionNickName;
+            bool hasOffice = card.kingWarOfficial == 0 || card.kingWarOfficial == person.kingWarOfficial;
+            return hasName && hasTag && hasOffice;
+        }
     }
 
     void Answer(ChatGuest guest, XElement question)

@@ -28,13 +28,19 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
     public PlayerChatBlockAck Block(Player player, PlayerChatBlockReq request)
     {
-        var blocked = player.BlockList.Players;
-        var err =
-            request.action == ChatBlockAction.ChatBlockRm ? blocked.Remove(request.targetId) ? ErrCodeSuccess : ErrCodePlayerNotBlocked
-            : request.targetId == player.Id || people.FindPerson(request.targetId) == null ? ErrCodeWrongParam
-            : blocked.Count >= MetaConfig.MaxBlockPlayerNum ? ErrCodePlayerBlockMax
-            : blocked.Add(request.targetId) ? ErrCodeSuccess : ErrCodePlayerBlockAlready;
+        var err = request.action == ChatBlockAction.ChatBlockRm ? Unblock(player, request.targetId) : Block(player, request.targetId);
         return new() { err = err, action = request.action, targetId = request.targetId };
+    }
+
+    static ErrCode Unblock(Player player, long personId) =>
+        player.BlockList.Players.Remove(personId) ? ErrCodeSuccess : ErrCodePlayerNotBlocked;
+
+    ErrCode Block(Player player, long personId)
+    {
+        var blocked = player.BlockList.Players;
+        if (personId == player.Id || people.FindPerson(personId) == null) return ErrCodeWrongParam;
+        if (blocked.Count >= MetaConfig.MaxBlockPlayerNum) return ErrCodePlayerBlockMax;
+        return blocked.Add(personId) ? ErrCodeSuccess : ErrCodePlayerBlockAlready;
     }
 
     public PlayerChatBlockListAck ListBlocked(Player player, PlayerChatBlockListReq request) =>
@@ -58,11 +64,13 @@ sealed class MuteFeature(World world, PeopleFeature people)
         var addresses = world.TryFindPlayer(guest.PlayerId)!.BlockList.Addresses;
         if (question.Type == "get")
         {
+            var answer = new XElement(query.Name);
+            if (guest.UsesBlockList) answer.Add(new XElement(Ns.Privacy + "active", new XAttribute("name", Name)));
+
             bool isWanted = query.Element(Ns.Privacy + "list") != null;
-            return question.ToResult(new XElement(query.Name,
-                guest.UsesBlockList ? new XElement(Ns.Privacy + "active", new XAttribute("name", Name)) : null,
-                addresses is [] ? null : new XElement(
-                    Ns.Privacy + "list", new XAttribute("name", Name), isWanted ? addresses.Select(ToItem) : null)));
+            var items = isWanted ? addresses.Select(ToItem) : [];
+            if (addresses is not []) answer.Add(new XElement(Ns.Privacy + "list", new XAttribute("name", Name), items));
+            return question.ToResult(answer);
         }
 
         if (query.Element(Ns.Privacy + "list") is { } list)

@@ -36,7 +36,8 @@ sealed class Phrases
     public Phrases(TableSet tables)
     {
         var chinese = Read(tables, "cn");
-        occasions = Read(tables, "en").GroupBy(text => text.Key.Split('_')[1], text => new Phrase(text.Value, chinese[text.Key]))
+        occasions = Read(tables, "en")
+            .GroupBy(text => text.Key.Split('_')[1], text => new Phrase(text.Value, chinese[text.Key]))
             .ToDictionary(occasion => occasion.Key, occasion => occasion.ToArray());
     }
 
@@ -53,7 +54,7 @@ sealed class Phrases
         if (file == null) return [];
 
         using var reader = new StreamReader(file);
-        return reader.ReadToEnd().Split('\n').Where(line => line.StartsWith(prefix, StringComparison.Ordinal))
-            .Select(line => line.Split('\t', 2)).ToDictionary(line => line[0], line => line[1]);
+        var lines = reader.ReadToEnd().Split('\n').Where(line => line.StartsWith(prefix, StringComparison.Ordinal));
+        return lines.Select(line => line.Split('\t', 2)).ToDictionary(line => line[0], line => line[1]);
     }
 }

@@ -52,28 +52,31 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)
             return Phrases.Named(world.Tables, $"Neighbour_manifesto_{writer.Tag}").Fill();
 
-        return phrases.All.Select(phrase => phrase.Match(text) is { } values ? phrase.Fill(values) : null)
-            .FirstOrDefault(found => found != null);
+        foreach (var phrase in phrases.All)
+            if (phrase.Match(text) is { } values) return phrase.Fill(values);
+
+        return null;
     }
 
     /// <summary>What they say there after one time and until another, in the listener's language.</summary>
     /// <param name="said">By players, in the same talk.</param>
     public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
-        SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until))
-            .OrderBy(remark => remark.Time)
-            .Select(remark => remark.ToLine(listener.SpeaksChinese));
+        Remarks(talk, said, after, until).OrderBy(remark => remark.Time).Select(remark => remark.ToLine(listener.SpeaksChinese));
+
+    IEnumerable<Remark> Remarks(string talk, IReadOnlyList<ChatLine> said, long after, long until) =>
+        SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until));
 
     /// <summary>When a neighbour has last said something there, in milliseconds; 0 for not lately.</summary>
     /// <param name="said">By players, in the same talk.</param>
     public long LastWordOf(long neighbourId, string talk, IReadOnlyList<ChatLine> said)
     {
         const long fresh = 2000;
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         if (!lastWords.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
         {
-            var remarks = SmallTalk(talk, now - Memory, now).Concat(Answers(talk, said, now - Memory, now));
-            known = lastWords[talk] =
-                (now, remarks.GroupBy(remark => remark.Speaker.Id, remark => remark.Time).ToDictionary(one => one.Key, one => one.Max()));
+            var timesOfEach = Remarks(talk, said, now - Memory, now).GroupBy(remark => remark.Speaker.Id, remark => remark.Time);
+            known = (now, timesOfEach.ToDictionary(times => times.Key, times => times.Max()));
+            lastWords[talk] = known;
         }
         return known.Words.GetValueOrDefault(neighbourId);
     }
@@ -81,35 +84,38 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>Decides whether and how a player's line is answered.</summary>
     public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
     {
-        bool isPrivate = IsPrivate(talk);
         var speakers = SpeakersIn(talk, line.Time);
-        int answers =
-            speakers is [] || talk == ChatAddress.CrossServer ? 0
-            : said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < TalkOfPlayers) ? 0
-            : isPrivate ? 1
-            : said.All(earlier => earlier.Speaker != line.Speaker || earlier.Mood == Mood.Newcomer) ? 2
-            : said.Any(earlier => earlier.Answers > 0 && line.Time - earlier.Time < AnswersApart) ? 0
-            : world.Random.Next(3) == 0 ? 1 : 0;
+        int answers = speakers is [] ? 0 : CountAnswers(talk, said, line);
         var mood = MoodOf(text);
         return line with
         {
             Answers = answers,
             AnsweredBy = [.. Enumerable.Range(0, answers).Select(i => speakers[Draw(speakers.Count, line.Time + i)].Id)],
             AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
-            Mood = mood == Mood.Rest && isPrivate ? Mood.Private : mood,
+            Mood = mood == Mood.Rest && IsPrivate(talk) ? Mood.Private : mood,
         };
+    }
+
+    int CountAnswers(string talk, IReadOnlyList<ChatLine> said, ChatLine line)
+    {
+        if (talk == ChatAddress.CrossServer) return 0;
+
+        bool playersTalk = said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < TalkOfPlayers);
+        if (playersTalk) return 0;
+        if (IsPrivate(talk)) return 1;
+
+        bool isFirst = said.All(earlier => earlier.Speaker != line.Speaker || earlier.Mood == Mood.Newcomer);
+        if (isFirst) return 2;
+
+        bool wasAnswered = said.Any(earlier => earlier.Answers > 0 && line.Time - earlier.Time < AnswersApart);
+        return !wasAnswered && world.Random.Next(3) == 0 ? 1 : 0;
     }
 
     IEnumerable<Remark> SmallTalk(string talk, long after, long until)
     {
-        string? occasion =
-            talk == ChatAddress.World ? "world"
-            : talk == ChatAddress.CrossServer ? "cross"
-            : ChatAddress.AllianceOf(talk) > 0 ? "alliance"
-            : null;
-        if (occasion == null) yield break;
+        if (OccasionOf(talk) is not { } occasion) yield break;
 
-        after = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory);
+        after = Math.Max(after, world.NowMilliseconds - Memory);
         for (long span = after / Span; span <= until / Span; span++)
         {
             long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
@@ -119,15 +125,23 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             var speakers = SpeakersIn(talk, time);
             if (speakers.Count < 2) continue;
 
-            var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting
-                ? Draw(greeting, span / SpansToGreeting)
-                : Draw(occasion, span);
-            int speaker = Draw(speakers.Count, span);
+            string? greeting = span % SpansToGreeting == 0 ? GreetingAt(time) : null;
+            var phrase = greeting == null ? Draw(occasion, span) : Draw(greeting, span / SpansToGreeting);
 
             // Some remarks are about somebody else.
-            yield return new Remark(time, speakers[speaker], phrase, speakers[(speaker + 1) % speakers.Count].Name);
+            int speaker = Draw(speakers.Count, span), other = (speaker + 1) % speakers.Count;
+            yield return new Remark(time, speakers[speaker], phrase, speakers[other].Name);
         }
     }
+
+    /// <summary>Where neighbours speak without being asked; null for a private talk.</summary>
+    static string? OccasionOf(string talk) =>
+        talk == ChatAddress.World ? "world"
+        : talk == ChatAddress.CrossServer ? "cross"
+        : ChatAddress.AllianceOf(talk) > 0 ? "alliance"
+        : null;
+
+    static bool IsPrivate(string talk) => OccasionOf(talk) == null;
 
     /// <summary>Some greet in the morning and leave in the evening, by this machine's clock.</summary>
     static string? GreetingAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.Hour switch
@@ -144,10 +158,12 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             for (int i = 0; i < line.Answers; i++)
             {
                 long time = line.Time + Thinking + i * Typing + (long)(FixedDice.Roll("answer", line.Time, i) * Typing);
-                if (time <= after || time > until || SpeakerOf(talk, line, i) is not { } speaker) continue;
+                if (time <= after || time > until) continue;
+                if (SpeakerOf(talk, line, i) is not { } speaker) continue;
 
                 var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
-                yield return new Remark(time, speaker, phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
+                string answered = world.TryFindPlayer(line.Speaker)?.Head.name ?? "";
+                yield return new Remark(time, speaker, phrase, answered);
             }
         }
     }
@@ -178,24 +194,22 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>The neighbours who could be met there at that time. Who has left since has still said what he said.</summary>
     IReadOnlyList<Neighbour> SpeakersIn(string talk, long time)
     {
-        if (ChatAddress.AllianceOf(talk) is > 0 and var id)
-        {
-            // A leader whom nobody has seen for days is silent.
-            if (book.Find(id) is not { } alliance) return [];
-
-            var present = alliance.Members.Where(member => member.AwaySince == 0 && member.Since <= time).Select(member => member.Id);
-            var gone = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
-            return [.. present.Concat(gone).Distinct().Select(neighbours.Find).OfType<Neighbour>().OrderBy(lord => lord.Id)];
-        }
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
+        if (ChatAddress.AllianceOf(talk) is not (> 0 and var id)) return Regulars;
 
-        return Regulars;
+        return book.Find(id) is { } alliance ? MembersAt(alliance, time) : [];
+    }
+
+    /// <summary>A leader whom nobody has seen for days is silent.</summary>
+    IReadOnlyList<Neighbour> MembersAt(Alliance alliance, long time)
+    {
+        var present = alliance.Members.Where(member => member.AwaySince == 0 && member.Since <= time).Select(member => member.Id);
+        var gone = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
+        return [.. present.Union(gone).Select(neighbours.Find).OfType<Neighbour>().OrderBy(lord => lord.Id)];
     }
 
     IEnumerable<long> PartnersIn(string talk) =>
         ChatAddress.IsRoom(talk) ? world.Chats.Peek<PrivateRooms>().Find(talk)?.Members ?? [] : ChatLog.PartnersOf(talk);
-
-    static bool IsPrivate(string talk) => talk != ChatAddress.World && talk != ChatAddress.CrossServer && ChatAddress.AllianceOf(talk) == 0;
 
     static Mood MoodOf(string text) =>
         Greeting().IsMatch(text) ? Mood.Greeting

@@ -164,8 +164,14 @@ sealed class Barracks
 
     public bool IsRunning => FinishAt > 0;
 
-    public void Start(int size, long now, long duration, double speed) =>
-        (Size, Counted, Duration, FinishAt, Speed) = (size, 0, duration, now + duration, speed);
+    public void Start(int size, long now, long duration, double speed)
+    {
+        Size = size;
+        Counted = 0;
+        Duration = duration;
+        FinishAt = now + duration;
+        Speed = speed;
+    }
 
     /// <summary>Returns whether that is another speed than before.</summary>
     public bool GoOnAt(double speed, long now)
@@ -181,7 +187,13 @@ sealed class Barracks
 
     public void Shorten(long time) => FinishAt -= time;
 
-    public void End() => (Size, Counted, Duration, FinishAt) = (0, 0, 0, 0);
+    public void End()
+    {
+        Size = 0;
+        Counted = 0;
+        Duration = 0;
+        FinishAt = 0;
+    }
 
     /// <summary>Returns how many are new. A clock that was set back takes nobody away.</summary>
     public int Count(long now)

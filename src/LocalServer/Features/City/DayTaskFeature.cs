@@ -67,7 +67,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         answer.DailyIntegral = tasks.PointsOfDay += row.QuestPoint;
         answer.WeekendIntegral = tasks.PointsOfWeek += row.QuestPoint;
 
-        assets.Grant(player, row.RewardShow.Select(cell => (Amount)cell));
+        assets.Grant(player, [.. row.RewardShow]);
         player.Send(answer);
         if (CountReady(tasks) > chestsReady) player.Send(new R8ChestNtf { chests = Chests(tasks) });
     }
@@ -79,7 +79,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         if (StateOf(tasks, row) != ChestStateFinish) return new() { cfgId = request.cfgID, errCode = ErrCodeQuestCanNotAward };
 
         tasks.OpenedChests.Add(row.Id);
-        var rewards = assets.Grant(player, tables.Get<CReward>(row.RewardId).Rewards().Select(reward => (Amount)reward));
+        var rewards = assets.Grant(player, [.. tables.Get<CReward>(row.RewardId).Rewards()]);
         return new() { cfgId = row.Id, typIdVal = [.. rewards] };
     }
 
@@ -102,10 +102,12 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     public bool Exchange(Player player)
     {
         var tasks = Current(player).Tasks;
+        if (tasks is []) return false;
+
         int place = Math.Max(0, tasks.FindIndex(task => task.state == QuestStateGoOn));
         var others = tasks.Where((_, index) => index != place).Select(task => RowOf(task).QuestType).ToHashSet();
-        if (tasks is [] || Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType))
-            is not { } next) return false;
+        var next = Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType));
+        if (next == null) return false;
 
         tasks[place] = new() { cfgID = next.Id };
         TellAll(player);

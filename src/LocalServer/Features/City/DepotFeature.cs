@@ -37,7 +37,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     static void Empty(Player player, int depot, long time)
     {
         player.Depots.EmptiedAt[depot] = time;
-        player.Schedule(new DepotFull(depot), DateTimeOffset.FromUnixTimeMilliseconds(time).AddSeconds(SecondsToFill));
+        player.Schedule(new DepotFull(depot), time + SecondsToFill * 1000);
     }
 
     void Tell(Player player)

@@ -62,8 +62,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         player.Dragon.GiftsTaken++;
         player.Dragon.NextGiftAt = player.NowSeconds + tables.Get<COnlineReward>(request.id).Time;
         var rewards = assets.Grant(
-            player, tables.Get<CReward>(tables.Get<COnlineReward>(request.id).Reward).Rewards().Select(reward => (Amount)reward));
-        return new() { onlineReward = Gift(player), rewards = rewards.ConvertAll(amount => (TypIDVal)amount) };
+            player, [.. tables.Get<CReward>(tables.Get<COnlineReward>(request.id).Reward).Rewards()]);
+        return new() { onlineReward = Gift(player), rewards = [.. rewards] };
     }
 
     /// <summary>The dragon greets the player with a gift.</summary>
@@ -87,7 +87,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
             bool needsOther = request.quality > Plainest;
             if (needsOther && dragon.LevelOf(request.quality - 1) < MetaConfig.UpgradeRestrictions[request.quality - 2] * level)
                 return ErrCodeConditionFailed;
-            cost.AddRange(step.UpgradeCost.Select(cell => (Amount)cell));
+            cost.AddRange([.. step.UpgradeCost]);
         }
         return ErrCodeSuccess;
     }

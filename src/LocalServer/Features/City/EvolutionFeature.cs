@@ -23,7 +23,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
             return new() { errCode = ErrCodeConditionFailed };
         if (player.Progress.Era < row.UnlockLevel) return new() { errCode = ErrCodeSoldierEraLimit };
 
-        err = assets.TryPay(player, row.UpgradeCost.Select(cell => (Amount)cell));
+        err = assets.TryPay(player, [.. row.UpgradeCost]);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         kind.evoLv++;
@@ -61,7 +61,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
         var row = tables.Evolution(soldierType, kind.evoLv)!;
         if (times < 1 || tables.PointsInLevel(kind) + times > row.Exp) return ErrCodeWrongParam;
 
-        err = assets.TryPay(player, TableSet.EvolutionCost(row, tables.PointsInLevel(kind), times).Select(cell => (Amount)cell));
+        err = assets.TryPay(player, [.. TableSet.EvolutionCost(row, tables.PointsInLevel(kind), times)]);
         if (err != ErrCodeSuccess) return err;
 
         kind.exp += times;

@@ -19,7 +19,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public QuestTurnInAck HandIn(Player player, QuestTurnInReq request)
     {
         var err = Check(player, request.TechTp, request.id, TableSet.HandIn, out var task);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, TableSet.GoodsOf(task!).Select(cell => (Amount)cell));
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. TableSet.GoodsOf(task!)]);
         if (err == ErrCodeSuccess) Finish(player, task!);
         return new() { err = err, cfgId = (int)request.id };
     }

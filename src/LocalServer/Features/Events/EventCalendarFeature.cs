@@ -12,7 +12,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
 
     /// <summary>The server's first day, as players count days.</summary>
     public long FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(world.Shared.Peek<Opening>().Milliseconds
-        ?? world.Now.ToUnixTimeMilliseconds()).ToUnixTimeSeconds()
+        ?? world.NowMilliseconds).ToUnixTimeSeconds()
         / TimeSpan.SecondsPerDay;
 
     /// <summary>The player's events on that day, in the order of their tabs.</summary>

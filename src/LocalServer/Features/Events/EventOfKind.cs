@@ -50,9 +50,9 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         player.Send(Describe(player, run));
     }
 
-    protected List<Amount> GoodsOf(int rewardId) => [.. tables.Find<CReward>(rewardId)?.Rewards().Select(reward => (Amount)reward) ?? []];
+    protected List<Amount> GoodsOf(int rewardId) => [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []];
 
-    protected List<TypIDVal> ShownGoodsOf(int rewardId) => [.. GoodsOf(rewardId).Select(goods => (TypIDVal)goods)];
+    protected List<TypIDVal> ShownGoodsOf(int rewardId) => [.. GoodsOf(rewardId)];
 
     /// <summary>Hands over a prize, once. The client is told how things are also after a refusal, since it has hidden the button.</summary>
     protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> given) =>
@@ -86,7 +86,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         var goods = prizes.SelectMany(prize => prize.Goods).ToLookup(amount => amount.Typ == AssetType.HeroReward);
         var given = assets.Grant(player, goods[false]);
         heroes.WelcomeGifts(player, goods[true]);
-        return [.. given.Concat(goods[true]).Select(amount => (TypIDVal)amount)];
+        return [.. given.Concat(goods[true])];
     }
 }
 

@@ -17,9 +17,14 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
             .Select(player => new RacePlace(player.Id, scoreOf(player), powers.Total(player)));
         var ofNeighbours = neighbours.All.Select(neighbour =>
             new RacePlace(neighbour.Id, scoreOfNeighbour(neighbour, time), neighbour.PowerAt(time).Total));
-        return [.. ofPlayers.Concat(ofNeighbours)
-            .Where(one => one.Score > 0)
-            .OrderByDescending(one => one.Score).ThenByDescending(one => one.Power).ThenBy(one => one.Id)];
+        return
+        [
+            .. ofPlayers.Concat(ofNeighbours)
+                .Where(one => one.Score > 0)
+                .OrderByDescending(one => one.Score)
+                .ThenByDescending(one => one.Power)
+                .ThenBy(one => one.Id),
+        ];
     }
 
     /// <summary>From 1; 0 for who has no points yet.</summary>
@@ -32,13 +37,17 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
     {
         fromRank = step.Rank[0],
         toRank = step.Rank[1],
-        rewards = [.. step.DisplayReward.Select(goods => (TypIDVal)(Amount)goods)],
-        display = [.. step.DisplayReward.Select(goods => (TypIDVal)(Amount)goods)],
+        rewards = [.. GoodsOf(step)],
+        display = [.. GoodsOf(step)],
     })];
 
-    public IEnumerable<Amount> PrizeOf(int content, int place) =>
-        Steps(content).FirstOrDefault(step => place >= step.Rank[0] && place <= step.Rank[1])?.DisplayReward.Select(goods => (Amount)goods)
-            ?? [];
+    public IEnumerable<Amount> PrizeOf(int content, int place)
+    {
+        var reached = Steps(content).FirstOrDefault(step => place >= step.Rank[0] && place <= step.Rank[1]);
+        return reached == null ? [] : GoodsOf(reached);
+    }
+
+    static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
 
     /// <summary>The letter that ends a race.</summary>
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes, MailFeature mail)

@@ -25,7 +25,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
             ProgressOf(player, run).Count(offer!.Id, request.times);
             answer.awards =
             [
-                .. Assets.Grant(player, offer.Changeitem.Select(goods => (Amount)goods * request.times)).Select(goods => (TypIDVal)goods),
+                .. Assets.Grant(player, offer.Changeitem.Select(goods => (Amount)goods * request.times)),
             ];
         }
         Tell(player, run);

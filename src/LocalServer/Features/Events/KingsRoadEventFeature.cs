@@ -41,7 +41,7 @@ sealed class KingsRoadEventFeature(
         if (answer.err == ErrCodeSuccess)
         {
             ProgressOf(player, run).Claimed.Add(offer!.Id);
-            answer.rewards = [.. Assets.Grant(player, GoodsOf(offer.ExchangeRewardId)).Select(goods => (TypIDVal)goods)];
+            answer.rewards = [.. Assets.Grant(player, GoodsOf(offer.ExchangeRewardId))];
         }
         Tell(player, run);
         return answer;

@@ -34,7 +34,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         {
             actvID = run.Id,
             grid = hit.ConvertAll(field => Describe(wheel, field)),
-            rewards = [.. Assets.Grant(player, hit.Select(field => PrizeOf(wheel, field))).Select(goods => (TypIDVal)goods)],
+            rewards = [.. Assets.Grant(player, hit.Select(field => PrizeOf(wheel, field)))],
             firstFree = wheel.IsNextFree,
             firstBuy = wheel.IsFirstBuy,
             todayLotteryCount = wheel.SpinsToday,

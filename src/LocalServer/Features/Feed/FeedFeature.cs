@@ -20,7 +20,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     FeedBook OpenBook => world.Chats.Get<FeedBook>();
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     public PullPostListAck List(Player player, PullPostListReq request)
     {
@@ -132,11 +132,11 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         if (Book.Posts.Find(post => post.Id == id) is { } own) return own;
         if (neighbours.Find(id) is { } post) return post;
 
-        long main = id / AnswersPerPost;
-        return id % AnswersPerPost == OfPlayers
-            ? Book.Answers.Values.Select(answers => answers.Find(answer => answer.Id == id)).FirstOrDefault(answer => answer != null)
-            : Find(main, among: Book.Posts)
-                is { } answered ? neighbours.AnswersTo(answered).FirstOrDefault(answer => answer.Id == id && answer.Time <= Now) : null;
+        if (id % AnswersPerPost == OfPlayers)
+            return Book.Answers.Values.SelectMany(answers => answers).FirstOrDefault(answer => answer.Id == id);
+        if (Find(id / AnswersPerPost, among: Book.Posts) is not { } answered) return null;
+
+        return AnswersOfNeighbours(answered).FirstOrDefault(answer => answer.Id == id);
     }
 
     FeedItem? Find(long id, List<FeedItem> among) => among.Find(post => post.Id == id) ?? neighbours.Find(id);
@@ -161,10 +161,12 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     public bool IsFollowing(long playerId, long personId) =>
         Book.Followers.GetValueOrDefault(personId, []).Exists(mark => mark.Person == playerId);
 
-    IEnumerable<FeedItem> AnswersTo(Player reader, FeedItem post) =>
-        Book.Answers.GetValueOrDefault(post.Id, []).Concat(neighbours.AnswersTo(post).Where(answer => answer.Time <= Now))
-            .Where(answer => !reader.HasBlocked(answer.Author))
-            .OrderByDescending(answer => answer.Time);
+    IEnumerable<FeedItem> AnswersTo(Player reader, FeedItem post) => Book.Answers.GetValueOrDefault(post.Id, [])
+        .Concat(AnswersOfNeighbours(post))
+        .Where(answer => !reader.HasBlocked(answer.Author))
+        .OrderByDescending(answer => answer.Time);
+
+    IEnumerable<FeedItem> AnswersOfNeighbours(FeedItem post) => neighbours.AnswersTo(post).Where(answer => answer.Time <= Now);
 
     /// <summary>Two lists that both have the latest first.</summary>
     static IEnumerable<FeedItem> Merge(IEnumerable<FeedItem> some, IEnumerable<FeedItem> others)

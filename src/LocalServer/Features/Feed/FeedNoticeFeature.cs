@@ -9,29 +9,33 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     const int LongestPage = 20;
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     public GetProfileAck Show(Player player, GetProfileReq request)
     {
         if (people.FindPerson(request.getPlayer) is not { } person) return new() { errCode = ErrCodeFeedNoProfile };
 
-        bool isNeighbour = person.Neighbour != null;
-        int others = isNeighbour ? 3 + (int)(40 * person.Neighbour!.Dice("followers")) : 0;
-        return new()
+        var posts = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id);
+        var profile = new Profile
         {
-            profile = new()
-            {
-                playerID = person.Id,
-                likeCount = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id)
-                    .Sum(post => feed.LikesOf(post).Count()),
-                followerCount = others + FollowersOf(person.Id).Count(mark => mark.Time <= Now),
-                followingCount = isNeighbour
-                    ? 2 + (int)(20 * person.Neighbour!.Dice("following"))
-                    : feed.Book.Followers.Values.Count(followers => followers.Exists(mark => mark.Person == person.Id)),
-                playerIntro = isNeighbour ? neighbours.AboutHimself(person.Id, player.SpeaksChinese) : person.Info.biography,
-                isFollowed = feed.IsFollowing(player.Id, person.Id),
-            },
+            playerID = person.Id,
+            likeCount = posts.Sum(post => feed.LikesOf(post).Count()),
+            followerCount = FollowersOf(person.Id).Count(mark => mark.Time <= Now),
+            isFollowed = feed.IsFollowing(player.Id, person.Id),
         };
+        if (person.Neighbour is { } neighbour)
+        {
+            // He knows people of whom nobody here has heard.
+            profile.followerCount += 3 + (int)(40 * neighbour.Dice("followers"));
+            profile.followingCount = 2 + (int)(20 * neighbour.Dice("following"));
+            profile.playerIntro = neighbours.AboutHimself(person.Id, player.SpeaksChinese);
+        }
+        else
+        {
+            profile.followingCount = feed.Book.Followers.Values.Count(followers => followers.Exists(mark => mark.Person == person.Id));
+            profile.playerIntro = person.Info.biography;
+        }
+        return new() { profile = profile };
     }
 
     public FollowAck Follow(Player player, FollowReq request)
@@ -54,8 +58,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public PullNtfListAck List(Player player, PullNtfListReq request)
     {
         long until = FeedFeature.MillisecondsAt(request.timestamp);
-        var page = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time)
-            .Take((int)Math.Clamp(request.numOfNtf, 1, LongestPage)).ToArray();
+        int length = (int)Math.Clamp(request.numOfNtf, 1, LongestPage);
+        var older = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time);
+        var page = older.Take(length).ToArray();
         return new()
         {
             ntfs = [.. page.Select(notice => notice.Text)],
@@ -92,7 +97,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
         if (Happenings(player).Any(time => time > since && time <= Now)) player.Send(new LiveFeedDingDongNtf());
-        foreach (var post in neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since).Where(post => Hears(player, post)))
+
+        var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since);
+        foreach (var post in posts.Where(post => Hears(player, post)))
             player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
         AwaitNews(player);
     }
@@ -100,10 +107,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>Nothing runs until then.</summary>
     void AwaitNews(Player player)
     {
-        long next = Happenings(player)
-            .Concat(neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time))
-            .Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
-        if (next < long.MaxValue) player.Schedule(new FeedNews(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        var posts = neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time);
+        long next = Happenings(player).Concat(posts).Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
+        if (next < long.MaxValue) player.Schedule(new FeedNews(), next);
     }
 
     bool Hears(Player player, FeedItem post) => feed.IsFollowing(player.Id, post.Author) && !player.HasBlocked(post.Author);
@@ -114,24 +120,47 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
 
     /// <summary>When neighbours do something of which the player is told, in days past and to come.</summary>
-    IEnumerable<long> Happenings(Player player) => OwnPosts(player)
-        .SelectMany(post => neighbours.LikesOf(post)
-            .Concat(neighbours.AnswersTo(post).Select(answer => new Mark(answer.Author, answer.Time))))
-        .Concat(neighbours.FollowersOf(player.Id, feed.Book))
-        .Where(mark => !player.HasBlocked(mark.Person)).Select(mark => mark.Time);
+    IEnumerable<long> Happenings(Player player)
+    {
+        var likes = OwnPosts(player).SelectMany(neighbours.LikesOf);
+        var answers = OwnPosts(player).SelectMany(neighbours.AnswersTo).Select(answer => new Mark(answer.Author, answer.Time));
+        var followers = neighbours.FollowersOf(player.Id, feed.Book);
+        return likes.Concat(answers).Concat(followers).Where(mark => !player.HasBlocked(mark.Person)).Select(mark => mark.Time);
+    }
 
     /// <summary>All that the player is told, in no order, with the time of each.</summary>
-    IEnumerable<(long Time, NtfUnion Text)> Gather(Player player)
-    {
-        foreach (var post in OwnPosts(player))
-        {
-            if (LikesOf(post) is { } likes) yield return likes;
-        }
+    IEnumerable<(long Time, NtfUnion Text)> Gather(Player player) =>
+        [.. LikesFor(player), .. AnswersFor(player), .. FollowersFor(player), .. NewPostsFor(player)];
 
-        var ofPlayers = feed.Book.Answers.Values.SelectMany(answers => answers);
-        foreach (var answer in ofPlayers.Concat(OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now)))
+    /// <summary>All who like the same thing come together, at the time of the last.</summary>
+    IEnumerable<(long Time, NtfUnion Text)> LikesFor(Player player)
+    {
+        var ownAnswers = feed.Book.Answers.Values.SelectMany(answers => answers).Where(answer => answer.Author == player.Id);
+        foreach (var item in OwnPosts(player).Concat(ownAnswers))
         {
-            if (answer.Author == player.Id && LikesOf(answer) is { } likes) yield return likes;
+            var ofOthers = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person));
+            var likes = ofOthers.OrderByDescending(like => like.Time).ToArray();
+            if (likes is []) continue;
+
+            yield return (likes[0].Time, new()
+            {
+                ntfLike = new()
+                {
+                    likeCount = likes.Length,
+                    players = [.. likes.Select(like => like.Person)],
+                    postID = item.Post == 0 ? item.Id : item.Post,
+                    preview = feed.ContentFor(player, item),
+                },
+            });
+        }
+    }
+
+    IEnumerable<(long Time, NtfUnion Text)> AnswersFor(Player player)
+    {
+        var ofPlayers = feed.Book.Answers.Values.SelectMany(answers => answers);
+        var ofNeighbours = OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now);
+        foreach (var answer in ofPlayers.Concat(ofNeighbours))
+        {
             if (answer.Author == player.Id || !Concerns(player, answer) || player.HasBlocked(answer.Author)) continue;
 
             yield return (answer.Time, new()
@@ -145,36 +174,26 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
                 },
             });
         }
+    }
 
+    IEnumerable<(long Time, NtfUnion Text)> FollowersFor(Player player)
+    {
         foreach (var mark in FollowersOf(player.Id).Where(mark => mark.Time <= Now && !player.HasBlocked(mark.Person)))
             yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
+    }
 
-        foreach (var post in feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue)
-            .Where(post => post.Author != player.Id))
+    /// <summary>Of those whom the player follows, since he does.</summary>
+    IEnumerable<(long Time, NtfUnion Text)> NewPostsFor(Player player)
+    {
+        var followed = feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
+        foreach (var post in followed)
         {
             bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
-            if (isNews) yield return (post.Time, new()
+            if (!isNews) continue;
+
+            yield return (post.Time, new()
             {
                 ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = feed.ContentFor(player, post) },
-            });
-        }
-
-        // All who like the same thing come together, at the time of the last.
-        (long, NtfUnion)? LikesOf(FeedItem item)
-        {
-            var likes = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person))
-                .OrderByDescending(like => like.Time).ToArray();
-            if (likes is []) return null;
-
-            return (likes[0].Time, new()
-            {
-                ntfLike = new()
-                {
-                    likeCount = likes.Length,
-                    players = [.. likes.Select(like => like.Person)],
-                    postID = item.Post == 0 ? item.Id : item.Post,
-                    preview = feed.ContentFor(player, item),
-                },
             });
         }
     }

@@ -28,7 +28,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     readonly Phrases phrases = new(world.Tables);
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>The latest first.</summary>
     public IEnumerable<FeedItem> PostsBefore(long time)
@@ -48,8 +48,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>Who likes the post and when, some of them in days to come.</summary>
     public IEnumerable<Mark> LikesOf(FeedItem post)
     {
-        bool isPlayers = neighbours.Find(post.Author) == null;
-        int count = isPlayers ? 3 + (int)(10 * Roll("likes")) : 1 + (int)(16 * Math.Pow(Roll("likes"), 1.5));
+        bool isPlayers = !neighbours.Has(post.Author);
+        double dice = FixedDice.Roll("likes", post.Id);
+        int count = isPlayers ? 3 + (int)(10 * dice) : 1 + (int)(16 * Math.Pow(dice, 1.5));
         var likers = Shuffled("likers", post);
         for (int i = 0; i < Math.Min(count, likers.Length); i++)
         {
@@ -57,8 +58,6 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             long after = isPlayers ? 15 * Second + (long)(part * part * 58 * Minute) : (long)(part * part * 9 * Hour);
             yield return new(likers[i].Id, post.Time + after);
         }
-
-        double Roll(string purpose) => FixedDice.Roll(purpose, post.Id);
     }
 
     /// <summary>What neighbours answer, some of it in days to come. The oldest first.</summary>
@@ -66,8 +65,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     {
         if (phrases["comment"] is not [_, ..] words) yield break;
 
-        bool isPlayers = neighbours.Find(post.Author) == null;
-        int count = isPlayers ? 1 + (int)(2 * FixedDice.Roll("answers", post.Id)) : (int)(2.6 * FixedDice.Roll("answers", post.Id));
+        bool isPlayers = !neighbours.Has(post.Author);
+        double dice = FixedDice.Roll("answers", post.Id);
+        int count = isPlayers ? 1 + (int)(2 * dice) : (int)(2.6 * dice);
         var speakers = Shuffled("speakers", post);
         int first = (int)(words.Length * FixedDice.Roll("answer", post.Id));
         for (int i = 0; i < count; i++)
@@ -86,21 +86,27 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>Who answers a player first follows him from then on, and so does one in three whom he follows.</summary>
     public IEnumerable<Mark> FollowersOf(long playerId, FeedBook book)
     {
-        var readers = book.Posts.Where(post => post.Author == playerId)
-            .Select(post => AnswersTo(post).FirstOrDefault()).OfType<FeedItem>()
-            .Select(answer => new Mark(answer.Author, answer.Time + Minute));
-        var followed = book.Followers
-            .Where(entry => neighbours.Find(entry.Key) != null && FixedDice.Roll("follows back", entry.Key, playerId) < 1 / 3.0)
-            .SelectMany(entry =>
-                entry.Value.Where(mark => mark.Person == playerId).Select(mark => new Mark(entry.Key, mark.Time + 3 * Minute)));
-        return readers.Concat(followed).OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);
+        List<Mark> marks = [];
+        foreach (var post in book.Posts.Where(post => post.Author == playerId))
+            if (AnswersTo(post).FirstOrDefault() is { } first) marks.Add(new(first.Author, first.Time + Minute));
+
+        foreach (var (personId, followers) in book.Followers)
+        {
+            bool followsBack = neighbours.Has(personId) && FixedDice.Roll("follows back", personId, playerId) < 1 / 3.0;
+            var own = followers.Find(mark => mark.Person == playerId);
+            if (followsBack && own != null) marks.Add(new(personId, own.Time + 3 * Minute));
+        }
+        return marks.OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);
     }
 
     /// <summary>What a neighbour says about himself; empty for a player.</summary>
-    public string AboutHimself(long personId, bool inChinese) =>
-        neighbours.Find(personId) is { } neighbour && phrases["about"] is [_, ..] words
-            ? words[(int)(words.Length * neighbour.Dice("about"))].Fill(neighbour.StageAt(world.Now))[Language(inChinese)]
-            : "";
+    public string AboutHimself(long personId, bool inChinese)
+    {
+        if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words) return "";
+
+        var phrase = words[(int)(words.Length * neighbour.Dice("about"))];
+        return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];
+    }
 
     /// <summary>As a player's program would have written it, in the reader's language.</summary>
     public string ContentOf(FeedItem item, bool inChinese)
@@ -144,8 +150,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         for (int i = 0; i < count; i++)
         {
             long time = day * Day + (long)((i + .9 * FixedDice.Roll("post time", day, i)) / count * Day);
-            var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, day * MostPosts + i)];
             long turn = day * MostPosts + i;
+            var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, turn)];
             bool hasPhoto = i % PostsPerPhoto == 2 && phrases["photo"].Length == Photos.Length;
             int photo = TalkFeature.Draw(Photos.Length, turn / PostsPerPhoto);
             var phrase = hasPhoto ? phrases["photo"][photo] : words[TalkFeature.Draw(words.Length, turn)];

@@ -239,7 +239,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         var rewards = assets.Grant(player, chest);
         player.Send(new AdventureBoxNtf
         {
-            rewards = [new TypIDVal { typ = chest.Typ, ID = chest.Id, val = 1 }, .. rewards.Select(reward => (TypIDVal)reward)],
+            rewards = [new TypIDVal { typ = chest.Typ, ID = chest.Id, val = 1 }, .. rewards],
         });
         EndSoon(player);
     }

@@ -50,13 +50,13 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     public MakeRewardAck? TakeGift(Player player, int rewardId)
     {
         var field = player.Field;
-        if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row || (Kind)row.Type != Kind.Gifts || row.Param2 != rewardId)
-            return null;
+        if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row) return null;
+        if ((Kind)row.Type != Kind.Gifts || row.Param2 != rewardId) return null;
         if (field.GiftsTaken >= row.Param1) return new() { err = ErrCodeConditionFailed };
 
         field.GiftsTaken++;
         var gifts = assets.Grant(player, new Amount(AssetType.ItemReward, rewardId, 1));
-        return new() { assets = [.. gifts.Select(gift => (TypIDVal)gift)] };
+        return new() { assets = [.. gifts] };
     }
 
     /// <summary>They take turns. Nobody lends a hero or a look that the player has.</summary>
@@ -68,11 +68,12 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     bool IsOwn(Player player, CEvents row) => (Kind)row.Type switch
     {
-        Kind.Hero =>
-            tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family),
+        Kind.Hero => HasHeroOf(player, tables.Get<CR8Hero>(row.Param1).MutexId),
         Kind.Scene => skins.Has(player, tables.Get<CR8Sence>(row.Param1)),
         _ => false,
     };
+
+    bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family);
 
     void Pay(Player player, int fallen)
     {

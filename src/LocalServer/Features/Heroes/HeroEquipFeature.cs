@@ -22,9 +22,12 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
         return new() { hero = Dress(player, hero, (_, worn) => worn == request.equipCfgID ? 0 : worn) };
     }
 
-    public HeroEquipWearQuicklyAck ChangeAll(Player player, HeroEquipWearQuicklyReq request) => player.Heroes.Find(request.ID) is { } hero
-        ? new() { hero = Dress(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) }
-        : new() { err = ErrCodeHeroNotExist };
+    public HeroEquipWearQuicklyAck ChangeAll(Player player, HeroEquipWearQuicklyReq request)
+    {
+        if (player.Heroes.Find(request.ID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
+
+        return new() { hero = Dress(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) };
+    }
 
     /// <param name="choose">Gives the piece for a part, counted from 1, and what is worn there now; 0 is none.</param>
     public HeroData Dress(Player player, HeroData hero, Func<int, int, int> choose)
@@ -40,7 +43,10 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
     public static List<Amount> WornBy(HeroData hero) => [.. hero.equips.Where(id => id > 0).Select(id => Amount.Item(id))];
 
     /// <summary>On equal power the worn piece stays.</summary>
-    int Best(Player player, int part, int worn) => tables.All<CR8HeroEquip>()
-        .Where(piece => piece.Id == worn || piece.Part == part && player.Assets[AssetType.Item, piece.Id] > 0)
-        .MaxBy(piece => (TableSet.FigureIn(piece.Power), piece.Id == worn))?.Id ?? worn;
+    int Best(Player player, int part, int worn)
+    {
+        var own = tables.All<CR8HeroEquip>()
+            .Where(piece => piece.Id == worn || piece.Part == part && player.Assets[AssetType.Item, piece.Id] > 0);
+        return own.MaxBy(piece => (TableSet.FigureIn(piece.Power), piece.Id == worn))?.Id ?? worn;
+    }
 }

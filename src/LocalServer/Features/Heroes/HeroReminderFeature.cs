@@ -49,9 +49,9 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         if (sleep.UnlockTime < 1 || player.NowMilliseconds < sleep.UnlockTime) return new() { err = ErrCodeHeroReminderTimeWrong };
 
         sleep.IsGeted = true;
-        var rewards = assets.Grant(player, tables.Get<CR8Config>(AwardRow).Quintuple.Select(cell => (Amount)cell));
+        var rewards = assets.Grant(player, [.. tables.Get<CR8Config>(AwardRow).Quintuple]);
         Tell(player);
-        return new() { rewards = rewards.ConvertAll(amount => (TypIDVal)amount) };
+        return new() { rewards = [.. rewards] };
     }
 
     /// <summary>In the first era she stands by the roadside and hands out the tasks.</summary>

@@ -9,8 +9,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, GroundFeature ground,
-    MapViewFeature map, LandFeature land,
-    NeighbourLandFeature neighboursLand, PeopleFeature people, StrongholdFeature strongholds)
+    MapViewFeature map, LandFeature land, NeighbourLandFeature neighboursLand, PeopleFeature people, StrongholdFeature strongholds)
 {
     /// <summary>
     /// Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.
@@ -18,6 +17,12 @@ sealed class AllianceLandFeature(
     static readonly double pace = MetaConfig.Union_territory_base_build_spd, breaking = 2 * pace;
 
     IReadOnlyList<LandBuilding> Buildings => world.Alliances.Peek<LandBook>().Buildings;
+
+    /// <summary>Null for what is no such building.</summary>
+    LandBuilding? Look(long id) => Buildings.FirstOrDefault(building => building.Id == id);
+
+    /// <summary>The same to change.</summary>
+    LandBuilding? Find(long id) => Look(id) == null ? null : world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id);
 
     public UnionFortBuildAck Build(Player player, UnionFortBuildReq request)
     {
@@ -29,7 +34,8 @@ sealed class AllianceLandFeature(
 
     public UnionFortUnbuildAck Remove(Player player, UnionFortUnbuildReq request)
     {
-        if (Buildings.FirstOrDefault(building => building.Id == request.id && building.AllianceId == book.IdOf(player.Id)) is not { } found)
+        var found = Look(request.id);
+        if (found == null || found.AllianceId != book.IdOf(player.Id))
             return new() { errCode = ErrCodeUnionFortIsDestoryed, id = request.id };
 
         if (alliances.OpenFor(player, RightFor(RowOf(found)), out var err) != null) Withdraw(player, found);
@@ -43,12 +49,14 @@ sealed class AllianceLandFeature(
     /// <returns>Null when there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
     {
-        if (ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place)) is not { } place)
-            return null;
+        var place = ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
+        if (place == null) return null;
 
-        bool isFort = row.TerritoryType == UnionTerritoryType.Fort;
-        if (isFort && Buildings.FirstOrDefault(other => other.AllianceId == alliance.Id && other.Row == row.Id) is { } earlier)
-            Withdraw(player, earlier);
+        if (row.TerritoryType == UnionTerritoryType.Fort)
+        {
+            var earlier = Buildings.FirstOrDefault(other => other.AllianceId == alliance.Id && other.Row == row.Id);
+            if (earlier != null) Withdraw(player, earlier);
+        }
 
         bool isMember = alliance.Find(player.Id) != null;
         var building = Plan(player, alliance, row, place, isMember ? player.Id : alliance.Leader.Id);
@@ -93,8 +101,7 @@ sealed class AllianceLandFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Garrisoned
-            && Buildings.FirstOrDefault(building => building.Id == march.Order.TargetId) is { } building)
+        if (march.Stage == MarchStage.Garrisoned && Look(march.Order.TargetId) is { } building)
             describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
     }
 
@@ -139,10 +146,7 @@ sealed class AllianceLandFeature(
     public void OnListingLand(Player player, ListingLand listing) =>
         listing.Lands.AddRange(Buildings.Where(building => building.IsClaimed).Select(LandOf));
 
-    public void OnJoined(Player player, JoinedAlliance _)
-    {
-        SendOwn(player);
-    }
+    public void OnJoined(Player player, JoinedAlliance _) => SendOwn(player);
 
     /// <summary>With an alliance goes its land.</summary>
     public void OnLeft(Player player, LeftAlliance left)
@@ -164,8 +168,7 @@ sealed class AllianceLandFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (MapIds.NumberIn(MapIds.Land, search.Id) != 0 && Buildings.FirstOrDefault(building => building.Id == search.Id) is { } building)
-            search.Found = Record(building);
+        if (Look(search.Id) is { } building) search.Found = Record(building);
     }
 
     ErrCode Begin(Player player, CUnionTerritory row, Coord place, out long id)
@@ -174,7 +177,7 @@ sealed class AllianceLandFeature(
         if (alliances.OpenFor(player, RightFor(row), out var err) is not { } alliance) return err;
 
         err = Check(player, alliance, row, place);
-        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. row.Cost.Select(cost => (Amount)cost)]);
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. row.Cost]);
         if (err != ErrCodeSuccess) return err;
 
         id = Plan(player, alliance, row, place, player.Id).Id;
@@ -230,9 +233,8 @@ sealed class AllianceLandFeature(
         world.Alliances.Get<LandBook>().Buildings.RemoveAll(other => other.Id == building.Id);
         bool isFlag = RowOf(building).TerritoryType == UnionTerritoryType.Flag;
         foreach (var member in MembersOf(building))
-        {
             member.Send(isFlag ? new UnionFlagNtf { delID = building.Id } : new UnionFortNtf { delID = building.Id });
-        }
+
         if (building.IsClaimed)
         {
             land.Withdraw(building.AllianceId, building.Place);
@@ -285,7 +287,7 @@ sealed class AllianceLandFeature(
         building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
         if (building.Ends > 0)
             foreach (var player in world.Players)
-                player.Schedule(new LandBuildingDue(building.Id), DateTimeOffset.FromUnixTimeMilliseconds(building.Ends));
+                player.Schedule(new LandBuildingDue(building.Id), building.Ends);
 
         Tell(building);
         map.Tell();
@@ -305,12 +307,6 @@ sealed class AllianceLandFeature(
         player.Raise(new LandBuildingStands(built.Id, time));
         player.Raise(new LandChanged());
     }
-
-    /// <summary>To change. Null for what is no such building.</summary>
-    LandBuilding? Find(long id) =>
-        MapIds.NumberIn(MapIds.Land, id) != 0 && Buildings.Any(building => building.Id == id)
-            ? world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id)
-            : null;
 
     IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
 

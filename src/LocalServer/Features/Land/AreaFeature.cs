@@ -18,6 +18,8 @@ sealed class AreaFeature(
     /// <summary>Those that can be won.</summary>
     public IEnumerable<CUnionWarArea> Rows => tables.All<CUnionWarArea>().Where(row => row.Level > 0);
 
+    public CUnionWarArea RowOf(int area) => tables.Get<CUnionWarArea>(area);
+
     public CUnionWarBuilding BuildingOf(CUnionWarArea row) => tables.Get<CUnionWarBuilding>(row.BuildingID);
 
     public static long IdOf(int area) => MapIds.Areas + area;
@@ -160,7 +162,7 @@ sealed class AreaFeature(
     /// <param name="witness">Any player, through whom the others hear of it.</param>
     public void Give(Player witness, int number, long allianceId, long time)
     {
-        var row = tables.Get<CUnionWarArea>(number);
+        var row = RowOf(number);
         var area = Open(number);
         long former = area.OwnerId;
         if (former != 0)
@@ -203,7 +205,7 @@ sealed class AreaFeature(
     /// <summary>All who play learn how it is now.</summary>
     public void Tell(int number)
     {
-        var row = tables.Get<CUnionWarArea>(number);
+        var row = RowOf(number);
         foreach (var player in world.Present) player.Send(new CentralCityInfoAck { info = Record(player, row) });
         map.Tell();
     }
@@ -228,7 +230,7 @@ sealed class AreaFeature(
 
     void Remind(int area, long time)
     {
-        foreach (var player in world.Players) player.Schedule(new AreaDue(area, time), DateTimeOffset.FromUnixTimeMilliseconds(time));
+        foreach (var player in world.Players) player.Schedule(new AreaDue(area, time), time);
     }
 
     void TellAll(IMessage notice)

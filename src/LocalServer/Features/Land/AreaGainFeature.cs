@@ -8,8 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours,
-    LineupFeature lineups,
-    MailFeature mail, PeopleFeature people)
+    LineupFeature lineups, MailFeature mail, PeopleFeature people)
 {
     /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
     const double StoredShare = .1;
@@ -20,7 +19,6 @@ sealed class AreaGainFeature(
 
     /// <summary>Time is counted from a Thursday.</summary>
     const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
-
 
     /// <summary>Points of a neighbour in a week, at most.</summary>
     const int NeighboursPoints = 1500;
@@ -65,19 +63,26 @@ sealed class AreaGainFeature(
         var (_, march, time) = returns;
         if (Look(row.Id).Diggers.GetValueOrDefault(march.Id) is { } digger)
         {
-            var building = areas.BuildingOf(row);
-            long gold = (long)digger.At(time),
-                room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
-            long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
-            List<Amount> harvest = [Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)];
-            harvest.RemoveAll(good => good.Val == 0);
-            march.Load = Amount.Sum([.. march.Load, .. harvest]);
+            long gold = (long)digger.At(time);
+            var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
             player.AreaPoints.Add(gold, WeekOf(time));
-            if (harvest is not [])
-                Tell(player, row, harvest, returns.IsBeaten ? ReportTemplate.GatheringDrivenOff
-                    : time < digger.End ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered);
+
+            int template = returns.IsBeaten ? ReportTemplate.GatheringDrivenOff
+                : time < digger.End ? ReportTemplate.GatheringCalledBack
+                : ReportTemplate.Gathered;
+            if (harvest is not []) Tell(player, row, harvest, template);
         }
         Recount(row.Id, time);
+    }
+
+    /// <summary>Puts what it has dug up on the line-up's carts, as far as there is room.</summary>
+    List<Amount> Load(Player player, March march, CUnionWarBuilding building, Digger digger, long gold, long time)
+    {
+        long carried = Math.Clamp(gold, 0, lineups.RoomOn(player, march));
+        long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
+        var harvest = Amount.Sum([Amount.Gold(carried), Amount.Item(building.Drop, chests)]);
+        march.Load = Amount.Sum([.. march.Load, .. harvest]);
+        return harvest;
     }
 
     public void OnChanged(Player player, AreaChanged changed)
@@ -109,12 +114,12 @@ sealed class AreaGainFeature(
         if (Look(beaten.Area).PaidAt > beaten.Time - Week) return;
 
         Open(beaten.Area).PaidAt = beaten.Time;
-        var building = areas.BuildingOf(tables.Get<CUnionWarArea>(beaten.Area));
+        var building = areas.BuildingOf(areas.RowOf(beaten.Area));
         var places = tables.All<CUnionNPCWarReward>();
-        foreach (var (place, (id, _)) in strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value)
-            .Index())
+        var fighters = strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value);
+        foreach (var (place, (id, _)) in fighters.Index())
         {
-            if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } fighter) continue;
+            if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } fighter) continue;
 
             var prizes = RewardOf(building.NPCWarReward);
             if (place < places.Count) prizes = prizes.Concat(RewardOf(places[place].Reward));
@@ -159,9 +164,12 @@ sealed class AreaGainFeature(
     }
 
     /// <summary>As from a resource point.</summary>
-    void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template) => mail.Send(
-        player, template, [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)],
-        report: new MailModule { mailModuleCfgID = HarvestModule, gather = new() { got = harvest.ConvertAll(good => (TypIDVal)good) } });
+    void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
+    {
+        LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
+        var gather = new MailContentGather { got = [.. harvest] };
+        mail.Send(player, template, where, report: new MailModule { mailModuleCfgID = HarvestModule, gather = gather });
+    }
 
     static long WeekOf(long time) => (time - FirstMonday) / Week;
 
@@ -176,7 +184,7 @@ sealed class AreaGainFeature(
         return found;
     }
 
-    IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
+    IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 
     double StoredAt(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GatheredAt(area, time);
 
@@ -188,7 +196,7 @@ sealed class AreaGainFeature(
     }
 
     /// <summary>Gold a millisecond.</summary>
-    double YieldOf(int area) => areas.BuildingOf(tables.Get<CUnionWarArea>(area)).Yield[0].Val;
+    double YieldOf(int area) => areas.BuildingOf(areas.RowOf(area)).Yield[0].Val;
 
     /// <summary>Somebody comes or goes, so from now on others are the first.</summary>
     void Recount(int number, long time)
@@ -200,7 +208,7 @@ sealed class AreaGainFeature(
 
         var known = Look(number).Diggers;
         Dictionary<long, Digger> diggers = [];
-        int longest = areas.BuildingOf(tables.Get<CUnionWarArea>(number)).MaxGatherTimes;
+        int longest = areas.BuildingOf(areas.RowOf(number)).MaxGatherTimes;
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
@@ -208,7 +216,7 @@ sealed class AreaGainFeature(
             double had = before?.At(time) ?? 0, speed = SpeedOf(number, troop, place);
             if (troop is { Player: { } player, March: { } march })
             {
-                long room = Math.Max(0, lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val));
+                long room = lineups.RoomOn(player, march);
                 had = Math.Min(had, room);
                 end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
             }
@@ -220,9 +228,9 @@ sealed class AreaGainFeature(
     double SpeedOf(int area, GarrisonTroop troop, int place)
     {
         double bonus = troop is { Player: { } player, March: { } march }
-            ? lineups.GatheringBonusOf(player, player.Lineups.All[march.Lineup])
+            ? lineups.GatheringBonusOf(player, player.TroopOf(march))
             : 0;
-        return TableSet.GatheringSpeed(areas.BuildingOf(tables.Get<CUnionWarArea>(area)), place, bonus);
+        return TableSet.GatheringSpeed(areas.BuildingOf(areas.RowOf(area)), place, bonus);
     }
 
     /// <summary>Of all members: what they have given for the alliance, and done for its areas in the week of that time.</summary>
@@ -246,7 +254,7 @@ sealed class AreaGainFeature(
             UnionWarPlunder = new()
             {
                 total = total, areaID = area, union = book.CardOf(former)?.ToBrief()!, top5 = top, self = own,
-                coord = AreaFeature.PlaceOf(tables.Get<CUnionWarArea>(area)),
+                coord = AreaFeature.PlaceOf(areas.RowOf(area)),
             },
         });
 
@@ -258,7 +266,7 @@ sealed class AreaGainFeature(
         long all = Math.Max(1, members.Sum(member => member.Points));
         foreach (var (id, points) in members.Where(member => member.Points > 0))
         {
-            if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } player) continue;
+            if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } player) continue;
 
             var own = Describe(id, points);
             var module = toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own);

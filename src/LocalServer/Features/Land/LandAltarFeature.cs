@@ -25,7 +25,7 @@ sealed class LandAltarFeature(
         tables.Find<CRandomMapUnit>(altar.cfgID) is { } unit ? tables.Find<CUnionWarBuilding>(unit.BuildingId) : null;
 
     public UnionAltarAck List(Player player, UnionAltarReq request) =>
-        new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player).Select(gain => (TypIDVal)gain)] };
+        new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player)] };
 
     public UnionAltarCollectAck Collect(Player player, UnionAltarCollectReq request)
     {
@@ -36,7 +36,7 @@ sealed class LandAltarFeature(
 
         player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);
-        return new() { assets = [.. gains.Select(gain => (TypIDVal)gain)] };
+        return new() { assets = [.. gains] };
     }
 
     /// <summary>What gathered before belongs to those who were there.</summary>

@@ -31,13 +31,15 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         }
         return settled;
 
-        Coord? Place(Coord wanted, CUnionTerritory row) =>
-            ground.FreeNear(wanted, row.Size / 1000, place =>
-                cities.Places.Concat(settled.Select(other => other.Place)).All(other => other.DistanceTo(place) >= 20));
+        Coord? Place(Coord wanted, CUnionTerritory row)
+        {
+            var taken = cities.Places.Concat(settled.Select(other => other.Place));
+            return ground.FreeNear(wanted, row.Size / 1000, place => taken.All(other => other.DistanceTo(place) >= 20));
+        }
 
         LandBuilding Stand(long alliance, CUnionTerritory row, Coord place)
         {
-            long now = world.Now.ToUnixTimeMilliseconds();
+            long now = world.NowMilliseconds;
             return new()
             {
                 Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place,

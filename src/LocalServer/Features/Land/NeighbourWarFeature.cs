@@ -5,9 +5,8 @@ namespace LocalServer;
 /// each other, and attack those of players once a day: before their eyes, with time to come, or in the night that follows.
 /// </summary>
 sealed class NeighbourWarFeature(
-    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence,
-    StrongholdFeature strongholds, AreaFeature areas,
-    WatchTowerFeature watch, PeopleFeature people, LineupFeature lineups)
+    World world, AllianceBookFeature book, NeighbourFeature neighbours, PeopleFeature people, CityFeature cities, LineupFeature lineups,
+    DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas, WatchTowerFeature watch)
 {
     const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
 
@@ -25,14 +24,16 @@ sealed class NeighbourWarFeature(
 
     const long Day = (long)TimeSpan.MillisecondsPerDay;
 
+    LandBook Land => world.Alliances.Peek<LandBook>();
+
     public void OnPlaced(Player player, LandBuildingPlaced placed) =>
         player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilder);
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
         long own = book.IdOf(player.Id), now = player.NowMilliseconds;
-        if (world.Alliances.Peek<LandBook>().Buildings.Find(placed => placed.Id == come.Id) is not { } building
-            || building.AllianceId != own) return;
+        var building = Land.Buildings.Find(placed => placed.Id == come.Id);
+        if (building == null || building.AllianceId != own) return;
 
         var builders = LordsOf(own, come.Place, Builders, now);
         strongholds.Send(player, come.Id, builders, now);
@@ -55,35 +56,39 @@ sealed class NeighbourWarFeature(
         // What players have lost to neighbours they can take back at once.
         if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId)) areas.Open(changed.Area).PeaceUntil = 0;
 
-        Defend(player, areas.Rows.First(row => row.Id == changed.Area), changed.AllianceId, changed.Time);
+        Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
 
     /// <summary>Whose building nobody defends sends somebody while the attackers are on their way.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack || OwnerOf(order.TargetId) is not (not 0 and var owner)
-            || owner == book.IdOf(player.Id)) return;
-        if (strongholds.Inside(order.TargetId).Count > 0) return;
+        if (order.Action != MarchAct.MarchActAttack) return;
+
+        long target = order.TargetId, owner = OwnerOf(target);
+        if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;
 
         long now = player.NowMilliseconds;
-        strongholds.Send(player, order.TargetId, DefendersOf(order.TargetId, order.Place, owner, now), now);
+        strongholds.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         Live(player);
-        if (book.IdOf(player.Id) is not (not 0 and var own) || !areas.HeldBy(own).Any()) return;
+        long own = book.IdOf(player.Id);
+        if (own == 0 || !areas.HeldBy(own).Any()) return;
 
-        player.Schedule(new AreaRaidComes(player.Day), ComesByNight(player, player.Day) ? NightAfter(player) : player.Now + beforeRaid);
+        var time = ComesByNight(player, player.Day) ? NightAfter(player) : player.Now + beforeRaid;
+        player.Schedule(new AreaRaidComes(player.Day), time);
     }
 
     /// <summary>They are on their way, and everybody has some minutes to send line-ups.</summary>
     public void OnRaidComing(Player player, AreaRaidComes raid)
     {
-        bool waits = player.Session == null && !ComesByNight(player, raid.Day);
-        if (waits || player.Sections.Peek<AreaRaids>().LastDay >= raid.Day || TargetOf(player) is not { } row
-            || AttackerOf(player, row) is not { } attacker) return;
+        bool waitsForPlayer = player.Session == null && !ComesByNight(player, raid.Day);
+        bool hasCome = player.Sections.Peek<AreaRaids>().LastDay >= raid.Day;
+        if (waitsForPlayer || hasCome) return;
+        if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
         var arrival = player.Time + warning;
         player.AreaRaids.LastDay = raid.Day;
@@ -96,23 +101,25 @@ sealed class NeighbourWarFeature(
     {
         player.AreaRaids.Coming = null;
         watch.Ring(player.Id);
-        var row = areas.Rows.First(row => row.Id == raid.Area);
-        if (areas.Look(raid.Area).OwnerId != book.IdOf(player.Id)) return;
+        long own = book.IdOf(player.Id);
+        if (areas.Look(raid.Area).OwnerId != own) return;
 
+        var row = areas.RowOf(raid.Area);
         long id = AreaFeature.IdOf(row.Id), time = world.Moment;
-        var place = AreaFeature.PlaceOf(row);
-        if (strongholds.Inside(id).Count == 0) Defend(player, row, book.IdOf(player.Id), time);
+        if (strongholds.Inside(id).Count == 0) Defend(player, row, own, time);
 
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
-        var attackers = LordsOf(raid.AllianceId, place, Attackers, time).Select(lord => lord with { Strength = strength });
+        var attackers = LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, time)
+            .Select(lord => lord with { Strength = strength });
         strongholds.Send(player, id, [.. attackers], time);
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid || LeaderOf(raid.AllianceId) is not { } leader) return;
+        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid) return;
+        if (LeaderOf(raid.AllianceId) is not { } leader) return;
 
-        var row = areas.Rows.First(row => row.Id == raid.Area);
+        var row = areas.RowOf(raid.Area);
         attacks.Infos.Add(new()
         {
             ph = leader,
@@ -125,26 +132,30 @@ sealed class NeighbourWarFeature(
     }
 
     /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
-    UnifyPlayerHead? LeaderOf(long allianceId) =>
-        book.Find(allianceId)?.Members.Find(member => neighbours.Find(member.Id) != null) is { } leader
-            ? people.FindPerson(leader.Id)!.Info.head
-            : null;
+    UnifyPlayerHead? LeaderOf(long allianceId)
+    {
+        var leader = book.NeighboursIn(book.Find(allianceId)).FirstOrDefault();
+        return leader == null ? null : people.FindPerson(leader.Id)!.Info.head;
+    }
 
-    long OwnerOf(long id) => areas.Find(id) is { } row
-        ? areas.Look(row.Id).OwnerId
-        : world.Alliances.Peek<LandBook>().Buildings.FirstOrDefault(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
+    /// <summary>The alliance that has this area or building; 0 for none.</summary>
+    long OwnerOf(long id)
+    {
+        if (areas.Find(id) is { } row) return areas.Look(row.Id).OwnerId;
+
+        return Land.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
+    }
 
     /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
     IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
     {
-        HashSet<long> busy =
-        [
-            .. world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords).Select(lord => lord.Id),
-        ];
-        var free = (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()
-            .Where(lord => !busy.Contains(lord.Id));
-        return [.. free.OrderBy(lord => cities.HomeOf(lord).DistanceTo(place)).Take(count)
-            .Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
+        var standing = world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords);
+        var busy = standing.Select(lord => lord.Id).ToHashSet();
+        var nearest = book.NeighboursIn(book.Find(allianceId))
+            .Where(lord => !busy.Contains(lord.Id))
+            .OrderBy(lord => cities.HomeOf(lord).DistanceTo(place))
+            .Take(count);
+        return [.. nearest.Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
     }
 
     void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
@@ -159,8 +170,9 @@ sealed class NeighbourWarFeature(
     /// </summary>
     IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
     {
-        long least = areas.Find(id) is { } row && !HasPlayers(allianceId) ? areas.PowerOf(areas.BuildingOf(row)) / Defenders : 0;
-        return [.. LordsOf(allianceId, place, Defenders, time).Select(lord => lord with { Strength = Math.Max(least, lord.Strength) })];
+        long guards = areas.Find(id) is { } row && !HasPlayers(allianceId) ? areas.PowerOf(areas.BuildingOf(row)) : 0;
+        var lords = LordsOf(allianceId, place, Defenders, time);
+        return [.. lords.Select(lord => lord with { Strength = Math.Max(guards / Defenders, lord.Strength) })];
     }
 
     /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
@@ -173,16 +185,21 @@ sealed class NeighbourWarFeature(
     long StrengthAgainst(Player player, CUnionWarArea row)
     {
         long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
-        return (long)(ShareOfGarrison * inside
-            + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, world.Moment)));
+        long best = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, world.Moment));
+        return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
     }
 
     /// <summary>One of the player's alliance that may be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
     {
         long own = book.IdOf(player.Id), now = world.Moment;
-        return own == 0 ? null : areas.HeldBy(own)
-            .Where(row => areas.Look(row.Id) is var area && area.TakerId == 0 && area.PeaceUntil <= now).MaxBy(row => row.Level);
+        return own == 0 ? null : areas.HeldBy(own).Where(CanBeAttacked).MaxBy(row => row.Level);
+
+        bool CanBeAttacked(CUnionWarArea row)
+        {
+            var area = areas.Look(row.Id);
+            return area.TakerId == 0 && area.PeaceUntil <= now;
+        }
     }
 
     /// <summary>The strongest alliance of neighbours takes its turn with the others. Null when players are in all that are left.</summary>
@@ -205,6 +222,22 @@ sealed class NeighbourWarFeature(
         if (from == today) return;
 
         world.Alliances.Get<AreaBook>().LivedUntil = today;
+
+        // Since yesterday, so that players can attack it at once.
+        long time = (today - 1) * Day;
+        foreach (var (area, owner) in TakenBetween(from, today))
+        {
+            if (areas.Look(area).OwnerId == owner) continue;
+
+            strongholds.SendHome(AreaFeature.IdOf(area), time);
+            areas.Give(witness, area, owner, time);
+        }
+        Relieve(witness);
+    }
+
+    /// <summary>The areas that have changed hands, and who has them at the end.</summary>
+    Dictionary<int, long> TakenBetween(long from, long today)
+    {
         var cards = OfNeighboursAlone.ToArray();
         Dictionary<int, long> owners = [];
         for (long day = Math.Max(from, today - LongestAbsence) + 1; day <= today; day++)
@@ -213,18 +246,11 @@ sealed class NeighbourWarFeature(
             {
                 // At the first look every other alliance has an area, and later one a day tries to take another.
                 bool isFirst = from == 0 && day == today;
-                if (isFirst ? card.Id % 2 == 0 : FixedDice.Roll("area", card.Id, day) > .25) continue;
-                if (NearestFor(card.Id, owners, day) is { } row) owners[row.Id] = card.Id;
+                bool attacks = isFirst ? card.Id % 2 != 0 : FixedDice.Roll("area", card.Id, day) <= .25;
+                if (attacks && NearestFor(card.Id, owners) is { } row) owners[row.Id] = card.Id;
             }
         }
-        foreach (var (area, owner) in owners.Where(change => areas.Look(change.Key).OwnerId != change.Value))
-        {
-            // Since yesterday, so that players can attack it at once.
-            long time = (today - 1) * Day;
-            strongholds.SendHome(AreaFeature.IdOf(area), time);
-            areas.Give(witness, area, owner, time);
-        }
-        Relieve(witness);
+        return owners;
     }
 
     /// <summary>Who has stood in a neighbours' area since another day is as weak as he was then, or has been beaten down.</summary>
@@ -235,7 +261,9 @@ sealed class NeighbourWarFeature(
         {
             var area = areas.Look(row.Id);
             long id = AreaFeature.IdOf(row.Id);
-            if (area.OwnerId == 0 || area.TakerId != 0 || HasPlayers(area.OwnerId) || strongholds.Look(id).FightEnds > now) continue;
+            bool isNeighbours = area.OwnerId != 0 && !HasPlayers(area.OwnerId);
+            bool isAttacked = area.TakerId != 0 || strongholds.Look(id).FightEnds > now;
+            if (!isNeighbours || isAttacked) continue;
 
             strongholds.Withdraw(id, _ => true);
             Defend(witness, row, area.OwnerId, now);
@@ -243,20 +271,26 @@ sealed class NeighbourWarFeature(
     }
 
     /// <summary>Of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.</summary>
-    CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners, long day)
+    /// <param name="owners">Of areas that have changed hands, though nobody was told yet.</param>
+    CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
     {
         const int most = 2, guarded = 10;
-        if (areas.Rows.Count(row => OwnerOn(row) == allianceId) >= most || neighbours.Of(allianceId).FirstOrDefault() is not { } lord)
-            return null;
+        if (neighbours.Of(allianceId).FirstOrDefault() is not { } lord) return null;
+        if (areas.Rows.Count(row => OwnerOf(row) == allianceId) >= most) return null;
 
-        bool areFew = areas.Rows.Count(row => OwnerOn(row) == 0) <= guarded;
+        bool areFewGuarded = areas.Rows.Count(row => OwnerOf(row) == 0) <= guarded;
         var home = cities.HomeOf(lord);
-        return areas.Rows
-            .Where(row => row.Level <= 2 && OwnerOn(row) is var owner && owner != allianceId
-                && (owner == 0 ? !areFew : !HasPlayers(owner)) && areas.Look(row.Id).TakerId == 0)
-            .MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
+        return areas.Rows.Where(CanBeTaken).MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
 
-        long OwnerOn(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
+        bool CanBeTaken(CUnionWarArea row)
+        {
+            if (row.Level > 2 || areas.Look(row.Id).TakerId != 0) return false;
+
+            long owner = OwnerOf(row);
+            return owner == 0 ? !areFewGuarded : owner != allianceId && !HasPlayers(owner);
+        }
+
+        long OwnerOf(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
     }
 }
 

@@ -35,7 +35,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         content.items.AddRange(report);
         if (Amount.Sum(rewards ?? []) is [_, ..] gifts)
         {
-            var reward = new MailContentReward { attachment = [.. gifts.Select(gift => (TypIDVal)gift)] };
+            var reward = new MailContentReward { attachment = [.. gifts] };
             content.items.Add(new() { mailModuleCfgID = RewardModule, reward = reward });
         }
 

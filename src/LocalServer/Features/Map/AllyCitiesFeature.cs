@@ -15,24 +15,30 @@ sealed class AllyCitiesFeature(
     /// <summary>A free place on the alliance's land, or beside the leader while it has none.</summary>
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
-        var alliance = alliances.FindOf(player.Id);
-        var others = alliance?.Members.OrderByDescending(member => member.Rank).Select(member => member.Id).Where(id => id != player.Id)
-            ?? [];
-        if (others.Select(cities.PlaceOf).FirstOrDefault(place => place != null) is not { } neighbourhood)
-            return new() { errCode = ErrCodeCannotFindCoord };
-
-        long own = MapIds.CityOf(player.Id);
-        var forts = world.Alliances.Peek<LandBook>().Buildings.Where(building => building.AllianceId == alliance!.Id && building.IsClaimed);
-        var free = forts.OrderBy(fort => fort.Place.DistanceTo(neighbourhood)).Select(fort => FreeNear(fort.Place, IsOwnLand))
-            .FirstOrDefault(place => place != null)
-            ?? FreeNear(neighbourhood, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
+        var free = alliances.FindOf(player.Id) is { } alliance ? FindPlace(player, alliance) : null;
         return free == null ? new() { errCode = ErrCodeCannotFindCoord } : new() { coord = free };
+    }
 
-        bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance!.Id;
+    Coord? FindPlace(Player player, Alliance alliance)
+    {
+        var others = alliance.Members.Where(member => member.Id != player.Id).OrderByDescending(member => member.Rank);
+        var leader = others.Select(member => cities.PlaceOf(member.Id)).FirstOrDefault(place => place != null);
+        if (leader == null) return null;
 
-        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) =>
-            ground.FreeNear(
-                middle, FreeGround.CityRadius, place => isWanted(place) && map.HasRoom(player, place, cities.Radius, exceptId: own));
+        LandBuilding[] forts = [.. world.Alliances.Peek<LandBook>().Buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed)];
+        foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
+            if (FreeNear(fort.Place, IsOwnLand) is { } free) return free;
+
+        return FreeNear(leader, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
+
+        bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance.Id;
+
+        // A flag hangs high above its own ground, before whatever stands behind it.
+        bool IsCovered(Coord place) => forts.Any(fort =>
+            Math.Abs(place.X - fort.Place.X) < 8_000 && place.Z - fort.Place.Z is > 0 and < 16_000);
+
+        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) => ground.FreeNear(middle, FreeGround.CityRadius, place =>
+            isWanted(place) && !IsCovered(place) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id)));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)

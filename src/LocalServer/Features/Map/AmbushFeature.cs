@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
-    MarchFeature marches,
-    MapBattleFeature battles, ReportFeature reports)
+    MarchFeature marches, MapBattleFeature battles, ReportFeature reports)
 {
     const long Never = long.MaxValue;
 
@@ -45,8 +44,8 @@ sealed class AmbushFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var (march, time) = arrived;
-        if (march.Order.Action != MarchAct.MarchActAttack || FindPrey(march.Order.TargetId) is not { } prey
-            || !prey.WillBeAt(march.Order.Place)) return;
+        if (march.Order.Action != MarchAct.MarchActAttack) return;
+        if (FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
 
         if (prey.StandsFrom > time)
         {
@@ -55,7 +54,7 @@ sealed class AmbushFeature(
             return;
         }
 
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         var own = lineups.SideOf(player, troop, time);
         var attacker = reports.Describe(player, troop, prey.Place, time);
         var (other, defenders) = Surprise(prey, time);
@@ -139,7 +138,7 @@ sealed class AmbushFeature(
     {
         if (prey.March is not { } loser) return [];
 
-        long room = lineups.LoadOf(player, player.Lineups.All[winner.Lineup]) - winner.Load.Sum(load => load.Val);
+        long room = lineups.RoomOn(player, winner);
         List<Amount> taken = [], left = [];
         foreach (var load in loser.Load)
         {
@@ -204,7 +203,7 @@ sealed class AmbushFeature(
     (Player Owner, Troop Troop) OwnerOf(Prey prey)
     {
         var owner = world.FindPlayer(prey.OwnerId)!;
-        return (owner, owner.Lineups.All[prey.March!.Lineup]);
+        return (owner, owner.TroopOf(prey.March!));
     }
 }
 

@@ -112,14 +112,14 @@ sealed class CityFeature(
     }
 
     /// <summary>Also of neighbours. Only to look at.</summary>
-    public CityState StateOf(long personId) => neighbours.Find(personId) != null
+    public CityState StateOf(long personId) => neighbours.Has(personId)
         ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
         : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;
 
     public void Change(long personId, Func<CityState, CityState> change)
     {
         var changed = change(StateOf(personId));
-        if (neighbours.Find(personId) != null)
+        if (neighbours.Has(personId))
             world.Shared.Get<NeighboursCities>().States[personId] = changed;
         else
             world.FindPlayer(personId)!.City.State = changed;
@@ -183,11 +183,11 @@ sealed class CityFeature(
     /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
     public Coord? FindPlace(Player player)
     {
-        var neighbourhood = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place).LastOrDefault()
-            ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        long own = MapIds.CityOf(player.Id);
-        return ground.FreeNear(
-            neighbourhood, FreeGround.CityRadius, place => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: own));
+        var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();
+        var others = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place);
+        return ground.FreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
+
+        bool IsFree(Coord place) => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: MapIds.CityOf(player.Id));
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);
@@ -213,7 +213,7 @@ sealed class CityFeature(
         return alliance != 0 && alliance == alliances.IdOf(personId);
     }
 
-    public bool IsNeighbour(long personId) => neighbours.Find(personId) != null;
+    public bool IsNeighbour(long personId) => neighbours.Has(personId);
 
     public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
 
@@ -300,7 +300,7 @@ sealed class CityFeature(
             foreach (var march in ally.Sections.Peek<Marches>().All)
                 if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
 
-        bool hasFriend = neighbours.Find(ownerId) == null
+        bool hasFriend = !neighbours.Has(ownerId)
             && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
         return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
     }
@@ -308,7 +308,7 @@ sealed class CityFeature(
     EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)
     {
         var state = StateOf(owner.ID);
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         bool hasShield = state.ShowsShield(now);
         return new()
         {

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>A player moves his city to another place, and puts a shield over it.</summary>
-sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map,
-    LandFeature land,
+sealed class CityMoveFeature(
+    TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land,
     ThroneLandFeature throneLand, AllianceBookFeature alliances)
 {
     const int FirstShield = 21113004, LastShield = 21113006;
@@ -32,7 +32,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     /// <summary>The land may have changed since the city was built. Nobody gets out of a wood, or is found in the sea.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (player.City.Place is not { } home || ground.IsFree(home, FreeGround.CityRadius) || CheckLeaving(player) != ErrCodeSuccess) return;
+        if (player.City.Place is not { } home || ground.IsFree(home, FreeGround.CityRadius)) return;
+        if (CheckLeaving(player) != ErrCodeSuccess) return;
 
         if (ground.FreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
             Land(player, free, TeleportType.TeleportTypeRandom);

@@ -25,7 +25,7 @@ sealed class ConsolationFeature(AssetFeature assets)
     {
         player.Section<Consolation>().State = GiftState.Given;
         assets.Grant(player, gift);
-        player.Send(new PvpBeAttackPensionNtf { assets = [.. gift.Select(thing => (TypIDVal)thing)] });
+        player.Send(new PvpBeAttackPensionNtf { assets = [.. gift] });
     }
 }
 

@@ -24,7 +24,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
         long most = Math.Min(room, held.Val - point.Taken);
         if (most <= 0) return;
@@ -71,7 +71,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
                 gatherID = point.Id,
                 troopID = march.Id,
                 remains = [held with { Val = held.Val - point.Taken - got.Val }],
-                got = [.. march.Load.Select(load => (TypIDVal)load)],
+                got = [.. march.Load],
                 cur = [got],
                 speed = [new GatherSpeed { typ = got.Typ, ID = got.Id, val = gathering.Speed }],
                 startTs = gathering.Start,
@@ -86,7 +86,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         if (describing.March.Gathering is not { } gathering) return;
 
-        long load = lineups.LoadOf(player, player.Lineups.All[describing.March.Lineup]);
+        long load = lineups.LoadOf(player, player.TroopOf(describing.March));
         describing.Info.gather = new GatherInfo { gatherID = gathering.PointId, maxLoad = load, endTs = gathering.End };
     }
 

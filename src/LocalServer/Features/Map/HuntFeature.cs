@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
     World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles,
-    MapViewFeature map, ReportFeature reports,
-    GuardFeature guards)
+    MapViewFeature map, ReportFeature reports, GuardFeature guards)
 {
     const int SpeedUpEvery = 3;
 
@@ -33,42 +32,45 @@ sealed class HuntFeature(
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
         else if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
-            aim.Allow(monster.Place, tables.Get<CR8NpcTroopClass>(monster.Row).ExclusionRadius / 1000);
+            aim.Allow(monster.Place, RowOf(monster).ExclusionRadius / 1000);
         else if (KindOf(monster) != Cfg.NpcType.Classic)
             aim.Refusal = ErrCodeNpcAttackOnlyRally;
         else if (monster.Level > player.Hunts.Best.GetValueOrDefault(monster.Row) + 1)
             aim.Refusal = ErrCodePleaseDefeatLowLevelMonster;
         else
-            aim.Allow(monster.Place, tables.Get<CR8NpcTroopClass>(monster.Row).ExclusionRadius / 1000, [.. MetaConfig.PveCostEnergy]);
+            aim.Allow(monster.Place, RowOf(monster).ExclusionRadius / 1000, [.. MetaConfig.PveCostEnergy]);
     }
 
-    Cfg.NpcType KindOf(WildThing monster) => (Cfg.NpcType)tables.Get<CR8NpcTroopClass>(monster.Row).Class;
+    CR8NpcTroopClass RowOf(WildThing monster) => tables.Get<CR8NpcTroopClass>(monster.Row);
 
-    /// <summary>It is decided at once; what follows only shows it.</summary>
+    Cfg.NpcType KindOf(WildThing monster) => (Cfg.NpcType)RowOf(monster).Class;
+
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
         if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
-        if (monster.Visitor != null)
-        {
-            // Somebody else fights with it, and may lose.
+        // Somebody else may fight with it, and may lose.
+        if (monster.Visitor == null)
+            Fight(player, march, monster, arrived.Time);
+        else
             marches.Stay(player, march, MarchStage.Going, arrived.Time + Glance);
-            return;
-        }
+    }
 
-        var troop = player.Lineups.All[march.Lineup];
-        var own = lineups.SideOf(player, troop, arrived.Time);
-        var other = FightSide.OfMonster(wild.PowerOf(monster, arrived.Time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
+    /// <summary>It is decided at once; what follows only shows it.</summary>
+    void Fight(Player player, March march, WildThing monster, long time)
+    {
+        var troop = player.TroopOf(march);
+        var own = lineups.SideOf(player, troop, time);
+        var other = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
 
-        var attacker = reports.Describe(player, troop, march.Way.To, arrived.Time);
+        var attacker = reports.Describe(player, troop, march.Way.To, time);
         var defender = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
+        lineups.Wound(player, troop, outcome.AttackerLoss, time);
 
-        lineups.Wound(player, troop, outcome.AttackerLoss, arrived.Time);
-
-        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, arrived.Time);
+        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, time);
         if (outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
@@ -95,7 +97,7 @@ sealed class HuntFeature(
             wild.Keep(monster with { Visitor = null });
         }
 
-        var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
+        var name = LetterArg.Text(RowOf(monster).LcName.Txt);
         int template = battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
         reports.Tell(player, template, name, battle.Record, battle.Spoils);
         if (march.Order.CampsAfterwards)
@@ -123,8 +125,8 @@ sealed class HuntFeature(
 
         // Some points are rare. A long way is better than none.
         int[] circles = isMonster ? [120] : [120, 300, 700];
-        var found = circles.Select(circle => wild.Near(home, circle, IsWanted).Take(most).ToList()).FirstOrDefault(near => near is [_, ..])
-            ?? [];
+        var searched = circles.Select(circle => wild.Near(home, circle, IsWanted).Take(most).ToList());
+        var found = searched.FirstOrDefault(near => near is not []) ?? [];
         if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
         {
             int distance = world.Random.Next(30, 60);

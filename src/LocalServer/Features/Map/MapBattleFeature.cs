@@ -19,8 +19,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
     /// <summary>The same for several on a side.</summary>
     public MapBattle Begin(
         Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent,
-        IReadOnlyList<FightTroop> attackers,
-        IReadOnlyList<FightTroop> defenders, long time)
+        IReadOnlyList<FightTroop> attackers, IReadOnlyList<FightTroop> defenders, long time)
     {
         var record = ReportFeature.Record(attackers, defenders, own, opponent, outcome);
         march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
@@ -74,7 +73,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
                 atkResult = own,
                 defResult = other,
                 timestamp = player.NowMilliseconds,
-                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. battle.Spoils.Select(gain => (TypIDVal)gain)] : [],
+                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. battle.Spoils] : [],
             });
         }
     }
@@ -115,7 +114,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
         if (spoils.Count > 0)
-            victor.Send(new BattleResultAssetsNtf { id = troopId, dropItems = [.. spoils.Select(gain => (TypIDVal)gain)] });
+            victor.Send(new BattleResultAssetsNtf { id = troopId, dropItems = [.. spoils] });
     }
 
     static BLogArg Number(int value) => new() { type = Int32, i32v = value };

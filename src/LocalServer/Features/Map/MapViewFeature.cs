@@ -167,6 +167,9 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
         return IsShownFrom(View.Level, type, side) && View.Area?.Touches(place, to ?? place) == true;
     }
 
+    /// <summary>The same for who is on a way.</summary>
+    public bool Sees(long id, MapUnitType type, Side side, Way way) => way.Crosses((from, to) => Sees(id, type, side, from, to));
+
     public void Add(EntityInfo entity) => Seen[entity.ID] = entity;
 
     /// <summary>The higher the camera, the less it shows.</summary>

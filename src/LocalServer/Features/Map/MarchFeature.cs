@@ -186,7 +186,7 @@ sealed class MarchFeature(
     /// <summary>As all see it on the map.</summary>
     public EntityInfo Record(Player player, March march)
     {
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
 
         // Wounds heal all the time, which nobody needs to be told every second.
@@ -196,7 +196,7 @@ sealed class MarchFeature(
             lineupID = march.Lineup + 1,
             power = int.CreateSaturating(power),
             combatPower = power,
-            loads = [.. march.Load.Select(load => (TypIDVal)load)],
+            loads = [.. march.Load],
             SoldiersCount = new(troop.Soldiers),
             soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
             heros = [.. lineups.HeroesOf(player, troop)
@@ -235,8 +235,8 @@ sealed class MarchFeature(
             {
                 // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
-                if (!march.IsInRally && march.Way.Crosses((from, to) =>
-                    looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, seenAs, from, to))) looking.Add(Record(owner, march));
+                if (march.IsInRally) continue;
+                if (looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, seenAs, march.Way)) looking.Add(Record(owner, march));
             }
         }
     }
@@ -301,7 +301,7 @@ sealed class MarchFeature(
     {
         if (player.Session == null) return;
 
-        var aim = new Aiming(march.Order.Action, march.Order.TargetId, player.Lineups.All[march.Lineup], march.Way.To);
+        var aim = new Aiming(march.Order.Action, march.Order.TargetId, player.TroopOf(march), march.Way.To);
         player.Raise(aim);
         if (aim.Refusal != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = aim.Refusal });
     }
@@ -338,7 +338,7 @@ sealed class MarchFeature(
     }
 
     /// <summary>By how much it is faster: .1 is a tenth.</summary>
-    public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup]));
+    public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.TroopOf(march)));
 
     static double SpeedBonus(Func<int, double> bonus) => bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
 
@@ -352,7 +352,7 @@ sealed class MarchFeature(
 
     void SetState(Player player, March march, LineupState state)
     {
-        player.Lineups.All[march.Lineup].State = state;
+        player.TroopOf(march).State = state;
         lineups.Tell(player);
     }
 
@@ -364,7 +364,7 @@ sealed class MarchFeature(
         if (due == 0)
             player.Cancel(new MarchDue(march.Id));
         else
-            player.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(due));
+            player.Schedule(new MarchDue(march.Id), due);
     }
 
     public static MoveInfo MoveOf(Way way, MarchOrder order) => new()

@@ -48,7 +48,7 @@ sealed class NeighbourMarchFeature(
         beaten[id] = Now + Period;
     }
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     (Neighbour, Outing)? FindOuting(long id)
     {

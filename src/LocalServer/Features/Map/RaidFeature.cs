@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups,
-    PeopleFeature people,
-    WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
+    PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 
@@ -39,10 +38,10 @@ sealed class RaidFeature(
         if (!IsRaid(march.Order, out long ownerId)) return;
 
         // He may have moved or put up a shield meanwhile.
-        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0 || cities.StateOf(ownerId).HasShield(time))
-            return;
+        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
+        if (cities.StateOf(ownerId).HasShield(time)) return;
 
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         var own = lineups.SideOf(player, troop, time);
         var attackers = reports.Describe(player, troop, place, time);
         var (defenders, troops) = garrisons.Defend(ownerId, place, time);
@@ -53,8 +52,7 @@ sealed class RaidFeature(
         var battle = battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
         if (!outcome.AttackerWins) return;
 
-        long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
-        battle.Spoils = Beat(ownerId, room, time);
+        battle.Spoils = Beat(ownerId, lineups.RoomOn(player, march), time);
         march.Load = Amount.Sum([.. march.Load, .. battle.Spoils]);
         cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
@@ -117,7 +115,7 @@ sealed class RaidFeature(
     WatchTowerInfo Describe(Player attacker, March march) => new()
     {
         ph = attacker.Head,
-        power = lineups.PowerOf(attacker, attacker.Lineups.All[march.Lineup], march.Way.Start),
+        power = lineups.PowerOf(attacker, attacker.TroopOf(march), march.Way.Start),
         endTime = march.Way.End,
         coord = march.Way.At(attacker.NowMilliseconds),
         attackID = march.Id,

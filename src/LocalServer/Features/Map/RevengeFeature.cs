@@ -6,10 +6,8 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence,
-    LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles,
-    ReportFeature reports,
-    ReinforceFeature garrisons)
+    LineupFeature lineups, RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map,
+    MapBattleFeature battles, ReportFeature reports, ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;
     const double Weakest = .7, Strongest = 1.1;
@@ -30,8 +28,8 @@ sealed class RevengeFeature(
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
-        if (neighbours.Find(leaving.NeighbourId) is not { } avenger
-            || player.City.Place is not { } target || player.City.State.HasShield(now)) return;
+        if (neighbours.Find(leaving.NeighbourId) is not { } avenger || player.City.Place is not { } target) return;
+        if (player.City.State.HasShield(now)) return;
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
@@ -55,7 +53,7 @@ sealed class RevengeFeature(
             var battle = Fight(player, avenger, army.Strength, time);
             if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });
             player.Revenge.Army = army with { Battle = battle };
-            player.Schedule(new AvengerHasFought(), DateTimeOffset.FromUnixTimeMilliseconds(battle.End));
+            player.Schedule(new AvengerHasFought(), battle.End);
         }
         else
         {
@@ -112,8 +110,7 @@ sealed class RevengeFeature(
 
             // The one who is attacked sees it wherever he looks.
             var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (army.Way.Crosses((from, to) => looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, from, to)))
-                looking.Add(Record(victim, avenger, army));
+            if (looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way)) looking.Add(Record(victim, avenger, army));
         }
     }
 
@@ -143,7 +140,7 @@ sealed class RevengeFeature(
     void GoHome(Player player, AvengingArmy army, long time)
     {
         player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Way) };
-        player.Schedule(new AvengerIsHome(), DateTimeOffset.FromUnixTimeMilliseconds(time + Way));
+        player.Schedule(new AvengerIsHome(), time + Way);
         watch.Ring(player.Id);
     }
 

@@ -103,7 +103,7 @@ sealed class ScoutFeature(
             x = target.Place!.X,
             y = target.Place.Z,
             power = int.CreateSaturating(strength),
-            assets = [.. target.Loot.Select(good => (TypIDVal)good)],
+            assets = [.. target.Loot],
             heroes = [.. target.Defenders.SelectMany(defender => defender.Heroes)],
             heroList = target.Defenders.ConvertAll(defender => new ScoutHeroList
             {

@@ -8,7 +8,7 @@ sealed class SiegeFeature
     public void OnBesieged(Player player, CityBesieged siege)
     {
         player.Siege.Fights.Add(siege);
-        player.Schedule(new SiegeOver(siege.End), DateTimeOffset.FromUnixTimeMilliseconds(siege.End));
+        player.Schedule(new SiegeOver(siege.End), siege.End);
         Tell(player);
     }
 

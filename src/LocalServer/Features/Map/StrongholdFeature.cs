@@ -7,8 +7,8 @@ namespace LocalServer;
 /// </summary>
 sealed class StrongholdFeature(
     World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, DefenceFeature defence,
-    ReportFeature reports,
-    NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
+    ReportFeature reports, NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people,
+    MapViewFeature map)
 {
     /// <summary>Only to look at.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
@@ -46,7 +46,7 @@ sealed class StrongholdFeature(
     /// <summary>Of all who stand in it.</summary>
     public long PowerOf(long id, long time) =>
         Inside(id).Sum(troop =>
-            troop.March is { } march ? lineups.PowerOf(troop.Player!, troop.Player!.Lineups.All[march.Lineup], time) : troop.Strength);
+            troop.March is { } march ? lineups.PowerOf(troop.Player!, troop.Player!.TroopOf(march), time) : troop.Strength);
 
     public void OnAiming(Player player, Aiming aim)
     {
@@ -177,7 +177,7 @@ sealed class StrongholdFeature(
         }
         foreach (var (player, march) in MarchesIn(id))
         {
-            var troop = player.Lineups.All[march.Lineup];
+            var troop = player.TroopOf(march);
             sides.Add(lineups.SideOf(player, troop, time));
             troops.Add(reports.Describe(player, troop, site.Place, time));
         }
@@ -192,7 +192,7 @@ sealed class StrongholdFeature(
     /// <summary>What all who stand in it lose, as a share.</summary>
     public void Suffer(long id, double loss, long time)
     {
-        foreach (var (player, march) in MarchesIn(id)) lineups.Suffer(player, player.Lineups.All[march.Lineup], loss, time);
+        foreach (var (player, march) in MarchesIn(id)) lineups.Suffer(player, player.TroopOf(march), loss, time);
 
         var lords = Open(id).Lords;
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
@@ -234,8 +234,7 @@ sealed class StrongholdFeature(
     /// <param name="witness">One of those who have fought, or who has seen it.</param>
     void Seize(
         long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords,
-        FightOutcome outcome, long time,
-        Player witness)
+        FightOutcome outcome, long time, Player witness)
     {
         SendHome(id, time, areBeaten: true);
         EndFight(id, allianceId, outcome, time, witness);
@@ -323,7 +322,7 @@ sealed class StrongholdFeature(
     void Fight(Player player, March march, Site site, long time)
     {
         long id = march.Order.TargetId;
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         var own = lineups.SideOf(player, troop, time);
         var attacker = reports.Describe(player, troop, site.Place, time);
         var (other, defenders) = Defend(id, site, time);

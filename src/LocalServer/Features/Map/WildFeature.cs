@@ -105,11 +105,14 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// Whether a monster could stand there for a while, less than half an hour, and not on something else: on what is there, or what comes.
     /// </summary>
     /// <param name="until">In milliseconds.</param>
-    public bool HasRoom(Coord place, long until) =>
-        IsFarFromTowns(place) && !Near(place, FromOthers, _ => true).Any()
-            && SquaresIn(MapArea.Around(place, 2000L * FromOthers, 2000L * FromOthers))
-                .SelectMany(square => Grow(square, GenerationAt(square, until)))
-                .All(thing => thing.Place.DistanceTo(place) > FromOthers);
+    public bool HasRoom(Coord place, long until)
+    {
+        if (!IsFarFromTowns(place) || Near(place, FromOthers, _ => true).Any()) return false;
+
+        var squares = SquaresIn(MapArea.Around(place, 2000L * FromOthers, 2000L * FromOthers));
+        var coming = squares.SelectMany(square => Grow(square, GenerationAt(square, until)));
+        return coming.All(thing => thing.Place.DistanceTo(place) > FromOthers);
+    }
 
     /// <summary>Lets a monster appear, as far away as wanted or a little farther.</summary>
     /// <returns>Null where there is no room.</returns>
@@ -152,7 +155,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
     public IReadOnlyList<CR8NpcTroopClass> Bands => bands;
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>Only to look at.</summary>
     Wilds State => world.Shared.Peek<Wilds>();
@@ -238,8 +241,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             var place = corner.Moved(
                 room * FixedDice.Roll("x", square, generation, slot, number),
                 room * FixedDice.Roll("z", square, generation, slot, number));
-            if (ground.IsFree(place, Radius) && IsFarFromTowns(place)
-                && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
+            bool isFree = ground.IsFree(place, Radius) && IsFarFromTowns(place);
+            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
         }
         return null;
     }

@@ -14,15 +14,18 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
     const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 
-    long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.Now.ToUnixTimeMilliseconds();
+    long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;
 
-    long Elapsed => world.Now.ToUnixTimeMilliseconds() - Opening;
+    long Elapsed => world.NowMilliseconds - Opening;
 
     public void OnDeed(Player player, DeedDone done)
     {
         var chapters = tables.All<CChronicle>();
         long place = Elapsed / ChapterTime;
-        if (place >= chapters.Count || chapters[(int)place] is not { } running || running.TargetType != (int)done.Deed) return;
+        if (place >= chapters.Count) return;
+
+        var running = chapters[(int)place];
+        if (running.TargetType != (int)done.Deed) return;
 
         world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
         if (NoteIfReached(running, (int)place)) TellWhoPlays();
@@ -53,8 +56,9 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (Describe(player, row, place).RewardStatus != CanClaim) return new() { err = ErrCodeConditionFailed };
 
         player.Section<ChronicleClaims>().Chapters.Add(row.Id);
-        var band = BandOf(row, Ranking(row, place).Find(entry => entry.UnionID == book.IdOf(player.Id))?.Rank ?? int.MaxValue);
-        assets.Grant(player, tables.Get<CReward>(band.RewardId).Rewards().Select(reward => (Amount)reward));
+        var own = Ranking(row, place).Find(entry => entry.UnionID == book.IdOf(player.Id));
+        var band = BandOf(row, own?.Rank ?? int.MaxValue);
+        assets.Grant(player, [.. tables.Get<CReward>(band.RewardId).Rewards()]);
         return new() { RewardCfgId = band.Id };
     }
 
@@ -92,10 +96,10 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <returns>Nobody knew yet.</returns>
     bool NoteIfReached(CChronicle row, int place)
     {
-        if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count
-            || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
+        bool isReached = Elapsed < (place + 1) * ChapterTime && ProgressOf(row, place) >= row.Count;
+        if (!isReached || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
 
-        world.Shared.Get<Chronicle>().Finished[row.Id] = world.Now.ToUnixTimeMilliseconds();
+        world.Shared.Get<Chronicle>().Finished[row.Id] = world.NowMilliseconds;
         return true;
     }
 
@@ -114,21 +118,23 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         double[] weights = [.. ids.Select(id => .5 + FixedDice.Roll("chronicle", id, row.Id))];
         double share = NeighboursShare(row, place) / weights.Sum();
 
-        List<ServerHistoryRank> ranking =
-        [
-            .. from alliance in ids.Zip(weights, (id, weight) => (Card: book.CardOf(id), Neighbours: (long)(share * weight)))
-               where alliance.Card != null
-               let score = alliance.Neighbours + byPlayers.Where(deed => book.IdOf(deed.Key) == alliance.Card!.Id).Sum(deed => deed.Value)
-               orderby score descending, alliance.Card!.Id
-               select new ServerHistoryRank
-               {
-                   UnionID = alliance.Card.Id,
-                   nickName = $"[{alliance.Card.Tag}]",
-                   name = alliance.Card.Name,
-                   flag = alliance.Card.Flag,
-                   Score = score,
-               },
-        ];
+        List<ServerHistoryRank> ranking = [];
+        foreach (var (id, weight) in ids.Zip(weights))
+        {
+            if (book.CardOf(id) is not { } card) continue;
+
+            long ofPlayers = byPlayers.Where(deed => book.IdOf(deed.Key) == id).Sum(deed => deed.Value);
+            ranking.Add(new()
+            {
+                UnionID = id,
+                nickName = $"[{card.Tag}]",
+                name = card.Name,
+                flag = card.Flag,
+                Score = (long)(share * weight) + ofPlayers,
+            });
+        }
+
+        ranking = [.. ranking.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.UnionID)];
         foreach (var (i, entry) in ranking.Index()) entry.Rank = i + 1;
         return ranking;
     }

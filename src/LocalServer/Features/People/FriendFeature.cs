@@ -32,12 +32,13 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         player.Friendships.Asked.Add(id);
         if (player.Friendships.Requests.ContainsKey(id))
             Befriend(player, id);
-        else if (neighbours.Find(id) != null)
-            player.Schedule(new NeighbourDecides(id),
-                player.Now.AddSeconds(ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought)));
+        else if (neighbours.Has(id))
+            player.Schedule(new NeighbourDecides(id), player.Now.AddSeconds(Thought()));
         else
             Ask(world.FindPlayer(id)!, player.Id);
         return new();
+
+        double Thought() => ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought);
     }
 
     public FriendApplyOptAck Answer(Player player, FriendApplyOptReq request)
@@ -86,10 +87,9 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)
     {
-        bool accepts = player.Friendships.Asked.Contains(decision.NeighbourId) && !player.HasBlocked(decision.NeighbourId)
-            && neighbours.Find(decision.NeighbourId)!.Dice("friendship", player.Id) < WhoAccepts;
-        player.Friendships.Asked.Remove(decision.NeighbourId);
-        if (accepts) Befriend(player, decision.NeighbourId);
+        long id = decision.NeighbourId;
+        bool isAsked = player.Friendships.Asked.Remove(id) && !player.HasBlocked(id);
+        if (isAsked && neighbours.Find(id)!.Dice("friendship", player.Id) < WhoAccepts) Befriend(player, id);
     }
 
     /// <summary>Somebody who plays at the player's level has seen him in the chat.</summary>

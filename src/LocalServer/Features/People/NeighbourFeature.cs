@@ -42,6 +42,8 @@ sealed class NeighbourFeature
     /// <summary>Null also for a player.</summary>
     public Neighbour? Find(long id) => id >= FirstId && id < FirstId + All.Count ? All[(int)(id - FirstId)] : null;
 
+    public bool Has(long id) => Find(id) != null;
+
     public IEnumerable<Neighbour> Of(long allianceId) => byAlliance[allianceId];
 
     /// <summary>The alliance among whose villages a player of that stage settles: its members are about as far.</summary>

@@ -31,11 +31,13 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     {
         int power = wild.PowerOf(guard, time);
         var damage = world.Shared.Get<GuardDamage>().Of(guard);
-        List<GuardBlow> blows =
-        [
-            .. shares.Select(share => new GuardBlow(share.Player, Math.Max(1, (long)(share.Share * power)), CountAttack(share.Player))),
-        ];
-        foreach (var (player, lost, _) in blows) damage.ByPlayer[player.Id] = damage.ByPlayer.GetValueOrDefault(player.Id) + lost;
+        List<GuardBlow> blows = [];
+        foreach (var (player, share) in shares)
+        {
+            long lost = Math.Max(1, (long)(share * power));
+            blows.Add(new(player, lost, CountAttack(player)));
+            damage.ByPlayer[player.Id] = damage.ByPlayer.GetValueOrDefault(player.Id) + lost;
+        }
 
         if (outcome.AttackerWins)
         {
@@ -57,8 +59,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
     public void OnRanking(Player player, Ranking ranking)
     {
-        if (ranking.Type != RankType.RankTypeCcityGuard
-            || !world.Shared.Peek<GuardDamage>().Guards.TryGetValue(ranking.Owner, out var damage)) return;
+        if (ranking.Type != RankType.RankTypeCcityGuard) return;
+        if (!world.Shared.Peek<GuardDamage>().Guards.TryGetValue(ranking.Owner, out var damage)) return;
 
         foreach (var (id, score) in damage.ByPlayer) ranking.Enter(id, score);
     }
@@ -75,19 +77,21 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         var bands = tables.All<CNestGuardRewardGrad>().Where(band => band.Level == guard.Level).ToArray();
-        var fighters = damage.ByPlayer.OrderByDescending(entry => entry.Value)
-            .Select(entry => (Player: world.TryFindPlayer(entry.Key), Damage: entry.Value))
-            .Where(fighter => fighter.Player != null).ToList();
-        var places = fighters.ConvertAll(fighter => new NestGuardRankPlayer { head = fighter.Player!.Head.Copy(), val = fighter.Damage });
-        foreach (var (place, (fighter, _)) in fighters.Index())
+        List<(Player Player, NestGuardRankPlayer Place)> fighters = [];
+        foreach (var (id, lost) in damage.ByPlayer.OrderByDescending(entry => entry.Value))
         {
-            var player = fighter!;
-            places[place].rank = place + 1;
-            var band = Array.Find(bands, band => place + 1 >= band.Rank[0] && place + 1 <= band.Rank[1]);
+            if (world.TryFindPlayer(id) is { } player)
+                fighters.Add((player, new() { rank = fighters.Count + 1, head = player.Head.Copy(), val = lost }));
+        }
+
+        foreach (var (player, place) in fighters)
+        {
+            var band = Array.Find(bands, band => place.rank >= band.Rank[0] && place.rank <= band.Rank[1]);
             var prizes = band == null ? [] : RewardOf(band.Reward);
             if (blows.Find(blow => blow.Player == player) is { } own) prizes = prizes.Concat(PrizesOf(own));
-            Tell(player, ReportTemplate.NestGuard, guard, blows[0], new() { top10 = [.. places.Take(Listed)], self = places[place] },
-                prizes);
+
+            var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };
+            Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
         world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }
@@ -102,14 +106,13 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             rank = ranking!,
             lv = guard.Level,
         };
-        mail.Send(
-            reader, template, [LetterArg.Text(tables.Get<CR8NpcTroopClass>(guard.Row).LcName.Txt)], prizes,
-            report: new MailModule { mailModuleCfgID = ReportModule, NestGuard = story });
+        var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(guard.Row).LcName.Txt);
+        mail.Send(reader, template, [name], prizes, report: new MailModule { mailModuleCfgID = ReportModule, NestGuard = story });
     }
 
     IEnumerable<Amount> PrizesOf(GuardBlow blow) => blow.IsPaid ? RewardOf(MetaConfig.Monster_Kill_Reward) : [];
 
-    IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
+    IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 }
 
 /// <summary>What one player has done to a guard in one attack.</summary>

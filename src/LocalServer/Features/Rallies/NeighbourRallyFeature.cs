@@ -5,8 +5,7 @@ namespace LocalServer;
 /// same; one is kept from the moment in which a player joins it.
 /// </summary>
 sealed class NeighbourRallyFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, CityFeature cities, GroundFeature ground,
-    WildFeature wild)
+    World world, TableSet tables, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
 {
     /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
     const long Span = 300_000, Wait = 330_000;
@@ -16,7 +15,7 @@ sealed class NeighbourRallyFeature(
 
     readonly Dictionary<long, Rally?> planned = [];
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>Those of the alliance that go on now, and that no player has joined.</summary>
     public IEnumerable<Rally> Of(long allianceId)
@@ -49,13 +48,19 @@ sealed class NeighbourRallyFeature(
         const double weakest = 1.1, strongest = 1.35;
 
         // Where several players are, one of them may want to come along.
-        bool hasFriends = book.Find(allianceId) is { } alliance && book.PlayersIn(alliance).Skip(1).Any();
+        var alliance = book.Find(allianceId);
+        bool hasFriends = alliance != null && book.PlayersIn(alliance).Skip(1).Any();
         int most = Rally.Places - (hasFriends ? 2 : 1);
-        var helpers = LordsOf(allianceId).OrderBy(_ => world.Random.Next()).Take(world.Random.Next(2, most + 1)).ToArray();
+
+        int count = world.Random.Next(2, most + 1);
+        var helpers = book.NeighboursIn(alliance).OrderBy(_ => world.Random.Next()).Take(count).ToArray();
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
         return [.. helpers.Select((helper, index) =>
-            Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, strengths[index]))];
+        {
+            int seconds = 15 + 25 * index + world.Random.Next(10);
+            return Member(helper, id, place, begin + seconds * 1000L, strengths[index]);
+        })];
     }
 
     /// <summary>No two lords bring the same.</summary>
@@ -79,13 +84,12 @@ sealed class NeighbourRallyFeature(
     public void OnSeeking(Player player, SeekingEntity search)
     {
         long number = MapIds.NumberIn(MapIds.RallyTargets, search.Id);
-        if (number != 0 && search.Found == null && Find(MapIds.Rallies + number)?.Monster is { } target) search.Found = wild.Record(target);
+        if (number == 0 || search.Found != null) return;
+
+        if (Find(MapIds.Rallies + number)?.Monster is { } target) search.Found = wild.Record(target);
     }
 
     static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersOfSpan + (allianceId - NeighbourFeature.FirstAllianceId);
-
-    IEnumerable<Neighbour> LordsOf(long allianceId) =>
-        (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
 
     Rally? Plan(long id, long number)
     {
@@ -94,21 +98,21 @@ sealed class NeighbourRallyFeature(
         if (book.Find(allianceId) is not { } alliance) return null;
 
         // Whoever is out with one rally doesn't lead the next.
-        var lords = LordsOf(allianceId).OrderBy(lord => lord.Dice("rally", number)).Take(Helpers + 1).ToArray();
+        var lords = book.NeighboursIn(alliance).OrderBy(lord => lord.Dice("rally", number)).Take(Helpers + 1).ToArray();
         if (lords.Length <= Helpers) return null;
 
-        var home = cities.HomeOf(lords[0]);
-        double turn = Math.Tau * lords[0].Dice("rally to", number), distance = 35 + 20 * lords[0].Dice("rally far", number);
-        var place = ground.FreeNear(
-            home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)), 3, found => wild.HasRoom(found, begin + 2 * Wait));
-        if (place == null) return null;
+        var leader = lords[0];
+        if (PlaceFor(leader, number, begin) is not { } place) return null;
 
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
         int level = TableSet.RallyLevelAt(stage);
-        double luck = lords[0].Dice("rally luck", number), share = luck < .1 ? .75 : 1.1 + .2 * luck;
+
+        // One in ten is lost.
+        double luck = leader.Dice("rally luck", number);
+        double share = luck < .1 ? .75 : 1.1 + .2 * luck;
         long[] strengths = Spread((long)(share * tables.MonsterPower(Monster, level)), lords, number);
 
-        var point = home.Moved(0, -RallyFeature.FromCity);
+        var point = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
         var route = tables.Route(point, place);
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0, isRally: true);
         long leaves = begin + Wait, arrives = leaves + walk;
@@ -122,9 +126,18 @@ sealed class NeighbourRallyFeature(
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
             Members =
             [
-                .. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strengths[index])),
+                .. lords.Select((lord, index) => Member(lord, id, point, begin + index * 40_000, strengths[index])),
             ],
         };
+    }
+
+    /// <summary>Where the monster stands: somewhere around the leader's city. Null when there is no room.</summary>
+    Coord? PlaceFor(Neighbour leader, long number, long begin)
+    {
+        double turn = Math.Tau * leader.Dice("rally to", number);
+        double distance = 35 + 20 * leader.Dice("rally far", number);
+        var wanted = cities.HomeOf(leader).Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
+        return ground.FreeNear(wanted, 3, found => wild.HasRoom(found, begin + 2 * Wait));
     }
 
     /// <summary>Nobody but the clock moves it.</summary>
@@ -153,10 +166,10 @@ sealed class NeighbourRallyFeature(
     RallyMember Member(Neighbour lord, long rallyId, Coord place, long start, long strength)
     {
         const long longestWalk = 60_000;
-        var home = cities.HomeOf(lord);
-        var route = tables.Route(home, place);
+        var route = tables.Route(cities.HomeOf(lord), place);
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
-        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000),
-            Way.Along(cities.Around(route), start, start + walk), strength);
+        var way = Way.Along(cities.Around(route), start, start + walk);
+        long troopId = MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000);
+        return new(lord.Id, troopId, way, strength);
     }
 }

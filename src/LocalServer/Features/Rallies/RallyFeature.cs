@@ -40,8 +40,8 @@ sealed class RallyFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally)
-            || RallyOf(march) is not { IsGathering: true } rally) return;
+        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally)) return;
+        if (RallyOf(march) is not { IsGathering: true } rally) return;
 
         bool leads = rally.Members[0].TroopId == march.Id;
         marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupState.LineupStateRally : LineupState.LineupStateJoinRally);
@@ -53,8 +53,8 @@ sealed class RallyFeature(
     /// <summary>The last one may have been a neighbour.</summary>
     public void OnComplete(Player player, RallyComplete complete)
     {
-        if (Running.FirstOrDefault(rally => rally.Id == complete.Id) is not { IsGathering: true } found
-            || found.AllArrive > player.NowMilliseconds) return;
+        var found = Running.FirstOrDefault(rally => rally.Id == complete.Id);
+        if (found is not { IsGathering: true } || found.AllArrive > player.NowMilliseconds) return;
 
         var rally = Keep(found);
         LeaveWhenFull(rally, rally.AllArrive);
@@ -259,7 +259,7 @@ sealed class RallyFeature(
         };
         target.KeepIn(rally);
 
-        long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
+        long own = lineups.PowerOf(player, player.TroopOf(march), now);
 
         // Nobody comes with a handful, however weak the target is.
         long missing = Math.Max(own / 2, target.StrengthAt(now) - own / 2);
@@ -291,7 +291,7 @@ sealed class RallyFeature(
     void SendAway(Rally found, RallyMember member)
     {
         var rally = Keep(found);
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         if (member == rally.Members[0])
         {
             End(rally, RallyDelType.RallyDelTypeCancel, now);
@@ -329,9 +329,9 @@ sealed class RallyFeature(
     {
         foreach (var (player, _) in members.PlayersIn(rally))
         {
-            player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
+            player.Schedule(new RallyDue(rally.Id), rally.Due);
             if (rally is { IsGathering: true, IsFull: true })
-                player.Schedule(new RallyComplete(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.AllArrive));
+                player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
         }
     }
 
@@ -357,7 +357,7 @@ sealed class RallyFeature(
         {
             march.Way = rally.Way;
             march.Order = march.Order with { Paid = [] };
-            marches.StayWith(player, march, MarchStage.Following, player.Lineups.All[march.Lineup].State);
+            marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
         Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
     }

@@ -17,7 +17,7 @@ sealed class RallyFightFeature(
         bool isMild = target.HasMonsters(time);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
-            var troop = player.Lineups.All[march.Lineup];
+            var troop = player.TroopOf(march);
             if (isMild)
                 lineups.Wound(player, troop, outcome.AttackerLoss, time);
             else
@@ -61,7 +61,7 @@ sealed class RallyFightFeature(
         {
             if (members.PlayerIn(member) is var (player, march))
             {
-                var troop = player.Lineups.All[march.Lineup];
+                var troop = player.TroopOf(march);
                 sides.Add(lineups.SideOf(player, troop, time));
                 troops.Add(reports.Describe(player, troop, place, time));
             }

@@ -1,8 +1,9 @@
 namespace LocalServer;
 
 /// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Nothing here changes anything.</summary>
-sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
-    NeighbourFeature neighbours, NeighbourMarchFeature outings)
+sealed class RallyListFeature(
+    World world, RallyFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts, NeighbourFeature neighbours,
+    NeighbourMarchFeature outings)
 {
     public RallyListAck List(Player player, RallyListReq request) =>
         new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };
@@ -39,16 +40,16 @@ sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeatur
             // Nobody outside hears of it before it marches.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
-            if (rally.Way.Crosses((from, to) => looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, from, to)))
-                looking.Add(views.Record(rally).rallyDetail);
+            if (looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, rally.Way)) looking.Add(views.Record(rally).rallyDetail);
             if (!rally.IsGathering) continue;
 
             foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
             {
-                if (neighbours.Find(member.PersonId) is { } lord && member.Way.Crosses((from, to) =>
-                    looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, from, to)))
-                    looking.Add(outings.Record(
-                        lord, member.TroopId, member.Way, new(MarchAct.MarchActJoinRally, rally.Id, member.Way.To), member.Strength));
+                if (neighbours.Find(member.PersonId) is not { } lord) continue;
+                if (!looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;
+
+                var order = new MarchOrder(MarchAct.MarchActJoinRally, rally.Id, member.Way.To);
+                looking.Add(outings.Record(lord, member.TroopId, member.Way, order, member.Strength));
             }
         }
     }

@@ -12,7 +12,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
     /// <summary>Null for a neighbour, and for somebody whose character is gone.</summary>
     public (Player Player, March March)? PlayerIn(RallyMember member)
     {
-        if (neighbours.Find(member.PersonId) != null || world.TryFindPlayer(member.PersonId) is not { } player) return null;
+        if (neighbours.Has(member.PersonId) || world.TryFindPlayer(member.PersonId) is not { } player) return null;
 
         return player.Marches.Find(member.TroopId) is { } march ? (player, march) : null;
     }
@@ -21,7 +21,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
     /// <param name="loss">The share that they have lost.</param>
     public GarrisonLord[] LordsIn(Rally rally, double loss)
     {
-        var lords = rally.Members.Where(member => neighbours.Find(member.PersonId) != null);
+        var lords = rally.Members.Where(member => neighbours.Has(member.PersonId));
         return [.. lords.Select(lord => new GarrisonLord(lord.PersonId, lord.Strength).After(loss))];
     }
 }

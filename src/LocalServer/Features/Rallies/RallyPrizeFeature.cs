@@ -43,7 +43,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
                     playerID = winner.Id,
                     brief = winner.Head.Copy(),
                     eraID = winner.Progress.Era,
-                    attachment = [.. PrizesFor(winner).Select(prize => (TypIDVal)prize)],
+                    attachment = [.. PrizesFor(winner)],
                 }),
             ],
         };
@@ -55,7 +55,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         return prizes;
 
         List<Amount> PrizesFor(Player winner) =>
-            [.. tables.SummonedPrizes(monster.Row, winner.Progress.Era).Select(prize => (Amount)prize)];
+            [.. tables.SummonedPrizes(monster.Row, winner.Progress.Era)];
     }
 
     LetterArg NameOf(int row) => LetterArg.Text(tables.Get<CR8NpcTroopClass>(row).LcName.Txt);

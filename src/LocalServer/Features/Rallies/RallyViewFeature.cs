@@ -13,7 +13,7 @@ sealed class RallyViewFeature(
 
     readonly Dictionary<long, (long Until, string State, cspb.Rally Record)> records = [];
 
-    long Now => world.Now.ToUnixTimeMilliseconds();
+    long Now => world.NowMilliseconds;
 
     /// <summary>Call it after each change: all its alliance hears of it.</summary>
     public void Tell(Rally rally)
@@ -73,7 +73,7 @@ sealed class RallyViewFeature(
     /// <summary>A line-up of somebody who has joined others.</summary>
     public RallyTroopDetail Detail(Player player, March march, Way way)
     {
-        var troop = player.Lineups.All[march.Lineup];
+        var troop = player.TroopOf(march);
         int castle = player.Techs.CastleLevel;
         var detail = Detail(march.Id, player.Id, player.Head, castle, lineups.PowerOf(player, troop, Now), way);
         detail.soldiers = troop.Soldiers.Where(kind => kind.Value > 0)
@@ -168,7 +168,10 @@ sealed class RallyViewFeature(
         return members.PlayerIn(member) is var (player, march) ? marches.Record(player, march) : null;
     }
 
-    OwnerInfo OwnerOf(long personId) => neighbours.Find(personId) is { } lord
-        ? cities.OwnerOf(lord)
-        : world.TryFindPlayer(personId) is { } player ? cities.OwnerOf(player) : new();
+    OwnerInfo OwnerOf(long personId)
+    {
+        if (neighbours.Find(personId) is { } lord) return cities.OwnerOf(lord);
+
+        return world.TryFindPlayer(personId) is { } player ? cities.OwnerOf(player) : new();
+    }
 }

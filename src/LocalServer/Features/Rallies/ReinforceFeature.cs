@@ -5,8 +5,7 @@ namespace LocalServer;
 /// </summary>
 sealed class ReinforceFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports,
-    PeopleFeature people,
-    NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
+    PeopleFeature people, NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>As many as the city's window has places for.</summary>
     const int MostTroops = 3;
@@ -38,8 +37,8 @@ sealed class ReinforceFeature(
         if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
-        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0
-            || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
+        bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
+        if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
@@ -54,8 +53,9 @@ sealed class ReinforceFeature(
     public void OnAttacked(Player player, CityAttacked attacked)
     {
         long now = world.Moment;
-        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
         if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
+
+        var lords = book.NeighboursIn(book.FindOf(player.Id));
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
 
         player.Garrison.Ally = new(friend.Id, now, now + Stay);
@@ -150,7 +150,7 @@ sealed class ReinforceFeature(
         List<FightTroop> troops = [reports.Describe(ownerId, owner, place, time)];
         foreach (var (ally, march) in TroopsAt(ownerId))
         {
-            var troop = ally.Lineups.All[march.Lineup];
+            var troop = ally.TroopOf(march);
             sides.Add(lineups.SideOf(ally, troop, time));
             troops.Add(reports.Describe(ally, troop, place, time));
         }
@@ -166,7 +166,7 @@ sealed class ReinforceFeature(
     /// <summary>Who stands with the owner behind his walls.</summary>
     public IEnumerable<Defender> HelpersOf(long ownerId, long time)
     {
-        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.Lineups.All[march.Lineup], time);
+        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.TroopOf(march), time);
         if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
     }
 
@@ -183,7 +183,7 @@ sealed class ReinforceFeature(
             lineups.Suffer(owner, own, outcome.DefenderLoss, time);
             owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
         }
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], outcome.DefenderLoss, time);
+        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }
 
     /// <summary>He takes one of the places, too.</summary>
@@ -211,16 +211,19 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>The neighbour who stands with a player; null for nobody.</summary>
-    Neighbour? AllyOf(long ownerId, long time) =>
-        neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time
-            ? neighbours.Find(ally.NeighbourId)
-            : null;
+    Neighbour? AllyOf(long ownerId, long time)
+    {
+        if (neighbours.Has(ownerId)) return null;
+
+        var ally = world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally;
+        return ally?.Until > time ? neighbours.Find(ally.NeighbourId) : null;
+    }
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {
         foreach (var (ally, march) in TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
 
-        long now = world.Now.ToUnixTimeMilliseconds();
+        long now = world.NowMilliseconds;
         if (AllyOf(ownerId, now) is not { } lord) yield break;
 
         var owner = world.FindPlayer(ownerId)!;

@@ -18,14 +18,15 @@ static class FightStory
     /// <summary>Both sides lose evenly from the first second to the last.</summary>
     static IEnumerable<BLog> Round(FightRecord fight, int second)
     {
+        Arg[] attacker = Name(fight.Attackers), defender = Name(fight.Defenders);
         var (attackers, fallenAttackers) = Left(fight.Attackers);
         var (defenders, fallenDefenders) = Left(fight.Defenders);
+
         yield return Line(BlogType.BRlogTypeRoundStart);
-        yield return Line(BlogType.BRlogTypeAttack, [.. Name(fight.Attackers), attackers, .. Name(fight.Defenders), defenders]);
-        if (fallenDefenders > 0) yield return Line(BlogType.BRlogTypeDmg, [.. Name(fight.Defenders), fallenDefenders]);
-        yield return Line(
-            BlogType.BRlogTypeCounter, [.. Name(fight.Defenders), defenders - fallenDefenders, .. Name(fight.Attackers), attackers]);
-        if (fallenAttackers > 0) yield return Line(BlogType.BRlogTypeDmg, [.. Name(fight.Attackers), fallenAttackers]);
+        yield return Line(BlogType.BRlogTypeAttack, [.. attacker, attackers, .. defender, defenders]);
+        if (fallenDefenders > 0) yield return Line(BlogType.BRlogTypeDmg, [.. defender, fallenDefenders]);
+        yield return Line(BlogType.BRlogTypeCounter, [.. defender, defenders - fallenDefenders, .. attacker, attackers]);
+        if (fallenAttackers > 0) yield return Line(BlogType.BRlogTypeDmg, [.. attacker, fallenAttackers]);
 
         (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)
         {
@@ -38,11 +39,11 @@ static class FightStory
     static BLog Formation(FightTroop troop)
     {
         var owner = troop.Info.owner;
-        return owner.typ == OwnerType.OwnerTypeNpcOwner
-            ? Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total)
-            : Line(BlogType.BRlogTypeTroopInfo,
-                [owner.unionName, owner.playerName, troop.Info.heroes.Count, .. troop.Info.heroes.SelectMany(hero =>
-                    new Arg[] { hero.cfgID, hero.lv }), troop.Total]);
+        if (owner.typ == OwnerType.OwnerTypeNpcOwner) return Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total);
+
+        var heroes = troop.Info.heroes;
+        var levels = heroes.SelectMany(hero => new Arg[] { hero.cfgID, hero.lv });
+        return Line(BlogType.BRlogTypeTroopInfo, [owner.unionName, owner.playerName, heroes.Count, .. levels, troop.Total]);
     }
 
     static BLog End(IReadOnlyList<FightTroop> winners) =>

@@ -13,25 +13,23 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     /// <param name="time">In milliseconds.</param>
     public FightTroop Describe(Player player, Troop troop, Coord place, long time)
     {
-        long power = lineups.PowerOf(player, troop, time);
-        var bonus = lineups.PropertiesOf(player, troop);
         var heroes = troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>();
-        return new(
-            new()
-            {
-                power = int.CreateSaturating(power),
-                combatPower = power,
-                pos = place,
-                heroes = [.. heroes.Select(Record)],
-                owner = Owner(people.FindPerson(player.Id)!.Info, place),
-            },
-            [
-                .. troop.Soldiers.Where(kind => kind.Value > 0)
-                    .Select(kind =>
-                        new MCBLDSoldierStat { cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel), maxNum = (int)kind.Value }),
-            ],
-            [.. bonusesOfFight.Select(id =>
-                new ReportBuff { ID = id, BuffLocale = tables.Get<CBuffProperty>(id).Desc, Value = (int)bonus(id) })]);
+        var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Record));
+
+        var soldiers = troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => new MCBLDSoldierStat
+        {
+            cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel),
+            maxNum = (int)kind.Value,
+        });
+
+        var bonus = lineups.PropertiesOf(player, troop);
+        var bonuses = bonusesOfFight.Select(id => new ReportBuff
+        {
+            ID = id,
+            BuffLocale = tables.Get<CBuffProperty>(id).Desc,
+            Value = (int)bonus(id),
+        });
+        return new(info, [.. soldiers], [.. bonuses]);
     }
 
     /// <summary>Whoever stands behind a city's walls.</summary>
@@ -40,25 +38,26 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     {
         if (defender.Troop is { } troop) return Describe(world.FindPlayer(ownerId)!, troop, place, time);
 
-        return new(
-            new()
-            {
-                power = int.CreateSaturating(defender.Strength),
-                combatPower = defender.Strength,
-                pos = place,
-                heroes = [.. defender.Heroes.Select(hero => new MCBIHeroInfo
-                {
-                    cfgID = hero.cfgId,
-                    lv = hero.level,
-                    star = hero.star,
-                    power = hero.power,
-                    combatPower = hero.combatPower,
-                })],
-                owner = Owner(people.FindPerson(ownerId)!.Info, place),
-            },
-            [.. defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind))],
-            []);
+        var heroes = defender.Heroes.Select(hero => new MCBIHeroInfo
+        {
+            cfgID = hero.cfgId,
+            lv = hero.level,
+            star = hero.star,
+            power = hero.power,
+            combatPower = hero.combatPower,
+        });
+        var soldiers = defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind));
+        return new(Info(ownerId, defender.Strength, place, heroes), [.. soldiers], []);
     }
+
+    MCBITroopInfo Info(long ownerId, long power, Coord place, IEnumerable<MCBIHeroInfo> heroes) => new()
+    {
+        power = int.CreateSaturating(power),
+        combatPower = power,
+        pos = place,
+        heroes = [.. heroes],
+        owner = Owner(people.FindPerson(ownerId)!.Info, place),
+    };
 
     public static FightTroop Describe(NpcTroopInfo monster, Coord place) => new(
         new()
@@ -91,9 +90,10 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
 
     static IReadOnlyList<FightTroop> After(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
     {
+        if (troops is [var alone]) return [alone.After(loss, fallen, (long)damage)];
+
         double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop =>
-            troop.After(loss, fallen, (long)(damage * (troops.Count == 1 ? 1 : troop.Info.combatPower / strength))))];
+        return [.. troops.Select(troop => troop.After(loss, fallen, (long)(damage * (troop.Info.combatPower / strength))))];
     }
 
     /// <summary>Writes to one of those who fought, or for whom others did.</summary>
@@ -131,13 +131,13 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         ]);
 
         MailContentBattleRewardShow Rewards() =>
-            new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)] };
+            new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils] };
 
         MailContentPlunder Plunder() => new()
         {
             AttackerState = AttackersResult(),
-            AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)],
-            DefenderRss = [.. (losses ?? spoils).Select(loss => (TypIDVal)loss)],
+            AttackerRss = [.. spoils],
+            DefenderRss = [.. losses ?? spoils],
         };
 
         BattleResult AttackersResult() => fight.AttackerWins ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
@@ -155,10 +155,11 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
             helper.Raise(new FoughtOnMap(fight));
-            var story = helper.Stories.Keep(fight);
+            var way = WayInto(helper.Stories.Keep(fight));
+            LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Soldiers.Sum(kind => kind.dead)];
             mail.Send(
-                helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Soldiers.Sum(kind => kind.dead)],
-                report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = WayInto(story) });
+                helper, ReportTemplate.HelpedToDefend, words,
+                report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
         }
     }
 

@@ -17,15 +17,16 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
         if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys))
             return new() { errCode = ErrCodeWrongParam };
 
-        bool isFree = request is { costType: WithKeys, count: 1 } && chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
+        bool hasFreeOne = chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
+        bool isFree = hasFreeOne && request is { costType: WithKeys, count: 1 };
         Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;
         List<Amount> cost = isFree ? [] : [price * request.count];
         if (assets.Check(player, cost) is not ErrCodeSuccess and var shortage) return new() { errCode = shortage };
 
-        if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
-        var contents = Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID)).ToList();
+        Amount[] contents = [.. Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID))];
         var items = assets.Exchange(player, cost, contents);
         player.Chests.Opened[chest.Id] = player.Chests.Opened.GetValueOrDefault(chest.Id) + request.count;
+        if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
         Tell(player);
         return new() { items = [.. items] };
     }

@@ -33,20 +33,24 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>Packs come into the list from their own stage on, and some leave it.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        bool isNews = tables.All<CR8Gift>().Any(pack =>
-            pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage)
-            || SellsWhatIsFree(pack, won.Stage) != SellsWhatIsFree(pack, won.Stage + 1));
-        if (isNews) Tell(player);
+        if (tables.All<CR8Gift>().Any(pack => Comes(pack) || Leaves(pack))) Tell(player);
+
+        bool Comes(CR8Gift pack) => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage);
+
+        bool Leaves(CR8Gift pack) => SellsWhatIsFree(pack, won.Stage) != SellsWhatIsFree(pack, won.Stage + 1);
     }
 
     public void OnEra(Player player, EraReached _) => Tell(player);
 
     /// <summary>The pack, if the player may buy it now.</summary>
-    public CR8Gift? FindForSale(Player player, int giftId) =>
-        tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack) && !SellsWhatIsFree(player, pack)
-            && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit)
-            ? pack
-            : null;
+    public CR8Gift? FindForSale(Player player, int giftId)
+    {
+        if (tables.Find<CR8Gift>(giftId) is not { Price: > 0 } pack) return null;
+
+        bool isOffered = IsOpen(player, pack) && !SellsWhatIsFree(player, pack);
+        bool isLeft = pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit;
+        return isOffered && isLeft ? pack : null;
+    }
 
     /// <summary>Hands over a pack that is paid for, whatever has become of the offer since.</summary>
     public void Deliver(Player player, int giftId)

@@ -58,7 +58,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
             var lent = player.Skins.Lent;
             long start = Math.Max(player.NowMilliseconds, lent.GetValueOrDefault(loan.Id));
             lent[loan.Id] = start + (long)TimeSpan.FromDays(loan.Val * used.Count).TotalMilliseconds;
-            player.Schedule(new SkinDue(loan.Id), DateTimeOffset.FromUnixTimeMilliseconds(lent[loan.Id]));
+            player.Schedule(new SkinDue(loan.Id), lent[loan.Id]);
             Announce(player);
         }
     }

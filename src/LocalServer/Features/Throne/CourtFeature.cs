@@ -10,8 +10,7 @@ namespace LocalServer;
 /// </summary>
 sealed class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances,
-    PropertyFeature properties,
-    MailFeature mail)
+    PropertyFeature properties, MailFeature mail)
 {
     const int GiftLetter = 17111673, PostLetter = 17111674;
     const int MostRemembered = 100;
@@ -72,17 +71,20 @@ sealed class CourtFeature(
 
     public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
     {
-        var err = CheckKing(player);
-        if (err == ErrCodeSuccess
-            && (request.position == MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(request.position) == null))
-            err = ErrCodeWrongParam;
-        if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
-        if (err == ErrCodeSuccess && (request.ID == player.Id || Book.PostOf(request.ID) == request.position))
-            err = ErrCodeKingWarAlreadyHasOfficial;
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (CheckAppointing(player, request.ID, request.position) is not ErrCodeSuccess and var err) return new() { err = err };
 
         Appoint(request.ID, request.position, player.NowMilliseconds);
         return new() { officer = Describe(tables.Get<CKingWarPosition>(request.position)) };
+    }
+
+    ErrCode CheckAppointing(Player player, long personId, int position)
+    {
+        if (CheckKing(player) is not ErrCodeSuccess and var err) return err;
+        if (position == MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(position) == null) return ErrCodeWrongParam;
+        if (people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
+
+        bool hasPost = personId == player.Id || Book.PostOf(personId) == position;
+        return hasPost ? ErrCodeKingWarAlreadyHasOfficial : ErrCodeSuccess;
     }
 
     public KingWarDistributeGiftAck Give(Player player, KingWarDistributeGiftReq request)
@@ -221,8 +223,7 @@ sealed class CourtFeature(
 
     ErrCode CheckNaming(Player player)
     {
-        if (Book.Owner == 0 || alliances.FindOf(player.Id) is not { } own || own.Id != Book.Owner || own.Leader.Id != player.Id)
-            return ErrCodeKingWarPermissionDenied;
+        if (alliances.Find(Book.Owner)?.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
         if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
         return IsBattle(player) ? ErrCodeKingWarStatusErr : ErrCodeSuccess;
     }

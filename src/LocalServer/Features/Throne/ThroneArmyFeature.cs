@@ -43,7 +43,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 
     IReadOnlyList<GarrisonLord> Gather(long allianceId, int count, int round, int number)
     {
-        var lords = (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+        var lords = book.NeighboursIn(book.Find(allianceId));
         return
         [
             .. lords

@@ -75,7 +75,8 @@ sealed class ThroneBattleFeature(
         {
             var stage = clock.At(upTo);
             var begun = world.Alliances.Get<ThroneBook>();
-            (begun.Round, begun.Status) = (stage.Number, stage.Status);
+            begun.Round = stage.Number;
+            begun.Status = stage.Status;
         }
 
         bool hasChanged = false;
@@ -95,9 +96,9 @@ sealed class ThroneBattleFeature(
         (long Time, Action<Player, long> Do) next = (end, Turn);
         if (Throne.Status != ThroneActStatusBattle) return next;
 
-        long holder = strongholds.HolderOf(ThroneFeature.Id);
-        if (holder != 0 && holder != Throne.Owner && Throne.HeldSince + throne.TimeToOwn is var owned && owned <= next.Time)
-            next = (owned, Own);
+        long holder = strongholds.HolderOf(ThroneFeature.Id), owned = Throne.HeldSince + throne.TimeToOwn;
+        bool isNew = holder != 0 && holder != Throne.Owner;
+        if (isNew && owned <= next.Time) next = (owned, Own);
         if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
         return next;
     }
@@ -157,7 +158,7 @@ sealed class ThroneBattleFeature(
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
             if (Array.Find(sections, section => place >= section.Rank[0] && place <= section.Rank[1]) is { } section)
-                mail.Send(player, PlaceLetter, [place, winner], section.DisplayReward.Select(thing => (Amount)thing));
+                mail.Send(player, PlaceLetter, [place, winner], [.. section.DisplayReward]);
         }
     }
 
@@ -171,7 +172,7 @@ sealed class ThroneBattleFeature(
     void AwaitNext(Player player)
     {
         long next = NextStep().Time;
-        player.Schedule(new ThroneDue(next), DateTimeOffset.FromUnixTimeMilliseconds(next));
+        player.Schedule(new ThroneDue(next), next);
     }
 }
 

@@ -5,8 +5,7 @@ namespace LocalServer;
 /// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
 sealed class ThroneFeature(
     World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds,
-    AllianceBookFeature book, PeopleFeature people,
-    PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
+    AllianceBookFeature book, PeopleFeature people, PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
 {
     const int TheRow = 1;
     public const long Id = MapIds.Throne + 1;
@@ -30,7 +29,7 @@ sealed class ThroneFeature(
     public void Change()
     {
         var throne = world.Alliances.Get<ThroneBook>();
-        throne.Revision = Math.Max(throne.Revision + 1, world.Now.ToUnixTimeMilliseconds());
+        throne.Revision = Math.Max(throne.Revision + 1, world.NowMilliseconds);
         land.Settle();
         isUntold = true;
         if (!world.IsCatchingUp) Tell();
@@ -120,7 +119,7 @@ sealed class ThroneFeature(
     ThroneCityInfo Describe()
     {
         var throne = Throne;
-        var stage = clock.At(world.Now.ToUnixTimeMilliseconds());
+        var stage = clock.At(world.NowMilliseconds);
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
         return new()

@@ -11,6 +11,6 @@ public abstract class AllianceEntrance : HistoricPopup
 
     protected override void OnHidden()
     {
-        if (UIMainPopup.I is { IsShow: true } hud) hud.EnterPanel(hud.GetMainUICurrState());
+        if (UIMainPopup.I is { IsShow: true } hud) hud.EnterPanel(MainTabs.Current);
     }
 }

@@ -170,15 +170,13 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     }
 }
 
-public sealed class UIAllianceWarFortressAssistData : PopupData
-{
-    public long entityId { get; set; }
-}
+public sealed class UIAllianceWarFortressAssistData : MapThingData;
 
 /// <summary>Who builds or defends a fortress or flag.</summary>
 [Popup("AllianceFortress/UIAllianceFortressTeamList")]
 public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 {
+    [PopupField("Root")] MapThing thing;
     [PopupField("Root/Top/State")] Text state;
     [PopupField("Root/Top/Slider")] Slider slider;
     [PopupField("Root/Top/Slider/Text")] Text sliderText;
@@ -186,10 +184,9 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     TerritoryBuildingStateTimer timer = null!;
 
-    long EntityId => ((UIAllianceWarFortressAssistData)Data!).entityId;
-    EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
+    EntityInfo? Entity => thing.Entity;
 
-    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = EntityId, act = MarchAct.MarchActOccupy };
+    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchAct.MarchActOccupy };
 
     protected override bool IsFull => Entity?.BuildingInfo is { Cfg: { } row } building && building.troops.Count >= row.DefenseMember;
 
@@ -203,7 +200,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     protected override void OnShown()
     {
-        Show();
+        Refresh();
         Every(1, timer.Tick);
     }
 
@@ -215,19 +212,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         row.Child("CloseBtn").OnClick(() => AskToRecall(troop));
     }
 
-    [PopupEvent(TEventType.EntityUpdate)]
-    void OnEntityUpdate(EntityInfo entity)
-    {
-        if (entity.ID == EntityId) Show();
-    }
-
-    [PopupEvent(TEventType.EntityDelete)]
-    void OnEntityDelete(List<long> ids)
-    {
-        if (ids.Contains(EntityId)) Hide();
-    }
-
-    void Show()
+    public override void Refresh()
     {
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 

@@ -88,7 +88,7 @@ public sealed partial class UIAllianceMain
     {
         if (LAllianceMgr.I.getUnionOfficialInfoById(playerId) is not { } position) return;
 
-        string office = LAllianceMgr.NameOf(position.data);
+        string office = position.data.Name;
         Ask("Union_Position_Official_Position", LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office), () =>
             MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
             {

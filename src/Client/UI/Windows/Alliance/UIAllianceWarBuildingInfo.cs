@@ -198,7 +198,7 @@ static class WarBuildingView
         var (kind, level) = (row.NPCTroop[0], row.NPCTroop[1]);
         int full = TableSet.Current.MonsterPower(kind, level);
         int power = building.power > 0 ? (int)building.power : full;
-        return (LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(kind)?.LcName?.Txt ?? ""), level, full, power);
+        return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
     }
 
     /// <summary>From the paper map the player is first led to it.</summary>

@@ -1,21 +1,17 @@
 namespace UI;
 
-public sealed class UIAllianceWarFortressData : PopupData
-{
-    /// <summary>A fortress or a flag.</summary>
-    public long entityId;
-}
+/// <summary>For a fortress or a flag.</summary>
+public sealed class UIAllianceWarFortressData : MapThingData;
 
 /// <summary>An alliance's fortress or flag on the map: whose it is, who has placed it, and how far or how sound it is.</summary>
 [Popup("AllianceFortress/UIAllianceFortressMap")]
 [OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIAllianceWarFortress : BasePopup
+public sealed class UIAllianceWarFortress : HistoricPopup
 {
-    const string Top = "Root/BG/Top/", Content = "Root/BG/Content/", Time = "Root/BG/Time/";
+    const string Content = "Root/BG/Content/", Time = "Root/BG/Time/";
 
-    [PopupField(Top + "Name")] Text buildingName;
-    [PopupField(Top + "ShareBtn")] SceneObject shareButton;
-    [PopupField(Top + "StarBtn")] SceneObject saveButton;
+    [PopupField("Root/BG/Top")] MapThing thing;
+    [PopupField("Root/BG/Top/Name")] Text buildingName;
     [PopupField(Content + "Icon/Img")] Image picture;
     [PopupField(Content + "Icon/ShovelBtn")] SceneObject removeButton;
     [PopupField(Content + "Alliance/Name")] Text owner;
@@ -34,38 +30,27 @@ public sealed class UIAllianceWarFortress : BasePopup
 
     PlayerIconWidget headFrame = null!;
     TerritoryBuildingStateTimer buildTimer = null!;
-    AllianceShare share = null!;
 
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
-    long EntityId => (Data as UIAllianceWarFortressData)?.entityId ?? 0;
+    EntityInfo? Entity => thing.Entity;
 
-    EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
-
-    protected override void OnInit()
+    protected override void OnLoad()
     {
-        base.OnInit();
         headFrame = new(head);
         buildTimer = new(durability, durabilityText);
-    }
-
-    protected override void OnStart()
-    {
-        share = new(Share, () => Close());
-        shareButton.OnClick(share.Click);
-        saveButton.OnClick(Save);
         removeButton.OnClick(AskToRemove);
         builder.OnClick(OpenProfile);
         attackButton.OnClick(Attack);
         defenseButton.OnClick(() =>
-            PopupManager.I.ShowPanel<UIAllianceWarFortressAssist>(new UIAllianceWarFortressAssistData { entityId = EntityId }));
+            PopupManager.I.ShowPanel<UIAllianceWarFortressAssist>(new UIAllianceWarFortressAssistData { entityId = thing.Id }));
     }
 
-    protected override void OnDataReady()
+    protected override void OnShown()
     {
-        GMGameData.RecordFort(EntityId);
-        Show();
+        GMGameData.RecordFort(thing.Id);
+        Refresh();
         Every(1, () =>
         {
             buildTimer.Tick();
@@ -73,29 +58,14 @@ public sealed class UIAllianceWarFortress : BasePopup
         });
     }
 
-    protected override void OnCloseStart() => buildTimer.StopTimer();
-
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share.OnRoomsKnown();
-
-    [PopupEvent(TEventType.EntityUpdate)]
-    void OnEntityUpdate(EntityInfo entity)
-    {
-        if (entity.ID == EntityId) Show();
-    }
-
-    [PopupEvent(TEventType.EntityDelete)]
-    void OnEntityDelete(List<long> ids)
-    {
-        if (ids.Contains(EntityId)) Close();
-    }
+    protected override void OnHidden() => buildTimer.StopTimer();
 
     static AlliancePermissionEnum RightFor(CUnionTerritory row) =>
         row.TerritoryType == UnionTerritoryType.Flag
             ? AlliancePermissionEnum.UnionAuthorityCreateFlag
             : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
-    void Show()
+    public override void Refresh()
     {
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
@@ -148,7 +118,7 @@ public sealed class UIAllianceWarFortress : BasePopup
             return;
         }
 
-        long id = EntityId;
+        long id = thing.Id;
         Close();
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack }));
     }
@@ -157,23 +127,6 @@ public sealed class UIAllianceWarFortress : BasePopup
     static bool IsCutOff(EntityInfo entity, CUnionTerritory row) =>
         row.TerritoryType == UnionTerritoryType.Flag && entity.BuildingInfo.state == FortState.FortStateNormal
         && TerritoryUtils.TerritoryLayer?.IsConnectLand(entity.owner?.ID ?? 0, entity.Position, row.Range, row.Range) == false;
-
-    void Share()
-    {
-        if (Entity is not { BuildingInfo.Cfg: { } row } entity) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(entity.Position);
-        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
-        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, x, z);
-    }
-
-    void Save()
-    {
-        if (Entity is not { BuildingInfo.Cfg: { } row } entity) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(entity.Position);
-        UIFavoritesTipsPanel.Show(x, z, LocalizationMgr.Get(row.Name));
-    }
 
     void OpenProfile()
     {

@@ -72,7 +72,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
     }
 
-    static string NameOf(UnionOfficialInfo position) => LAllianceMgr.NameOf(position.data);
+    static string NameOf(UnionOfficialInfo position) => position.data.Name;
 
     static string NameOf(UnionMemberInfo member) => UIHelper.PlainName(member.PlayerHead.name);
 

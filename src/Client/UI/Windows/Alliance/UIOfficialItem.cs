@@ -11,7 +11,7 @@ public sealed class UIOfficialItem : Component
     /// <param name="holder">Null leaves the seat free.</param>
     public void Show(CUnionPosition position, UnionMemberInfo? holder)
     {
-        TextRank.Alive?.Value = LAllianceMgr.NameOf(position);
+        TextRank.Alive?.Value = position.Name;
         UIHelper.SetImage(ImgRank, position.PositionFrameIcon);
         TextDesc.Alive?.Value = string.Join("\n", position.Buff.Select(bonus => BuffMgr.GetBuffDescByID(bonus.Id, bonus.Val)));
         Show(holder?.PlayerHead);

@@ -1,41 +1,23 @@
 namespace UI;
 
 /// <summary>
-/// The chat and, on its second channel, the home of the player's alliance. A belt at the side leads from channel to channel; all of them
-/// share the message list and the row to write in.
+/// The chat and, on its second channel, the home of the player's alliance. It holds the pages together: each is a part with a class of its
+/// own. All rooms share the list of lines and the row to write in.
 /// </summary>
 [OverTab(CITY, TRAIN, WORLD, Until = Until.TabCovered, StaysFor = [ALLIANCE])]
-public sealed partial class UIChat : SceneUI
+public sealed partial class UIChat : SceneUI, IHasParts
 {
-    const string Root = "animation/", Middle = Root + "middle/", Belt = Root + "left/skeln_tab_group";
     const int OpenedChat = 10146014;
 
-    /// <summary>In seconds: a short break of the connection isn't worth a word.</summary>
-    const float ChatOfflineTimeout = 10;
+    [PopupField("animation")] internal ChannelBelt Belt;
+    [PopupField("animation")] internal ChatRoomView Room;
+    [PopupField("animation")] internal ChatAlliancePage Alliance;
+    [PopupField("animation")] internal ChatPrivatePage Private;
+    [PopupField("animation/middle/cont_input/btn_send_world")] internal ChatBottlePost BottlePost;
+    [PopupField("animation/middle")] internal ChatFeedPage Feed;
+    [PopupField("animation")] internal ChatNeighbours Neighbours;
 
-    [PopupField(Root + "middle")] SceneObject middleRoot;
-    [PopupField(Root + "left")] SceneObject leftRoot;
-    [PopupField(Root + "left/leftBarTitle/titleText")] Text leftBarTitleText;
-    [PopupField(Belt)] SkelnTabGroup leftTabRoot;
-    [PopupField(Middle + "BG")] SceneObject chatTopBG;
-    [PopupField(Middle + "chatCanvas")] SceneObject mainChatCanvas;
-    [PopupField(Middle + "chatCanvasCrossServer")] SceneObject chatCanvasCrossServer;
-    [PopupField(Middle + "normalChatCanvas")] SceneObject normalChatCanvas;
-    [PopupField(Middle + "JoinAllicenBtn")] SceneObject joinAllianceBtn;
-    [PopupField(Middle + "sp_network_di")] SceneObject networkStateBar;
-    [PopupField(Middle + "loading_network")] SceneObject loadingEffect;
-    [PopupField(Middle + "pinnedMessage")] PinnedLine pinnedMessage;
-    [PopupField(Middle + "cont_input")] ChatInput input;
-    [PopupField(Root + "middle_left")] AllianceHome home;
-    [PopupField(Root + "SetBtn")] SceneObject setBtn;
-    [PopupField(Root + "msgMenu")] ChatMessageMenu messageMenu;
-
-    UIChatMessageChannel messageChannel = null!;
-    UIChatData? uiChatData;
-    float offlineSince;
-
-    /// <summary>Until the page and the button of the main menu have changed.</summary>
-    const float MembersDelay = .01f;
+    WindowPart[] parts = [];
 
     public override string assetPath => "Chat/Ui2502Chat_New";
 
@@ -57,30 +39,63 @@ public sealed partial class UIChat : SceneUI
     }
 
     /// <summary>The room whose lines are shown; empty while none is.</summary>
-    public string CurrentChannel
-    {
-        get;
-        private set => ShownChat.I.Channel = field = value;
-    } = "";
+    public string CurrentChannel => Room.CurrentChannel;
 
-    /// <summary>Where they are shown.</summary>
-    public SceneObject CurrentCanvas { get; private set; } = null!;
+    internal UIChatData? Wanted => InitData as UIChatData;
 
     public static void ResetAllianceMoveCityTime() => AllianceHome.ForgetMove();
+
+    /// <returns>The chat has opened.</returns>
+    public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
+
+    /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
+    public static bool StartChatWithSomeone(PlayerSummary player) => StartChatWithSomeone(PrivateChatData.Of(player));
+
+    /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
+    public static bool StartChatWithSomeone(PrivateChatData player)
+    {
+        bool isNew = LChatRoomMgr.I.GetTargetRoomInfo(player.ID) == null;
+        if (isNew && LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
+        {
+            FloatTips.FloatKey("ChatCreate_Fail");
+            return false;
+        }
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return false;
+
+        PopupManager.I.ClearAllDeepUI();
+        if (WndMgr.IsUIShow<UIChat>())
+        {
+            var chat = WndMgr.Get<UIChat>()!;
+            chat.Private.Partner = player;
+            chat.Belt.TurnOn(ChatTabs.PrivateChat);
+            chat.OnTabClick(ChatTabs.PrivateChat, mainMenuChange: true, force: true);
+        }
+        else
+        {
+            string from = MainTabs.Current;
+            MainTabs.Switch(
+                ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.PrivateChat, privateChatTarget = player, CurrentTabKey = from });
+        }
+
+        return true;
+    }
+
+    /// <summary>Opens one of the talks.</summary>
+    public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 
     /// <summary>Back to where the chat was opened.</summary>
     public override void Pop()
     {
         if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
 
-        string from = uiChatData?.CurrentTabKey ?? "";
+        string from = Wanted?.CurrentTabKey ?? "";
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
     /// <summary>As if the tab's button was pressed.</summary>
     public void SwitchTab(ChatTabs tab)
     {
-        leftTabRoot.TurnTabOnByTag($"{(int)tab}");
+        Belt.TurnOn(tab);
         OnTabClick(tab, mainMenuChange: false, force: false);
     }
 
@@ -88,9 +103,9 @@ public sealed partial class UIChat : SceneUI
     /// <param name="force">Shows the page anew although it is open.</param>
     public void OnTabClick(ChatTabs tab, bool mainMenuChange, bool force)
     {
-        if (tab == ChatTabs.CrossServer && !IsCrossServerReady())
+        if (tab == ChatTabs.CrossServer && !ChatBottlePost.IsReady())
         {
-            leftTabRoot.TurnTabOnByTag($"{(int)CurrentTab}");
+            Belt.TurnOn(CurrentTab);
             return;
         }
 
@@ -100,107 +115,65 @@ public sealed partial class UIChat : SceneUI
         LChatMessageMgr.I.UpdateCD(CoolDownOf(tab));
         if (!isNew) return;
 
-        ShowPage(tab, mainMenuChange);
-        FitMembers(tab);
+        ShowPage(mainMenuChange);
+        Alliance.FitMembers();
         if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
             LAllianceMgr.I.ShowAllianceMain(Name);
     }
 
+    /// <summary>Shows the current tab's page as new.</summary>
+    internal void ShowPage(bool mainMenuChange = false)
+    {
+        Feed.Close();
+        Private.Close();
+        Alliance.Close();
+        Room.Close();
+
+        Neighbours.FitWidth();
+        Belt.ShowTitle(CurrentTab);
+        switch (CurrentTab)
+        {
+            case ChatTabs.World: Room.UpdateCurrentChannel(LChatRoomMgr.I.SelfWorldChatRoomID, Room.MainChatCanvas); break;
+            case ChatTabs.Alliance: Alliance.Open(); break;
+            case ChatTabs.PrivateChat: Private.OnClickPrivateChatTab(); break;
+            case ChatTabs.CrossServer:
+                Room.UpdateCurrentChannel(LChatRoomMgr.I.SelfCrossServerChatRoomID, Room.ChatCanvasCrossServer);
+                break;
+            case ChatTabs.Hot: Feed.ShowPosts(LFeedHelper.liveFeedHotChannel, RedPointConfigSocial.LiveFeedHot); break;
+            case ChatTabs.Follow: Feed.ShowPosts(LFeedHelper.liveFeedFollowChannel, RedPointConfigSocial.LiveFeedMain); break;
+            case ChatTabs.Notifications: Feed.ShowNotices(); break;
+        }
+
+        if (mainMenuChange && ButtonOf(CurrentTab) is { } button)
+            EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)button);
+        Neighbours.Arrange();
+    }
+
     protected override void OnLoad()
     {
-        messageChannel = new UIChatMessageChannel(messageMenu);
-        sceneObject.Child(Root + "btn_close").OnClick(Pop);
-        sceneObject.Child(Middle + "switchBtn").OnClick(() => SlideBelt(!isBeltOut));
-        sceneObject.Child(Root + "left/maillBtn/sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
-        joinAllianceBtn.OnClick(JoinAlliance);
-        setBtn.OnClick(AllianceHome.OpenSettings);
-        foreach (var tab in sceneObject.Child(Belt + "/tabs").Children)
-            tab.Get<SkelnTab>()
-                .AddTabClickEvent((clicked, _) => OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
-
-        input.Sending = text =>
-        {
-            emojis.Toggle(false);
-            return SendText(text);
-        };
-        input.SendingFile = SendFile;
-        input.Recording = isOn => sceneObject.Child(Root + "recordingTip").Active = isOn;
-        BindPrivate();
-        BindCrossServer();
-        BindEmojis();
-        BindFeed();
-        BindBeside();
-        pinnedMessage.Chosen = messageChannel.GoTo;
-        home.TalkMoved = MoveAllianceTalk;
-        home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
+        sceneObject.Child("animation/btn_close").OnClick(Pop);
+        parts = FindParts<WindowPart>();
+        foreach (var part in parts) part.Load(this);
     }
 
     protected override void OnShown()
     {
-        uiChatData = InitData as UIChatData;
-        privateChatTarget = uiChatData?.privateChatTarget;
-        CurrentTab = uiChatData?.CurrChatTab ?? ChatTabs.Alliance;
-        offlineSince = Clock.RealTime;
+        CurrentTab = Wanted?.CurrChatTab ?? ChatTabs.Alliance;
+        foreach (var part in parts) part.Show();
+        Statistic.I.MakeStatistic(OpenedChat, 1);
         UpdateEnable = true;
-        Every(1, OnSecond);
-        HearServer();
-        AskServer();
 
-        leftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
+        Belt.BeginWith(CurrentTab);
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
-        ShowUnread();
-        ShowBoardNews();
-        ShowUnreadLetters();
-        SayWhetherMuted();
     }
 
     protected override void OnHidden(bool isClearAll)
     {
-        messageChannel.StopControl();
-        input.DropRecording();
-        CloseFeed();
-        CloseBeside();
-        CurrentChannel = "";
+        foreach (var part in parts) part.Hide();
         ShownChat.I.Tab = null;
-        firstWords.Clear();
-        emojis.Toggle(false);
-        SlideBelt(false);
-        uiChatData = null;
     }
 
-    protected override void Update(float deltaTime)
-    {
-        messageMenu.Watch();
-        messageChannel.Watch();
-        if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
-        bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
-        networkStateBar.Active = isOffline;
-        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
-            && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
-    }
-
-    void HearServer()
-    {
-        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(
-            this,
-            answer => FloatTips.FloatKey(answer.errCode == ErrCode.ErrCodeSuccess ? "Union_Impeach_Success" : "Union_Impeach_Failed"),
-            silentRefusal: true);
-        HearCrossServer();
-    }
-
-    static void AskServer()
-    {
-        Statistic.I.MakeStatistic(OpenedChat, 1);
-        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
-
-        if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
-        MessageMgr.Send(new CrossChatCountReq());
-    }
-
-    void OnSecond()
-    {
-        if (CurrentTab == ChatTabs.Alliance) home.OnSecond();
-    }
+    protected override void Update(float deltaTime) => Room.Watch();
 
     /// <summary>In seconds, between two lines of the player.</summary>
     static float CoolDownOf(ChatTabs tab) => tab switch
@@ -210,46 +183,26 @@ public sealed partial class UIChat : SceneUI
         _ => MetaConfig.ChatCDTimesWorld,
     };
 
-    static bool IsCrossServerReady()
+    /// <summary>What the button of the main menu shows; it knows nothing of the feed.</summary>
+    static UIMainPopup.ChatState? ButtonOf(ChatTabs tab) => tab switch
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
+        ChatTabs.World => UIMainPopup.ChatState.World,
+        ChatTabs.Alliance => UIMainPopup.ChatState.Alliance,
+        ChatTabs.PrivateChat => UIMainPopup.ChatState.Private,
+        ChatTabs.CrossServer => UIMainPopup.ChatState.CrossServer,
+        _ => null,
+    };
 
-        bool hasRoom = LChatRoomMgr.I.SelfCrossServerChatRoomID != null;
-        if (!hasRoom) LChatRoomMgr.I.GetCrossChatMsg(showMsg: true);
-        return hasRoom;
+    [PopupEvent(TEventType.ChangeChatTypeByMainMenu)]
+    void OnMainMenu(ChatTabs tab)
+    {
+        SwitchTab(tab);
+        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion()) FloatTips.FloatKey("UNION_not_joined_union");
     }
 
-    /// <summary>The alliance's page has its members beside it, where there is room.</summary>
-    void FitMembers(ChatTabs tab)
+    [PopupEvent(TEventType.OnChatRoomNtf)]
+    void OnRooms()
     {
-        if (tab != ChatTabs.Alliance)
-            PopupManager.I.ClosePopup<UIAllianceMain>();
-        else if (Screen.IsWide)
-            NTimer.CountDown(MembersDelay, () =>
-            {
-                bool isOpen = IsShow && MainTabs.Current == ALLIANCE && CurrentTab == ChatTabs.Alliance;
-                if (!isOpen || PopupManager.I.AnyPopup) return;
-
-                if (ShowsHome)
-                    AllianceHome.OpenMembers();
-                else
-                    PopupManager.I.ShowPanel<UIAllianceList_q5>();
-            });
-    }
-
-    /// <summary>
-    /// What stood in the members' place has closed, and they come back. Who closes them himself wants the room for the talk. Without an
-    /// alliance all that one could join follow the welcome.
-    /// </summary>
-    [PopupEvent(TEventType.HideUI)]
-    void OnWindowClosed(string name, WindowBase window)
-    {
-        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5;
-        if (CurrentTab == ChatTabs.Alliance && makesRoom) FitMembers(CurrentTab);
-    }
-
-    void JoinAlliance()
-    {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) LAllianceMgr.I.ShowAllianceMain(Name);
+        if (CurrentTab == ChatTabs.World && CurrentChannel == "") ShowPage();
     }
 }

@@ -12,3 +12,34 @@ public sealed class UIChatData : UIData
     /// <summary>A private room to open there, which may hold several.</summary>
     public string privateRoom = "";
 }
+
+public sealed partial class UIChat
+{
+    /// <summary>Somebody with whom one can talk in private.</summary>
+    public sealed class PrivateChatData
+    {
+        public long ID, unionID;
+        public string unionName = "", unionNickName = "", chatAccount = "";
+        public UnifyPlayerHead? head;
+
+        public static PrivateChatData Of(UnifyPlayerInfo player) => new()
+        {
+            ID = player.ID,
+            unionID = player.unionID,
+            unionName = player.unionName,
+            unionNickName = player.unionNickName,
+            chatAccount = player.chatAccount,
+            head = player.head,
+        };
+
+        public static PrivateChatData Of(PlayerSummary player) => new()
+        {
+            ID = player.playerId,
+            unionID = player.unionID,
+            unionName = player.unionName,
+            unionNickName = player.unionNickName,
+            chatAccount = player.chatAccount,
+            head = player.head,
+        };
+    }
+}

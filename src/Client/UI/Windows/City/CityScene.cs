@@ -11,5 +11,5 @@ public abstract class CityScene : SceneUI
 
     public override bool SyncLoad => true;
 
-    public override void Pop() => MainTabs.Switch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
+    public override void Pop() => MainTabs.Return();
 }

@@ -149,7 +149,7 @@ public sealed class UITask : HistoricPopup
         TaskUtils.ShowChestReward(rewards, kind + 1, () =>
         {
             // The alliance's own screen has made way.
-            if (isOverAlliance) MainTabs.Switch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
+            if (isOverAlliance) MainTabs.Return();
         });
     }
 

@@ -154,13 +154,14 @@ public sealed class UIEra : HistoricPopupLayer
         foreach (var page in widgetsDic.Values) page.SetRootVisible(false);
     }
 
-    /// <summary>Beside another window there may be room for one page. What stands there is always about research.</summary>
+    /// <summary>In a narrower window there is room for one page: the tree, if a technology lies over it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
         if (wasBroad == Columns.IsBroad(sceneObject)) return;
 
-        SwitchPage(Columns.IsAtLeft(sceneObject) ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
+        bool isAboutResearch = PopupManager.I.FindPopup<UIBuildingTechLevelUp>() != null;
+        SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
     /// <summary>The first era has no card: its tasks have a window of their own.</summary>

@@ -30,7 +30,7 @@ public sealed class UIHeroListNew : SceneUI
 
     static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
-    public override void Pop() => MainTabs.Switch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
+    public override void Pop() => MainTabs.Return();
 
     protected override void OnLoad()
     {

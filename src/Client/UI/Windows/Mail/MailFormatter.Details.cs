@@ -98,7 +98,7 @@ public static partial class MailFormatter
         if (module.UnionOfficialBuff is not { } office || mail.Template?.LcContent is not { } words) return;
 
         var position = CH<CUnionPosition>.I(office.official);
-        string name = LocalizationMgr.Get(position?.LcName.Txt ?? "");
+        string name = position?.Name ?? "";
         string buffs = string.Join("\n", (position?.Buff ?? []).Select(buff => BuffMgr.GetBuffDescByID(buff.Id, buff.Val)));
         ShowWords(view, LocalizationMgr.Format(words.Txt, office.name, name, name, buffs));
     }

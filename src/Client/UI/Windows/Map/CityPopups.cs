@@ -163,7 +163,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
     {
         base.Refresh();
         title.Value = LocalizationMgr.Get("Castle_Nameboard_Mine");
-        header.TextFight.Value = UIStringUtils.ExchangeValue(LPlayer.I.TotalPower, 1);
+        header.TextFight.Value = ResourceUtils.GetResourceShowStr(LPlayer.I.TotalPower);
         place.Value = coordinates.Value;
         beaten.Value = $"{LPlayer.I.GetPlayerCounterData(ConfigPlayData.KillEnemy):N0}";
         header.BtnAdd.Active = Walls is var (now, most) && now < most;
@@ -275,7 +275,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
         title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
         UIHelper.SetHead(head, city.owner?.icon?.cfgID ?? 0);
-        header.TextFight.Value = UIStringUtils.ExchangeValue(playerInfo?.powers.Sum(power => power.val) ?? 0, 1);
+        header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);

@@ -1,19 +1,15 @@
 namespace UI;
 
-public sealed class UIAltarBuildingData : PopupData
-{
-    public long entityId;
-}
+public sealed class UIAltarBuildingData : MapThingData;
 
 /// <summary>An altar: which alliance holds it, and what that brings.</summary>
 [Popup("Map/UIAltarBuilding")]
 [OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIAltarBuilding : BasePopup
+public sealed class UIAltarBuilding : HistoricPopup
 {
     const string Top = "Root/BG/Top/", Content = "Root/BG/Content/";
 
-    [PopupField(Top + "ShareBtn")] SceneObject shareButton;
-    [PopupField(Top + "StarBtn")] SceneObject saveButton;
+    [PopupField("Root/BG/Top")] MapThing thing;
     [PopupField(Top + "InfoBtn")] SceneObject aboutButton;
     [PopupField(Top + "Name/Level/NameText")] Text altarName;
     [PopupField(Content + "Icon/Img")] RawImage picture;
@@ -22,42 +18,22 @@ public sealed class UIAltarBuilding : BasePopup
     [PopupField(Content + "Reward/Attrack/Icon")] Image bonusIcon;
     [PopupField(Content + "Reward/Attrack/Name")] Text bonus;
 
-    AllianceShare share = null!;
-
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
-    long EntityId => (Data as UIAltarBuildingData)?.entityId ?? 0;
+    ClientAltarInfo? Altar => thing.Entity?.ClientAltar;
 
-    EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
-
-    CUnionWarBuilding? Row => Entity?.ClientAltar?.BuildingCfg;
-
-    protected override void OnStart()
+    protected override void OnLoad() => aboutButton.OnClick(() =>
     {
-        share = new(Share, () => Close());
-        shareButton.OnClick(share.Click);
-        saveButton.OnClick(Save);
-        aboutButton.OnClick(() =>
-        {
-            if (Row is { } row) PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = row.Name, rules = row.Desc });
-        });
-    }
+        if (Altar?.BuildingCfg is { } row)
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = row.Name, rules = row.Desc });
+    });
 
-    protected override void OnDataReady() => Show();
+    protected override void OnShown() => Refresh();
 
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share.OnRoomsKnown();
-
-    [PopupEvent(TEventType.EntityUpdate)]
-    void OnEntityUpdate(EntityInfo entity)
+    public override void Refresh()
     {
-        if (entity.ID == EntityId) Show();
-    }
-
-    void Show()
-    {
-        if (Entity?.ClientAltar is not { } altar || Row is not { } row) return;
+        if (Altar is not { BuildingCfg: { } row } altar) return;
 
         altarName.Value = LocalizationMgr.Get(row.Name);
         if (row.DisplayKey != 0) UIHelper.SetRawImage(picture, row.DisplayKey, "Altar");
@@ -70,21 +46,5 @@ public sealed class UIAltarBuilding : BasePopup
         holder.Value = alliance is { unionID: > 0 }
             ? ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ")
             : LocalizationMgr.Get("Player_infos_file_null");
-    }
-
-    void Share()
-    {
-        if (Entity is not { } altar || Row is not { } row) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(altar.Position);
-        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(row.Name), x, z);
-    }
-
-    void Save()
-    {
-        if (Entity is not { } altar || Row is not { } row) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(altar.Position);
-        UIFavoritesTipsPanel.Show(x, z, LocalizationMgr.Get(row.Name));
     }
 }

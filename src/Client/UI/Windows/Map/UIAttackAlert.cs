@@ -90,14 +90,13 @@ public sealed class UIAttackAlert : HistoricPopup
     void JumpTo(Coord coord)
     {
         Close();
-        if (UIMainPopup.I is not { } hud) return;
 
         const float moveSeconds = .3f;
         var place = coord.WorldPosition;
-        bool comesFromCity = hud.isCity;
+        bool comesFromCity = !WorldSwitchMgr.I.IsMapShown;
         FieldVisit.I.LeaveFirst(() =>
         {
-            if (comesFromCity) hud.TrySwitch(MainMenuConst.WORLD);
+            if (comesFromCity) MainTabs.Switch(MainMenuConst.WORLD);
             MapCameraMgr.MoveCameraToTarget(
                 place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity,
                 clampToBorder: comesFromCity);

@@ -23,8 +23,7 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Top/Name/Level")] Text level;
     [PopupField(Sheet + "Top/Name/Level/NameText")] Text pointName;
     [PopupField(Sheet + "Top/Time/Level")] Text lifetime;
-    [PopupField(Sheet + "Top/ShareBtn")] SceneObject shareButton;
-    [PopupField(Sheet + "Top/StarBtn")] SceneObject save;
+    [PopupField(Sheet + "Top")] MapThing thing;
     [PopupField(Sheet + "Content/Gatherer")] SceneObject gatherer;
     [PopupField(Sheet + "Content/Gatherer/Name")] Text gathererName;
     [PopupField(Sheet + "Content/Gatherer/Head_q5")] SceneObject head;
@@ -39,7 +38,6 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Button/EnemyOccupiedBtn")] SceneObject attackButton;
     [PopupField(Sheet + "Button/NoPeopleGatherBtn")] SceneObject gatherButton;
 
-    AllianceShare? share;
     GathererType gathererType;
 
     public override bool PopBackEnabled => true;
@@ -52,14 +50,10 @@ public sealed class UIGatherPop : HistoricPopup
     /// <summary>The troop that gathers here; 0 for none.</summary>
     public long troopId { get; private set; }
 
-    long EntityId => ((IHistoricPopupData)Data!).EntityId;
-    LGatherableNpc? Point => LGatherInfo.I.GetGatherableNpc(EntityId);
+    LGatherableNpc? Point => LGatherInfo.I.GetGatherableNpc(thing.Id);
 
     protected override void OnLoad()
     {
-        share = new(Share, () => Close());
-        shareButton.OnClick(share.Click);
-        save.OnClick(Save);
         recallButton.OnClick(Recall);
         attackButton.OnClick(Attack);
         gatherButton.OnClick(Gather);
@@ -92,11 +86,11 @@ public sealed class UIGatherPop : HistoricPopup
     {
         if (Point is not { } point) return;
 
-        if (LMapEntityNpcGather.GetNpcGatherInfo(EntityId) is { deadline: > 0 and var deadline })
+        if (LMapEntityNpcGather.GetNpcGatherInfo(thing.Id) is { deadline: > 0 and var deadline })
             lifetime.Value = LocalizationMgr.Format("Gather_unused", UIHelper.GetFormatTime(deadline - GameTime.Time));
 
         var own = LGatherInfo.I.GetGatherPairByCollector(troopId);
-        view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(EntityId));
+        view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(thing.Id));
         view.TxtResourcePerHour.Value = PerHour(point.GoldSpeed);
         if (own == null) return;
 
@@ -128,7 +122,7 @@ public sealed class UIGatherPop : HistoricPopup
         attackButton.Active = gathererType == GathererType.Enemy;
 
         // A troop out of sight is unknown, but the point says whose it is.
-        if (gathererType != GathererType.None && (troop?.owner ?? LMapEntityManager.I.GetEntityInfo(EntityId)?.owner) is { } owner)
+        if (gathererType != GathererType.None && (troop?.owner ?? thing.Entity?.owner) is { } owner)
             ShowOwner(owner);
         if (gathererType == GathererType.Self) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
     }
@@ -148,37 +142,16 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (entity.ID == EntityId && Math.Max(0, entity.NpcGather?.troopID ?? 0) != troopId) Close();
+        if (entity.ID == thing.Id && Math.Max(0, entity.NpcGather?.troopID ?? 0) != troopId) Close();
     }
 
     [PopupEvent(TEventType.EntityResourceDelete)]
     void OnPointGone(long id)
     {
-        if (id != EntityId) return;
+        if (id != thing.Id) return;
 
         FloatTips.FloatKey("ERRCODE_entitynotfound");
         Close();
-    }
-
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share?.OnRoomsKnown();
-
-    void Share()
-    {
-        if (LMapEntityManager.I.GetEntityInfo(EntityId) is not { } place || Point is not { } point) return;
-
-        string words = LocalizationMgr.Format("Share_chatdes_1", point.Level, point.GatherName);
-        var (x, _, z) = Formula.WorldToSharePosition(place.Position);
-        UIChatHelper.ShareCoordinateToAllianceChannel(
-            LMapEntityNpcGather.GetNpcGatherCfg(EntityId)?.Name, point.Level, ShareDataTypeEnum.Gather, words, x, z);
-    }
-
-    void Save()
-    {
-        if (LMapEntityManager.I.GetEntityInfo(EntityId) is not { } place || Point is not { } point) return;
-
-        var (x, _, z) = Formula.WorldToSharePosition(place.Position);
-        UIFavoritesTipsPanel.Show(x, z, point.GatherName);
     }
 
     [PopupEvent(TEventType.EntityTroopExitGather)]
@@ -189,14 +162,14 @@ public sealed class UIGatherPop : HistoricPopup
 
     void Gather()
     {
-        long target = EntityId;
+        long target = thing.Id;
         Close();
         MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
     }
 
     void Attack()
     {
-        var attack = new AttackCommand(EntityId);
+        var attack = new AttackCommand(thing.Id);
         Close();
         attack.OnCall();
     }

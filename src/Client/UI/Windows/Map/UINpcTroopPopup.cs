@@ -41,8 +41,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     static CR8NpcTroopClass? BandOf(NpcTroopInfo? troop) => CH<CR8NpcTroopClass>.I(troop?.npcTroopID ?? 0);
 
-    static string NameOf(CR8NpcTroopClass band) => LocalizationMgr.Get(band.LcName?.Txt ?? "");
-
     /// <summary>One more than the player has beaten.</summary>
     static int AllowedLevel(NpcTroopInfo troop) => Math.Max(0, LPlayer.I.GetKillOrderData(troop.npcTroopID)) + 1;
 
@@ -50,7 +48,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         // Monsters go on, so their places aren't worth keeping.
         save.Active = false;
-        share = new(Share, CloseSelf);
+        share = new(() => MapThing.Share(Entity), CloseSelf);
         shareButton.OnClick(share.Click);
         aboutButton.OnClick(() => about.Active = true);
         aboutClose.OnClick(() => about.Active = false);
@@ -64,8 +62,8 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             return;
         }
 
-        title.Value = LocalizationMgr.Format("Npc_level_parameter", NameOf(band), troop.Level);
-        aboutText.Value = LocalizationMgr.Get(band.LcDesc?.Txt ?? "");
+        title.Value = LocalizationMgr.Format("Npc_level_parameter", band.Name, troop.Level);
+        aboutText.Value = band.Description;
         power.Value = UIStringUtils.ExchangeCostValue(troop.combatPower);
         if (troop.heros is [var leader, ..] && CH<CR8Hero>.I(leader.cfgID) is { } hero)
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
@@ -136,14 +134,5 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         long target = EntityId;
         CloseSelf();
         MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack, isCampAfterHunt = camps });
-    }
-
-    void Share()
-    {
-        if (Entity is not { NpcTroop: { } troop } monster || BandOf(troop) is not { } band) return;
-
-        string words = LocalizationMgr.Format("Share_chatdes_1", troop.Level, NameOf(band));
-        var (x, _, z) = Formula.WorldToSharePosition(monster.CurrentPosition);
-        UIChatHelper.ShareCoordinateToAllianceChannel(band.LcName?.Txt, troop.Level, ShareDataTypeEnum.Rally, words, x, z);
     }
 }

@@ -125,7 +125,7 @@ public sealed class UISearchPopup : HistoricPopup
 
     static void ShowKind(SceneObject cell, CR8Search row)
     {
-        cell.Get<Text>("Item/Text").Value = LocalizationMgr.Get(row.LcName?.Txt ?? "");
+        cell.Get<Text>("Item/Text").Value = row.Name;
         cell.Child("Lock").Active = UnlockOf(row) != 0 && !MenuOepnUtils.CheckFuncOpenState(UnlockOf(row), false);
 
         var icon = cell.Get<Image>("Item/Icon");
@@ -163,7 +163,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.GoLock.Active = !isOpen;
         if (!isOpen) view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
 
-        description.Value = LocalizationMgr.Get(item.Data.LcDesc?.Txt ?? "");
+        description.Value = item.Data.Description;
         highestLevel.Value = $"{item.MaxLevel}";
         ShowLevels(item);
     }

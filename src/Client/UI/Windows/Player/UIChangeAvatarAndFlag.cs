@@ -127,7 +127,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     void ChooseAvatar(CPlayerAvatar? avatar)
     {
         (chosenAvatar, choseOwnPicture) = (avatar, avatar == null);
-        description.Value = LocalizationMgr.Get(avatar == null ? "Player_Custom_Avatar_Description" : avatar.LcDesc.Txt);
+        description.Value = avatar?.Description ?? LocalizationMgr.Get("Player_Custom_Avatar_Description");
     }
 
     void ListHeroes()

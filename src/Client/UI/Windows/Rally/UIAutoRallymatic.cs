@@ -85,3 +85,23 @@ public sealed class UIAutoRallymatic : BasePopup
             MessageMgr.Send(new RallyAutoUpdateReq { enable = enable, targetTypes = types });
     }
 }
+
+/// <summary>The button that leads there. The slip under it lasts as long as the rallies run.</summary>
+public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup>(root)
+{
+    protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
+
+    protected override void OnShown()
+    {
+        rootObj.Active = RallyTargets.CanRallyByItself;
+        ShowTime();
+    }
+
+    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
+    void ShowTime()
+    {
+        long end = RallyGameData.I.RallyAutoStatus is { enable: true } status ? status.endingTime : 0;
+        rootObj.Get<TimeUpdateObj>("Slider").InitEndTime(end);
+        rootObj.Get<TimeUpdateText>("Slider/Text").InitEndTime(end);
+    }
+}

@@ -1,8 +1,7 @@
 namespace UI;
 
-public sealed class UIDragonNestGuardPopupData : PopupData
+public sealed class UIDragonNestGuardPopupData : MapThingData
 {
-    public long entityId;
     public CR8NpcTroopClass config = null!;
 }
 
@@ -23,24 +22,18 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField(Rank + "rank")] SceneObject rankNode;
     [PopupField(Rank + "Empty")] SceneObject emptyNode;
     [PopupField(Rank + "self_rank_tx")] Text selfRankTx;
-    [PopupField("Root/AutomaticBtn")] SceneObject automaticBtn;
-
-    readonly AllianceShare share;
-
-    public UIDragonNestGuardPopup() => share = new(() => RallyTargets.Share(Entity), Hide);
+    [PopupField("Root/BG/Top")] MapThing guard;
+    [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
 
     UIDragonNestGuardPopupData Target => (UIDragonNestGuardPopupData)Data!;
-    EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(Target.entityId);
-    int Level => Entity?.NpcTroop?.level ?? 1;
+    int Level => guard.Entity?.NpcTroop?.level ?? 1;
 
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(Hide);
-        sceneObject.Child("Root/BG/Top/StarBtn").OnClick(() => RallyTargets.Save(Entity));
-        sceneObject.Child("Root/BG/Top/ShareBtn").OnClick(share.Click);
         sceneObject.Child("Root/BG/Top/InfoBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, "", LocalizationMgr.Get("Nest_Guard_text_14"), new(LocalizationMgr.Get("MENU_confirm_cap"))));
         sceneObject.Child(Rewards + "button").OnClick(() =>
@@ -55,36 +48,20 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
 
     protected override void OnShown()
     {
-        RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, Target.entityId);
-        bossNameTx.Value = LocalizationMgr.Get(Target.config.LcName?.Txt ?? "");
+        RankNewMgr.I.ReqRankList(RankType.RankTypeCcityGuard, 0, guard.Id);
+        bossNameTx.Value = Target.config.Name;
         RallyRewards.Fill(rewardContent1, CH<CReward>.I(MetaConfig.Monster_Kill_Reward)?.View ?? []);
         RallyRewards.Fill(
             rewardContent2, CH<CReward>.I(AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0)?.View ?? []);
-        RallyTargets.ShowAutoRally(automaticBtn);
         ShowTop3List();
         ShowPower();
         Every(1, ShowPower);
     }
 
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share.OnRoomsKnown();
-
-    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
-    void ShowAutoRally() => RallyTargets.ShowAutoTime(automaticBtn);
-
-    [PopupEvent(TEventType.EntityDelete)]
-    void OnEntityDelete(List<long> ids)
-    {
-        if (!ids.Contains(Target.entityId)) return;
-
-        FloatTips.FloatKey("ERRCODE_entitynotfound");
-        Hide();
-    }
-
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowTop3List()
     {
-        var best = RankNewMgr.I.GetRankItems(RankType.RankTypeCcityGuard, showTop: true, Target.entityId);
+        var best = RankNewMgr.I.GetRankItems(RankType.RankTypeCcityGuard, showTop: true, guard.Id);
         rankNode.Active = best.Count > 0;
         emptyNode.Active = best.Count == 0;
         selfRankTx.Value = best.Count == 0 ? "" : RankNewMgr.I.GetSelfRank(RankType.RankTypeCcityGuard) switch
@@ -109,7 +86,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     /// <summary>It has its strength back some time after the last attack.</summary>
     void ShowPower()
     {
-        if (Entity?.NpcTroop is not { } troop)
+        if (guard.Entity?.NpcTroop is not { } troop)
         {
             powerRecoverTx.Value = "";
             return;
@@ -127,7 +104,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
 
     void Leave(Action<long> next)
     {
-        long id = Target.entityId;
+        long id = guard.Id;
         Hide();
         next(id);
     }
@@ -150,7 +127,7 @@ public sealed class UIDragonNestGuardDamageRankPopUp : DamageRanking
     {
         if (LMapEntityManager.I.GetEntityInfo(EntityId)?.NpcTroop is not { } troop) return;
 
-        string name = LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "");
+        string name = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "";
         ShowGuard(name, troop.level, troop.power, TableSet.Current.MonsterPower(troop.npcTroopID, troop.level));
     }
 

@@ -59,7 +59,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     /// <summary>Of a rally's target nothing but the name is told.</summary>
     static void ShowPicture(Image picture, string nameKey)
     {
-        if (CH<CR8NpcTroopClass>.RawList().FirstOrDefault(row => row.LcName?.Txt == nameKey) is { } monsters)
+        if (CH<CR8NpcTroopClass>.RawList().FirstOrDefault(row => row.LcName.Txt == nameKey) is { } monsters)
             UIHelper.SetImage(picture, monsters.DisplayKey, "PlayerHead");
         else if (CH<CUnionWarBuilding>.RawList().FirstOrDefault(row => row.Name == nameKey) is { } building)
             UIHelper.SetImage(picture, building.DisplayKey, "AllianceWar");

@@ -1,9 +1,7 @@
 namespace UI;
 
-public class RallyMonsterData : PopupData
+public class RallyMonsterData : MapThingData
 {
-    public long entityId;
-
     /// <summary>When it leaves, in milliseconds of the server's clock.</summary>
     public long endTime;
 
@@ -23,22 +21,17 @@ public abstract class RallyMonsterPopup : HistoricPopup
 {
     [PopupField("Root/TitleBar/Power/Text")] protected Text powerText;
     [PopupField("Root/Reward/Left/Text")] protected Text leftReawrdText;
-    [PopupField("Root/BG/StarBtn")] SceneObject favoriteBtn;
-    [PopupField("Root/BG/ShareBtn")] SceneObject shareBtn;
-    [PopupField("Root/AutomaticBtn")] SceneObject automaticBtn;
+    [PopupField("Root/BG")] MapThing thing;
+    [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
-    readonly AllianceShare share;
     long npcPower;
-
-    protected RallyMonsterPopup() => share = new(() => RallyTargets.Share(Entity), Hide);
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
 
     protected RallyMonsterData Monster => (RallyMonsterData)Data!;
-    protected EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(Monster.entityId);
-    protected int Level => Entity?.NpcTroop?.Level ?? 1;
-    protected string MonsterName => LocalizationMgr.Get(Monster.config.LcName?.Txt ?? "");
+    protected int Level => thing.Entity?.NpcTroop?.Level ?? 1;
+    protected string MonsterName => Monster.config.Name;
 
     protected abstract SceneObject RallyButton { get; }
     protected abstract Text LifeTime { get; }
@@ -46,11 +39,9 @@ public abstract class RallyMonsterPopup : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(Hide);
-        shareBtn.OnClick(share.Click);
-        favoriteBtn.OnClick(() => RallyTargets.Save(Entity));
         RallyButton.OnClick(() =>
         {
-            var (id, power) = (Monster.entityId, npcPower);
+            var (id, power) = (thing.Id, npcPower);
             Hide();
             RallyTargets.Start(id, power);
         });
@@ -63,24 +54,8 @@ public abstract class RallyMonsterPopup : HistoricPopup
         powerText.Value = UIStringUtils.ExchangeCostValue(npcPower);
         leftReawrdText.Value = LocalizationMgr.Format(
             "RallyBoxTips1", MetaConfig.RallyBoxDisplay[Math.Clamp(Level - 1, 0, MetaConfig.RallyBoxDisplay.Length - 1)]);
-        RallyTargets.ShowAutoRally(automaticBtn);
         Every(1, RefreshTime);
         RefreshTime();
-    }
-
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share.OnRoomsKnown();
-
-    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
-    void ShowAutoRally() => RallyTargets.ShowAutoTime(automaticBtn);
-
-    [PopupEvent(TEventType.EntityDelete)]
-    void OnEntityDelete(List<long> ids)
-    {
-        if (!ids.Contains(Monster.entityId)) return;
-
-        FloatTips.FloatKey("ERRCODE_entitynotfound");
-        Hide();
     }
 
     void RefreshTime()

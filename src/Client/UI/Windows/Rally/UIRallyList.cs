@@ -11,7 +11,7 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupField("Root/NoneTips")] Text noneTips;
     [PopupField("Root/NoBattles")] SceneObject noBattles;
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab tab1;
-    [PopupField("Root/AutomaticBtn")] SceneObject goToAutoRally;
+    [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
     [PopupField("Root/MassList1")] ScrollViewPro battleListScroll;
     [PopupField("Root/BattleReport")] ScrollViewPro battleHistoryScroll;
 
@@ -38,7 +38,6 @@ public sealed class UIRallyList : HistoricPopupLayer
     protected override void OnShown()
     {
         tab1.On = true;
-        RallyTargets.ShowAutoRally(goToAutoRally);
         RallyGameData.I.RequestRallyList();
         AllianceWarRecordGameData.I.ReqPvpInfo();
         if (RallyTargets.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
@@ -72,9 +71,6 @@ public sealed class UIRallyList : HistoricPopupLayer
             (cell, index) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battles[index].ToRecord()), resetPos: false);
         ShowWhetherEmpty();
     }
-
-    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
-    void ShowAutoRally() => RallyTargets.ShowAutoTime(goToAutoRally);
 
     void ShowWhetherEmpty()
     {

@@ -16,6 +16,6 @@ public sealed class MainContentActiveBySence : Component
 
     void Refresh()
     {
-        if (ActiveSences.Count > 0 && UIMainPopup.I is { } hud) SceneObject.Active = ActiveSences.Contains(hud.CurrentTabKey);
+        if (ActiveSences.Count > 0 && MainTabs.Current is not "" and var tab) SceneObject.Active = ActiveSences.Contains(tab);
     }
 }

@@ -56,7 +56,7 @@ public sealed class UIMailBattleTroopDetail : HistoricPopup
     {
         UIHelper.SetImage(line.Get<Image>("TroopsIcon"), kind.DisplayKey);
         line.Get<Text>("TroopsLv/Num").Value = UIStringUtils.ExchangeCostValue(kind.Lvl);
-        line.Get<Text>("TroopsName").Value = LocalizationMgr.Get(CH<CSoldierCategory>.I(kind.Category)!.LcName?.Txt ?? "");
+        line.Get<Text>("TroopsName").Value = CH<CSoldierCategory>.I(kind.Category)!.Name;
         ShowCounts(line, [stat], count => PublicFunc.FormatNumber(count));
     }
 

@@ -67,7 +67,7 @@ public sealed class LossInfo_Soldier : Component
         var drilled = CH<CR8Evolution>.I(loss.cfgID);
         var soldier = CH<CSoldier>.I(loss.cfgID);
         UIHelper.SetImage(Icon, UIHelper.GetHeroAbilityByKey(drilled?.SoldierType ?? soldier?.Category ?? 0), "Attribute");
-        Text_SoldierName.Value = LocalizationMgr.Get(drilled?.FormationSoldierName ?? soldier?.LcName?.Txt ?? "");
+        Text_SoldierName.Value = LocalizationMgr.Get(drilled?.FormationSoldierName ?? soldier?.Name ?? "");
 
         var toll = Toll.Of(loss);
         Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total, 1);

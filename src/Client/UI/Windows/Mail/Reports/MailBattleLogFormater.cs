@@ -120,8 +120,7 @@ public static class MailBattleLogFormater
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(args.Number());
-            string name = LocalizationMgr.Format(
-                "LC_MAIL_mail_lv_name", Gold(troop?.Lvl ?? 0), LocalizationMgr.Get(troop?.LcName?.Txt ?? ""));
+            string name = LocalizationMgr.Format("LC_MAIL_mail_lv_name", Gold(troop?.Lvl ?? 0), troop?.Name ?? "");
             return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_troop_content", name, HeroesOf(troop), args.Gold());
         }
     }
@@ -142,7 +141,7 @@ public static class MailBattleLogFormater
     static string HeroesOf(CNpcTroop? troop) => string.Join(HeroesBetween, (troop?.HeroCompositionList() ?? [])
         .Select(hero => CH<CHeroNpc>.I(hero.Id))
         .OfType<CHeroNpc>()
-        .Select(hero => HeroWithLevel(LocalizationMgr.Get(hero.LcName?.Txt ?? ""), hero.Lvl)));
+        .Select(hero => HeroWithLevel(hero.Name, hero.Lvl)));
 
     /// <summary>Takes an event's arguments one after another. What a damaged event lacks reads as nothing.</summary>
     sealed class Reader(IReadOnlyList<BLogArg> args)
@@ -160,7 +159,7 @@ public static class MailBattleLogFormater
         public string Percent() =>
             $"<color={Figure}>{(Next() is float share ? share : 0) * 100:N1}%</color>";
 
-        public string Skill() => LocalizationMgr.Get(CH<CBattleSkill>.I(Number())?.LcName?.Txt ?? "");
+        public string Skill() => CH<CBattleSkill>.I(Number())?.Name ?? "";
 
         public string Player()
         {
@@ -193,7 +192,7 @@ public static class MailBattleLogFormater
                 case PlayerCityCode: return LocalizationMgr.Format("LC_MAIL_mail_city_name", Player());
                 case NpcCityCode:
                     var city = CH<CNpcCity>.I(Number());
-                    return LocalizationMgr.Format("LC_MAIL_mail_lv_name", city?.Lvl ?? 0, LocalizationMgr.Get(city?.LcName?.Txt ?? ""));
+                    return LocalizationMgr.Format("LC_MAIL_mail_lv_name", city?.Lvl ?? 0, city?.Name ?? "");
                 default: return "";
             }
         }
@@ -208,7 +207,7 @@ public static class MailBattleLogFormater
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(Number());
-            string name = LocalizationMgr.Get(troop?.LcName?.Txt ?? ""), heroes = HeroesOf(troop);
+            string name = troop?.Name ?? "", heroes = HeroesOf(troop);
             if (heroes != "") name += $" {heroes}";
             return LocalizationMgr.Format(
                 "LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");

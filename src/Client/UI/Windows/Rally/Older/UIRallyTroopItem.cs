@@ -192,7 +192,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
     void ShowPoint(RallyNPCGatherTarget gather)
     {
         var row = CH<CNpcGather>.I(gather.NPCfgID);
-        ShowThing(row?.DisplayKey ?? 0, row?.LcName?.Txt ?? "");
+        ShowThing(row?.DisplayKey ?? 0, row?.LcName.Txt ?? "");
         ShowLevel(gather.NPCfgID == ConfigID.NpcGatherSatellite ? 0 : row?.Lvl ?? 0);
         ShowPlace(gather.coord.WorldPosition);
     }
@@ -200,7 +200,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
     void ShowConvoy(int rowId, OwnerInfo? owner)
     {
         var row = CH<CSpecialTroop>.I(rowId);
-        ShowThing(row?.DisplayKey ?? 0, row?.LcName?.Txt ?? "");
+        ShowThing(row?.DisplayKey ?? 0, row?.LcName.Txt ?? "");
         string tag = string.IsNullOrEmpty(owner?.unionNickName) ? "Abandoned" : owner.unionNickName;
         nameText.Value = $"[{tag}] {nameText.Value}";
     }
@@ -308,7 +308,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         {
             UIHelper.SetImage(view.rootObj.Get<Image>("SoldierIcon/Head"), row!.DisplayKey);
             view.rootObj.Get<Text>("SoldierIcon/LvTxt").Value = $"{row.Lvl}";
-            view.rootObj.Get<Text>("TxtType").Value = LocalizationMgr.Get(row.LcName?.Txt ?? "");
+            view.rootObj.Get<Text>("TxtType").Value = row.Name;
             view.rootObj.Get<Text>("TxtPower").Value = PublicFunc.FormatNumberThousands(count);
         }
     }

@@ -1,37 +1,27 @@
+using State = UI.UIHero_Upgrade.HeroOpState;
+
 namespace UI;
 
-// The level panel: the experience that the hero holds, the level which that reaches, and the request for one level more.
-public sealed partial class UIHero_Upgrade
+/// <summary>The experience that the hero holds, the level which that reaches, and the request for one level more.</summary>
+sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
-    const string LevelFlag = "Level";
     const float RequestPause = .5f, SlideDelay = .2f, SlideSeconds = .3f;
 
-    [PopupField("Root/HeroNode/Info/Level")] SceneObject levelCard;
-    [PopupField("Root/HeroNode/Info/Level/Lv/LevelText")] Text levelText;
-    [PopupField("Root/HeroNode/Info/Level/ExpSlider")] Slider expThen;
-    [PopupField("Root/HeroNode/Info/Level/ExpSlider/fill")] Slider expNow;
-    [PopupField("Root/HeroNode/Info/Level/ExpSlider/Text")] Text expText;
-    [PopupField("Root/HeroNode/Info/Level/AddBtn")] SceneObject levelUpBtn;
-    [PopupField("Root/HeroNode/Info/Level/SubBtn")] SceneObject levelSubBtn;
-    [PopupField("Root/HeroNode/Buttom/SelectHero/NoHeroTip")] Text panelTip;
-    [PopupField("Root/HeroNode/effect")] SceneObject levelEffect;
+    [PopupField("Info/Level/Lv/LevelText")] Text levelText;
+    [PopupField("Info/Level/ExpSlider")] Slider expThen;
+    [PopupField("Info/Level/ExpSlider/fill")] Slider expNow;
+    [PopupField("Info/Level/ExpSlider/Text")] Text expText;
+    [PopupField("Buttom/SelectHero/NoHeroTip")] Text panelTip;
+    [PopupField("effect")] SceneObject levelEffect;
 
     float heroSendMsgTime;
 
     /// <summary>The hero's stars set it.</summary>
-    int TopLevel => selectedHeroData?.MaxLevel ?? 0;
+    int TopLevel => Window.Hero?.MaxLevel ?? 0;
 
-    static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
-
-    void LoadLevelPanel()
+    public void ShowExperience()
     {
-        levelUpBtn.OnClick(OnClickLevelUpBtn);
-        levelSubBtn.OnClick(OnClickLevelSubBtn);
-    }
-
-    void ShowExperience()
-    {
-        if (selectedHeroData is not { } hero) return;
+        if (Window.Hero is not { } hero) return;
 
         Tween.KillAll(expNow);
         levelText.Value = UIHeroNewUtils.LevelText(hero.Level);
@@ -41,9 +31,9 @@ public sealed partial class UIHero_Upgrade
     }
 
     /// <summary>Opens the panel, and takes the next level when the experience for it is complete.</summary>
-    void OnClickLevelUpBtn()
+    public void OnClickLevelUpBtn()
     {
-        if (selectedHeroData is not { } hero || LeadsToPage(hero)) return;
+        if (Window.Hero is not { } hero || LeadsToPage(hero)) return;
 
         if (hero.UsableExp >= hero.HeroExp?.Exp)
         {
@@ -55,51 +45,30 @@ public sealed partial class UIHero_Upgrade
             OnUpdateHero();
         }
 
-        OpenPanel(LevelFlag);
+        Window.Panels.OpenPanel(GrowthPanels.Level);
         RefreshLevelPanel();
     }
 
-    void OnClickLevelSubBtn()
+    public void RefreshLevelPanel()
     {
-        ClosePanels();
-        ShowExperience();
-        RefreshPower();
-    }
-
-    /// <summary>
-    /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their
-    /// page.
-    /// </summary>
-    static bool LeadsToPage(HeroData hero)
-    {
-        bool isReborn = hero.IsCanReborn() && !hero.IsLevelMax();
-        if (!isReborn && !hero.IsSymbiont && !hero.isInAltar()) return false;
-
-        OpenPageOf(hero, ShowTabIndex.TAB_2);
-        return true;
-    }
-
-    void RefreshLevelPanel()
-    {
-        if (selectedHeroData is not { } hero) return;
+        if (Window.Hero is not { } hero) return;
 
         // The experience alone leads no further than to the next rebirth.
         int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id > hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
         int reached =
             Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, Math.Max(hero.Level, Math.Min(rebirth, TopLevel)));
         bool canRise = hero.Level < reached;
-        ChangeState(canRise ? HeroOpState.Upgrade : HeroOpState.HeroRecruit);
+        Window.ChangeState(canRise ? State.Upgrade : State.HeroRecruit);
         panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", reached)
             : hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv ? LocalizationMgr.Get("ERRCODE_herostarnotenough")
             : LocalizationMgr.Get("Hero_no_heroes");
-        levelSubBtn.Active = true;
         expThen.Value = Math.Min(1, ShareOf(hero));
-        ShowPowerThen(PowerOf(hero, reached, hero.Star, hero.StarStep));
+        Window.Leader.ShowPowerThen(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
     }
 
-    void OnUpdateHero()
+    public void OnUpdateHero()
     {
-        if (selectedHeroData is not { } hero || LeadsToPage(hero)) return;
+        if (Window.Hero is not { } hero || LeadsToPage(hero)) return;
 
         if (Clock.Time < heroSendMsgTime)
         {
@@ -112,29 +81,45 @@ public sealed partial class UIHero_Upgrade
     }
 
     /// <summary>The button's answer for a hero who can't take more experience.</summary>
-    void OnClickSelectHero()
+    public void OnClickSelectHero()
     {
-        if (selectedHeroData?.Level >= TopLevel) FloatTips.FloatKey("Hero_Errotext_2");
+        if (Window.Hero?.Level >= TopLevel) FloatTips.FloatKey("Hero_Errotext_2");
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
+
+    static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
+
+    /// <summary>
+    /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their
+    /// page.
+    /// </summary>
+    static bool LeadsToPage(HeroData hero)
+    {
+        bool isReborn = hero.IsCanReborn() && !hero.IsLevelMax();
+        if (!isReborn && !hero.IsSymbiont && !hero.isInAltar()) return false;
+
+        UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
+        return true;
     }
 
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
-        if (IsCovered || answer.preview || answer.hero is not { } record || record.heroId != selectedHeroData?.HeroId) return;
+        if (answer.hero is not { } record || !Window.TakeGrown(record, answer.preview)) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
         bool hasRisen = levelText.Value != UIHeroNewUtils.LevelText(record.level);
-        selectedHeroData = new HeroData(record);
         if (hasRisen)
         {
             levelEffect.Active = false;
             levelEffect.Active = true;
-            OnHeroClick();
+            Window.Leader.OnHeroClick();
         }
 
         float before = expNow.Value;
         ShowExperience();
-        RefreshPower();
-        RefreshLevelPanel();
+        Window.Leader.RefreshPower();
+        Window.Panels.RefreshPanels();
         RehearseExpSliderAnim(before, hasRisen);
         EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
     }

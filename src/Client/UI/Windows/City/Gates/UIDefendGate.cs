@@ -4,21 +4,29 @@ public sealed class UIDefendGateData : PopupData;
 
 public enum UIDefendGate_ShowTabIndex { TAB_1 = 1, TAB_2 }
 
-/// <summary>The city's gates, a page each: the heroes who guard them, and the bonds between heroes. It opens on the bonds.</summary>
+/// <summary>
+/// The city's gates. It holds two pages together, each a part with a class of its own: the heroes who guard them, and the bonds between
+/// heroes, on which it opens.
+/// </summary>
 [Popup("Hero/UIDefendGate")]
-public sealed partial class UIDefendGate : HistoricPopupLayer
+public sealed class UIDefendGate : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const string AppointKey = "Unlock_Wall_Hero_Appoint";
     const int TabSound = 15220034, BonusSound = 15220059;
     const float TipSeconds = 2.5f;
 
-    [PopupField("Root/TitleImg/Text")] Text titleTx;
-    [PopupField("Root/TouchMask")] SceneObject touchMask;
-    [PopupField("Root/BuffActiveSuccFlowText")] SceneObject buffActiveTipsNode;
+    [PopupField("Root/Page1")] GuardsPage guards;
+    [PopupField("Root/Page2")] BondsPage bonds;
+
+    /// <summary>Takes all clicks while a bond is being sealed.</summary>
+    [PopupField("Root/TouchMask")] internal SceneObject TouchMask;
+
+    [PopupField("Root/TitleImg/Text")] Text title;
+    [PopupField("Root/BuffActiveSuccFlowText")] SceneObject bonusTip;
 
     UIDefendGate_ShowTabIndex curTabIndex = UIDefendGate_ShowTabIndex.TAB_2;
-    Tween? buffTipsQuence;
+    Tween? tipTime;
 
     public override int PanelId { get; set; } = 65;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -28,27 +36,29 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
 
     bool IsOnGates => curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
 
+    /// <summary>Bonuses have begun to work.</summary>
+    internal void PlayBuffActiveTips()
+    {
+        tipTime?.Kill();
+        bonusTip.Active = false;
+        bonusTip.Active = true;
+        GameAudio.PlayAudioInQ5R8(BonusSound);
+        tipTime = Tween.Pause(TipSeconds).OnEnd(() => bonusTip.Active = false);
+    }
+
     protected override void OnLoad()
     {
         foreach (var tab in Enum.GetValues<UIDefendGate_ShowTabIndex>()) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
-        OnLoadPage1();
-        OnLoadPage2();
     }
 
     protected override void OnShown()
     {
-        ListenToPage2();
-        touchMask.Active = buffActiveTipsNode.Active = false;
+        TouchMask.Active = bonusTip.Active = false;
         ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Active = MenuOepnUtils.CheckFuncOpenState(AppointKey);
         Switch(UIDefendGate_ShowTabIndex.TAB_2);
     }
 
-    protected override void OnHidden()
-    {
-        buffTipsQuence?.Kill();
-        StopPage1();
-        StopPage2();
-    }
+    protected override void OnHidden() => tipTime?.Kill();
 
     SceneObject ButtonOf(UIDefendGate_ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
 
@@ -75,52 +85,21 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
             ButtonOf(other).Child("Selected").Active = other == tab;
         }
 
-        titleTx.Value = LocalizationMgr.Get(IsOnGates ? "City_Wall_Appoint_Tittle" : "Bondage_Name");
+        title.Value = LocalizationMgr.Get(IsOnGates ? "City_Wall_Appoint_Tittle" : "Bondage_Name");
         if (IsOnGates)
-            SwitchToPage1();
+            guards.SwitchToPage1();
         else
-            SwitchToPage2();
+            bonds.SwitchToPage2();
         UpdateTabsRedPoint();
-    }
-
-    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
-    void OnDefenceChanged()
-    {
-        UpdateTabsRedPoint();
-        if (IsOnGates)
-            OnDoorsChanged();
-        else
-            OnBondsChanged();
-    }
-
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
-    {
-        if (IsOnGates)
-            UpdatePage1();
-        else
-            UpdatePage2AllCardsStatus();
     }
 
     /// <summary>Only the other page calls.</summary>
+    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {
         ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Child("Defualt/redPoint").Active = !IsOnGates && Defence.CheckDefendGateAppointRedPoint();
         ButtonOf(UIDefendGate_ShowTabIndex.TAB_2).Child("Defualt/redPoint").Active = IsOnGates && Defence.CheckDefendGateFettersRedPoint();
     }
-
-    void PlayBuffActiveTips()
-    {
-        buffTipsQuence?.Kill();
-        buffActiveTipsNode.Active = false;
-        buffActiveTipsNode.Active = true;
-        GameAudio.PlayAudioInQ5R8(BonusSound);
-        buffTipsQuence = Tween.Pause(TipSeconds).OnEnd(() => buffActiveTipsNode.Active = false);
-    }
-
-    static void Explain(string titleKey, string textKey) => UIMsgBox.Push(
-        EMsgBoxType.one_nc, titleKey == "" ? "" : LocalizationMgr.Get(titleKey), LocalizationMgr.Get(textKey),
-        new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 }
 
 /// <summary>Names the label that says when a closed gate opens.</summary>

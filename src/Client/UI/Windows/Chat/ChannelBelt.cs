@@ -1,0 +1,85 @@
+using G4;
+
+namespace UI;
+
+/// <summary>The belt at the side: it leads from channel to channel and to the letters, and says what waits there.</summary>
+sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
+{
+    const string Group = "left/skeln_tab_group", Tabs = Group + "/tabs", Letters = "left/maillBtn/";
+
+    [PopupField("left/leftBarTitle/titleText")] Text leftBarTitleText;
+    [PopupField(Group)] SkelnTabGroup leftTabRoot;
+
+    bool isOut;
+
+    public void BeginWith(ChatTabs tab) => leftTabRoot.SetDefaultTabOn($"{(int)tab}");
+
+    public void TurnOn(ChatTabs tab) => leftTabRoot.TurnTabOnByTag($"{(int)tab}");
+
+    public void ShowTitle(ChatTabs tab) => leftBarTitleText.Value = LocalizationMgr.Get(tab switch
+    {
+        ChatTabs.World => "Chat_Channel_World",
+        ChatTabs.Alliance => "SOCIAL_channel_name_alliance",
+        ChatTabs.PrivateChat => "SOCIAL_channel_name_private_chat",
+        ChatTabs.CrossServer => "Chat_Channel_CrossServer",
+        ChatTabs.Hot => "Feed_hot",
+        ChatTabs.Follow => "Feed_follow",
+        ChatTabs.Notifications => "SOCIAL_channel_name_notification",
+        _ => "SOCIAL_channel_name_livefeed",
+    });
+
+    protected override void OnLoad()
+    {
+        rootObj.Child("middle/switchBtn").OnClick(() => Slide(!isOut));
+        rootObj.Child(Letters + "sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
+        foreach (var tab in rootObj.Child(Tabs).Children)
+            tab.Get<SkelnTab>().AddTabClickEvent(
+                (clicked, _) => Window.OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
+    }
+
+    protected override void OnShown()
+    {
+        ShowUnread();
+        ShowUnreadLetters();
+    }
+
+    protected override void OnHidden() => Slide(false);
+
+    /// <summary>It shows the names of the channels, and everything else makes room. On a wide screen they show anyway.</summary>
+    void Slide(bool isOut)
+    {
+        if (this.isOut == isOut) return;
+
+        this.isOut = isOut;
+        float way = leftTabRoot.RectTransform.Size.X * (isOut ? 1 : -1);
+        foreach (string part in new[] { "left", "middle", "middle_left" })
+            rootObj.Child(part).Transform.LocalPosition += new Vector3(way, 0, 0);
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (Screen.IsWide) Slide(false);
+    }
+
+    [PopupEvent(TEventType.RedPointNumChange)]
+    void ShowUnread()
+    {
+        Show(ChatTabs.Alliance, RedPointConfigSocial.ChatAlliance);
+        Show(ChatTabs.Follow, RedPointConfigSocial.LiveFeedMain);
+        Show(ChatTabs.Notifications, RedPointConfigSocial.Notice);
+
+        void Show(ChatTabs tab, RedPointDesc news) =>
+            ShowDot($"{Tabs}/tab{(int)tab}/redPoint", LSocialRedPoint.I.SocialRedPointModule.GetRedPointNumOfNode(news.NodeName));
+    }
+
+    [PopupEvent(TEventType.NumMailUnreadChanged)]
+    void ShowUnreadLetters() => ShowDot(Letters + "redPoint", LMail.I.GetMailRedPointNum());
+
+    void ShowDot(string path, int count)
+    {
+        var dot = rootObj.Child(path);
+        dot.Active = count > 0;
+        dot.Get<Text>("txt_num").Value = $"{count}";
+    }
+}

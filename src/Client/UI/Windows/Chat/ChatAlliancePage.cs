@@ -1,0 +1,124 @@
+namespace UI;
+
+/// <summary>
+/// The alliance's home with its talk, and its members beside both where there is room. Who has none finds the way into one.
+/// </summary>
+sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
+{
+    /// <summary>In seconds: until the page and the button of the main menu have changed.</summary>
+    const float MembersDelay = .01f;
+
+    [PopupField("middle")] SceneObject middleRoot;
+    [PopupField("middle/JoinAllicenBtn")] SceneObject joinAllianceBtn;
+    [PopupField("middle_left")] AllianceHome home;
+    [PopupField("SetBtn")] SceneObject setBtn;
+
+    public bool IsOpen => Window.CurrentTab == ChatTabs.Alliance;
+
+    public bool ShowsHome => IsOpen && LPlayer.I.IsPlayerInUnion();
+
+    public void Open()
+    {
+        bool isMember = LPlayer.I.IsPlayerInUnion();
+        joinAllianceBtn.Active = !isMember;
+        setBtn.Active = isMember;
+        if (!isMember) return;
+
+        home.Open();
+        Window.Room.UpdateCurrentChannel(LChatRoomMgr.I.SelfUnionChatRoomID, Window.Room.NormalChatCanvas);
+    }
+
+    public void Close()
+    {
+        middleRoot.Active = true;
+        home.SetRootVisible(false);
+        joinAllianceBtn.Active = setBtn.Active = false;
+    }
+
+    /// <summary>The page has another breadth.</summary>
+    public void Arrange()
+    {
+        if (ShowsHome && home.rootObj.Active) home.Arrange();
+    }
+
+    /// <summary>The members stand beside their page, where there is room, and leave with it.</summary>
+    public void FitMembers()
+    {
+        if (!IsOpen)
+            PopupManager.I.ClosePopup<UIAllianceMain>();
+        else if (Screen.IsWide)
+            NTimer.CountDown(MembersDelay, () =>
+            {
+                bool isInSight = Window.IsShow && MainTabs.Current == ALLIANCE && IsOpen;
+                if (!isInSight || PopupManager.I.AnyPopup) return;
+
+                if (ShowsHome)
+                    AllianceHome.OpenMembers();
+                else
+                    PopupManager.I.ShowPanel<UIAllianceList_q5>();
+            });
+    }
+
+    protected override void OnLoad()
+    {
+        joinAllianceBtn.OnClick(() =>
+        {
+            if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) LAllianceMgr.I.ShowAllianceMain(Window.Name);
+        });
+        setBtn.OnClick(AllianceHome.OpenSettings);
+        home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
+        home.TalkMoved = top =>
+        {
+            var talk = Window.Room.NormalChatCanvas.RectTransform;
+            talk.OffsetMax = talk.OffsetMax with { Y = -top };
+        };
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(
+            this,
+            answer => FloatTips.FloatKey(answer.errCode == ErrCode.ErrCodeSuccess ? "Union_Impeach_Success" : "Union_Impeach_Failed"),
+            silentRefusal: true);
+        Every(1, OnSecond);
+        ShowBoardNews();
+    }
+
+    void OnSecond()
+    {
+        if (IsOpen) home.OnSecond();
+    }
+
+    /// <summary>The board is reached through the settings.</summary>
+    [PopupEvent(TEventType.GetUnionMessageAck)]
+    void ShowBoardNews() => setBtn.Child("redpoint").Active = AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg;
+
+    [PopupEvent(TEventType.AllianceJoinSuccess)]
+    [PopupEvent(TEventType.AllianceExitSuccess)]
+    void OnAllianceChanged()
+    {
+        PopupManager.I.ClosePopup<UIAllianceWel_q5>();
+        if (!IsOpen) return;
+
+        Window.ShowPage();
+        FitMembers();
+    }
+
+    /// <summary>The rooms are known, or other ones; or the player has joined or left an alliance.</summary>
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnAllianceRoom()
+    {
+        if (Window.IsShow && IsOpen && Window.CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? "")) Window.ShowPage();
+    }
+
+    /// <summary>
+    /// What stood in the members' place has closed, and they come back. Who closes them himself wants the room for the talk. Without an
+    /// alliance all that one could join follow the welcome.
+    /// </summary>
+    [PopupEvent(TEventType.HideUI)]
+    void OnWindowClosed(string name, WindowBase window)
+    {
+        bool makesRoom = ShowsHome ? window is HistoricPopup and not UIAllianceMain : window is UIAllianceWel_q5;
+        if (IsOpen && makesRoom) FitMembers();
+    }
+}

@@ -1,0 +1,81 @@
+namespace UI;
+
+/// <summary>Sends words to all servers. That costs a bottle, and they wait in the row until it is paid.</summary>
+sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
+{
+    const int BottlePost = 4000000;
+
+    /// <summary>In server milliseconds: one request must be answered before the next.</summary>
+    const long BetweenRequests = 5000;
+
+    int chatCount;
+    long countedOn, sendTime;
+
+    /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
+    string paidWords = "";
+
+    /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
+    static long Today => GameTime.Time / (long)TimeSpan.MillisecondsPerDay;
+
+    ChatInput Input => Window.Room.Input;
+
+    /// <summary>The channel is unlocked and its room known. If not, the game says so, and asks for the room.</summary>
+    public static bool IsReady()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
+
+        bool hasRoom = LChatRoomMgr.I.SelfCrossServerChatRoomID != null;
+        if (!hasRoom) LChatRoomMgr.I.GetCrossChatMsg(showMsg: true);
+        return hasRoom;
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(SendToAllServers);
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<CrossChatCountAck>(this, answer => Count(answer.chatCount));
+        MessageMgr.RegisterMsg<CrossChatAck>(this, answer =>
+        {
+            Count(answer.chatCount);
+            if (answer.errCode == ErrCode.ErrCodeSuccess) SendPaidWords();
+        });
+        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
+
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
+        MessageMgr.Send(new CrossChatCountReq());
+    }
+
+    void SendToAllServers()
+    {
+        // Nobody pays for words that can't go out.
+        string room = Window.CurrentChannel;
+        if (!Input.IsReady(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
+
+        long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(room));
+        if (wait > 0)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
+        else if (countedOn == Today && chatCount >= MetaConfig.CrossChatFreeTimes)
+            FloatTips.FloatKey("ErrCodeCrossChatCountLimit");
+        else if (PlayerAssetsMgr.I.GetItemCountByID(BottlePost) < 1)
+            ItemStoreMgr.I.OpenGetPropPop(CH<CItem>.I(BottlePost)!, 1);
+        else
+            Pay();
+    }
+
+    void Count(int sentToday) => (chatCount, countedOn) = (sentToday, Today);
+
+    void Pay()
+    {
+        Window.Room.CloseEmojis();
+        paidWords = Input.Words;
+        sendTime = GameTime.Time + BetweenRequests;
+        MessageMgr.Send(new CrossChatReq());
+    }
+
+    void SendPaidWords()
+    {
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is { } room
+            && LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords))
+            Input.Empty(room, paidWords);
+    }
+}

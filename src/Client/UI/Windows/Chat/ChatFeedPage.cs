@@ -1,0 +1,43 @@
+using G4;
+
+namespace UI;
+
+/// <summary>The pages of the feed: what everybody posts, what those post whom the player follows, and what concerns himself.</summary>
+sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
+{
+    [PopupField("NoticeCanvas")] UIFeedNoticePage noticePage;
+
+    readonly UIFeedPostChannel postChannel = new();
+
+    public bool ShowsNotices => noticePage.rootObj.Active;
+
+    public void ShowPosts(string channelId, RedPointDesc news)
+    {
+        Window.Room.OpenForPosts(channelId);
+        postChannel.StartControl(Window.Room.FeedCanvas, channelId);
+        ForgetNews(news);
+    }
+
+    public void ShowNotices()
+    {
+        noticePage.Show();
+        ForgetNews(RedPointConfigSocial.Notice);
+    }
+
+    /// <summary>The rows have another breadth.</summary>
+    public void Arrange()
+    {
+        if (Window.Room.IsOnFeed) postChannel.RefreshDataAndShowItems(ListViewMoveType.NoMovement);
+    }
+
+    public void Close()
+    {
+        postChannel.StopControl();
+        noticePage.Hide();
+    }
+
+    /// <summary>The player sees them now.</summary>
+    public static void ForgetNews(RedPointDesc news) => LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
+
+    protected override void OnHidden() => Close();
+}

@@ -1,0 +1,181 @@
+namespace UI;
+
+/// <summary>
+/// Shares a broad window between the open page and what belongs beside it: who is there, the other talks, or another page of the feed.
+/// The alliance needs all of it itself.
+/// </summary>
+sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
+{
+    /// <summary>Of the window. Less than the least has no room for two columns beside the belt of channels.</summary>
+    const float Breadth = 2500, LeastBreadth = 2060, ColumnWidth = 1080, BeltWidth = 116;
+
+    /// <summary>Of the alliance's home with its talk beside it.</summary>
+    const float HomeBreadth = 1840;
+
+    /// <summary>Around the neighbours.</summary>
+    const float Margins = 32;
+
+    /// <summary>The talks have room for so many above the people. One takes so much, their paper the rest, and the button under several.</summary>
+    const int MostTalks = 4;
+    const float TalkHeight = 160, TalksRest = 48, TalksButton = 108;
+
+    [PopupField("middle")] SceneObject page;
+    [PopupField("Beside")] SceneObject beside;
+    [PopupField("Beside/TalksBeside")] SceneObject talks;
+    [PopupField("Beside/NoticesBeside")] SceneObject notices;
+    [PopupField("Beside/NoticesBeside/Page")] UIFeedNoticePage noticePage;
+    [PopupField("Beside/PeopleBeside")] SceneObject peopleBeside;
+    [PopupField("Beside/PeopleBeside/People")] ChatPeople people;
+    [PopupField("Beside/PostsBeside")] SceneObject posts;
+    [PopupField("Beside/PostsBeside/Page")] SceneObject postPage;
+
+    readonly UIFeedPostChannel postChannel = new();
+
+    /// <summary>What the open page leaves to its neighbours.</summary>
+    float left;
+
+    (bool IsWide, bool IsBroad) arrangedFor;
+
+    static bool KnowsPosts => LFeedPostMgr.I.GetAllPostsSendByGS(PostListType.PostListTypeHot) is not [];
+
+    ChatTabs Tab => Window.CurrentTab;
+
+    /// <summary>Who has nobody to talk with yet chooses somebody on the whole page.</summary>
+    bool HasNeighbours => Tab is not (ChatTabs.Alliance or ChatTabs.PrivateChat) || Window.Private.HasTalk;
+
+    public void Arrange()
+    {
+        FitWidth();
+        ChatTabs? tab = left > 0 ? Tab : null;
+        beside.Active = tab != null;
+        talks.Active = tab == ChatTabs.PrivateChat;
+        peopleBeside.Active = tab is not (null or ChatTabs.Notifications);
+        FitTalks();
+        ShowPeople();
+        ShowNotices(tab is ChatTabs.Hot or ChatTabs.Follow);
+        ShowPosts(tab == ChatTabs.Notifications);
+    }
+
+    public void FitWidth()
+    {
+        float breadth = BreadthOfWindow();
+        Columns.Widen(Window.sceneObject, breadth);
+
+        bool isBroad = Columns.IsBroad(rootObj);
+        float half = isBroad && HasNeighbours ? (breadth - BeltWidth) / 2 : 0;
+        page.RectTransform.OffsetMax += new Vector2(left - half, 0);
+        left = half;
+        beside.RectTransform.Size = beside.RectTransform.Size with { X = half - Margins };
+        if (arrangedFor == (Screen.IsWide, isBroad)) return;
+
+        arrangedFor = (Screen.IsWide, isBroad);
+        Window.Alliance.Arrange();
+        Window.Feed.Arrange();
+    }
+
+    protected override void OnLoad() => people.Chosen = player =>
+    {
+        if (Tab == ChatTabs.PrivateChat)
+            UIChat.StartChatWithSomeone(player);
+        else if (Window.Room.IsOnFeed)
+            UIFeedPlayerProfile.Show(player.ID);
+        else
+            UIOtherPlayerData.Open(player.ID);
+    };
+
+    protected override void OnHidden()
+    {
+        ShowNotices(false);
+        ShowPosts(false);
+        people.Hide();
+        beside.Active = false;
+    }
+
+    /// <summary>As much as the page can use, and as what has been opened from it leaves. 0 is a single column.</summary>
+    float BreadthOfWindow()
+    {
+        bool showsHome = Window.Alliance.ShowsHome;
+        if (Window.Alliance.IsOpen && !showsHome) return 0;
+
+        bool isAtLeft = Columns.IsAtLeft(Window.sceneObject);
+        float room = Screen.Units.X - Window.LeftRim - (isAtLeft ? ColumnWidth : 0);
+        float least = showsHome ? HomeBreadth : LeastBreadth, most = showsHome && isAtLeft ? HomeBreadth : Breadth;
+        return room < least ? 0 : Math.Min(room, most);
+    }
+
+    /// <summary>The window has another shape, or something has opened beside it or has closed. What the player does here goes on.</summary>
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        FitWidth();
+        if (Tab == ChatTabs.PrivateChat && !Window.Private.HasTalk)
+            Window.Private.ShowTalks();
+        else
+            Arrange();
+    }
+
+    [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
+    [PopupEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady)]
+    [PopupEvent(TEventType.FriendsListRefresh)]
+    [PopupEvent(TEventType.FriendBlackListRefresh)]
+    [PopupEvent(TEventType.EVENT_FEED_RECEIVE_POST)]
+    void ShowPeople()
+    {
+        if (!peopleBeside.Active) return;
+
+        string room = Window.CurrentChannel;
+        if (Tab == ChatTabs.PrivateChat)
+            people.Show("Chat_write_to", ChatPerson.ToWriteTo);
+        else if (Window.Room.IsOnFeed)
+            people.Show("Feed_people", ChatPerson.ToFollow, KnowsPosts ? room : "");
+        else
+            people.Show("Chat_who_is_here", ChatPerson.SpeakersIn(room), room);
+    }
+
+    void FitTalks()
+    {
+        int count = Math.Clamp(LChatRoomMgr.I.GetCustomRoom().Count, 1, MostTalks);
+        float height = count * TalkHeight + TalksRest + (count > 1 ? TalksButton : 0);
+        talks.RectTransform.Size = talks.RectTransform.Size with { Y = height };
+    }
+
+    void ShowNotices(bool isShown)
+    {
+        if (notices.Active == isShown) return;
+
+        notices.Active = isShown;
+        if (!isShown)
+        {
+            noticePage.Hide();
+            return;
+        }
+
+        noticePage.Show();
+        ChatFeedPage.ForgetNews(RedPointConfigSocial.Notice);
+
+        // Their authors are who could be followed.
+        if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListType.PostListTypeHot);
+    }
+
+    void ShowPosts(bool isShown)
+    {
+        if (posts.Active == isShown) return;
+
+        posts.Active = isShown;
+        if (!isShown)
+        {
+            postChannel.StopControl();
+            return;
+        }
+
+        postChannel.StartControl(postPage, LFeedHelper.liveFeedHotChannel);
+        ChatFeedPage.ForgetNews(RedPointConfigSocial.LiveFeedHot);
+    }
+
+    /// <summary>The player sees what has just happened.</summary>
+    [PopupEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE)]
+    void OnNotices()
+    {
+        if (Window.Feed.ShowsNotices || notices.Active) ChatFeedPage.ForgetNews(RedPointConfigSocial.Notice);
+    }
+}

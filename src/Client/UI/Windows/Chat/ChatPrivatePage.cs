@@ -1,0 +1,232 @@
+namespace UI;
+
+/// <summary>
+/// Talks with one or a few others: a list of them, and one that is open. A room comes to be with the first words that are said in it.
+/// </summary>
+sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
+{
+    [PopupField("middle/PrivateChatCanvas/Top")] UIChatPrivateItemDetail uIChatPrivateItemDetail;
+    [PopupField("middle/PrivateChatListCanvas")] UIChatPrivateListCanvas privateChatsPanel;
+    [PopupField("middle/PeopleToWriteTo")] ChatPeople peopleToWriteTo;
+    [PopupField("ContactList")] SceneObject roomButtons;
+    [PopupField("RoomSetting")] ChatRoomSettingMenu roomSetting;
+
+    /// <summary>
+    /// What waits for the room with a partner to open, by his id. It gets the room's name, whatever the player looks at by then.
+    /// </summary>
+    readonly Dictionary<long, Action<string>> firstWords = [];
+
+    /// <summary>The player chooses whom to ask into a new room, and goes there unless he turns to another talk first.</summary>
+    bool opensRoom;
+
+    /// <summary>With whom to talk; null while the list is shown.</summary>
+    public UIChat.PrivateChatData? Partner { get; set; }
+
+    public bool IsOpen => Window.CurrentTab == ChatTabs.PrivateChat;
+
+    public bool HasTalk => IsOpen && Window.CurrentChannel != "";
+
+    public void OnClickPrivateChatTab()
+    {
+        if (LChatRoomMgr.I.GetRoomInfo(Window.Wanted?.privateRoom) is { } meant)
+        {
+            // Only the first time: then the tab shows the list again.
+            Window.Wanted!.privateRoom = "";
+            UpdatePrivateChannel(meant);
+        }
+        else if (Partner is not { } partner)
+            ShowTalks();
+        else
+            UpdatePrivateChannel(LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) ?? RoomToCome(partner));
+    }
+
+    public void Close()
+    {
+        if (!IsOpen) Partner = null;
+        privateChatsPanel.SceneObject.Active = roomButtons.Active = false;
+        peopleToWriteTo.Hide();
+        roomSetting.Close();
+    }
+
+    /// <summary>The list, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.</summary>
+    public void ShowTalks()
+    {
+        Partner = null;
+        Window.Room.PrivateChatCanvas.Active = false;
+        ShowLines(null);
+        Window.Neighbours.FitWidth();
+        bool isBroad = Columns.IsBroad(rootObj);
+        if (isBroad && LChatRoomMgr.I.GetCustomRoom() is [var latest, ..])
+        {
+            UpdatePrivateChannel(latest);
+            return;
+        }
+
+        privateChatsPanel.SceneObject.Active = !isBroad;
+        if (isBroad)
+            OfferPeople();
+        else
+            peopleToWriteTo.Hide();
+        ShowRoomButtons();
+    }
+
+    public void UpdatePrivateChannel(ChatRoom room)
+    {
+        if (LChatRoomMgr.I.ChatRedPointIngore.list.Remove(room.roomName)) LChatRoomMgr.I.SavePrefers();
+
+        Partner = room.GetTarget() is { } partner ? UIChat.PrivateChatData.Of(partner) : null;
+        opensRoom = false;
+        privateChatsPanel.SceneObject.Active = false;
+        peopleToWriteTo.Hide();
+        uIChatPrivateItemDetail.InitData(room);
+        ShowLines(room.roomName);
+        EventMgr.FireEvent(TEventType.OpenEntryChanged);
+        ShowRoomButtons();
+    }
+
+    /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
+    public bool WaitsForRoom(Action<string> words)
+    {
+        if (!IsOpen || Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel)) return false;
+
+        if (!firstWords.ContainsKey(partner.ID)) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
+        firstWords[partner.ID] = words;
+        return true;
+    }
+
+    protected override void OnLoad()
+    {
+        uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
+        uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
+        {
+            if (Partner is { } partner) UIOtherPlayerData.Open(partner.ID);
+        });
+        peopleToWriteTo.Chosen = player => UIChat.StartChatWithSomeone(player);
+        roomButtons.Child("btnRoomSet").OnClick(() => roomSetting.Open(Window.CurrentChannel));
+        roomButtons.Child("btnAddRoom").OnClick(() =>
+        {
+            opensRoom = true;
+            WndMgr.Show<UIChatCreatePrivateChatRoom>();
+        });
+    }
+
+    protected override void OnShown() => Partner = Window.Wanted?.privateChatTarget;
+
+    protected override void OnHidden() => firstWords.Clear();
+
+    void ShowLines(string? room)
+    {
+        roomSetting.Close();
+        Window.Room.UpdateCurrentChannel(room, Window.Room.PrivateChatCanvas);
+    }
+
+    void ShowRoomButtons()
+    {
+        roomButtons.Active = true;
+        roomButtons.Child("btnAddRoom").Active = Window.CurrentChannel == "" || Columns.IsBroad(rootObj);
+        roomButtons.Child("btnRoomSet").Active = LChatRoomMgr.I.IsPrivateChatCustomRoom(Window.CurrentChannel);
+        Window.Neighbours.Arrange();
+    }
+
+    [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
+    [PopupEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady)]
+    [PopupEvent(TEventType.FriendsListRefresh)]
+    [PopupEvent(TEventType.FriendBlackListRefresh)]
+    void OnPeople()
+    {
+        if (peopleToWriteTo.rootObj.Active) OfferPeople();
+    }
+
+    void OfferPeople() => peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo);
+
+    /// <summary>The player may have deleted, in the list beside it, what he is looking at.</summary>
+    [PopupEvent(TEventType.ContactListUpdate)]
+    void OnTalksChanged()
+    {
+        if (!IsOpen) return;
+
+        if (LChatRoomMgr.I.ChatRedPointIngore.list.Contains(Window.CurrentChannel))
+            ShowTalks();
+        else
+            Window.Neighbours.Arrange();
+    }
+
+    /// <summary>Stands for a room that nobody has spoken in.</summary>
+    static ChatRoom RoomToCome(UIChat.PrivateChatData partner) => new()
+    {
+        roomName = partner.chatAccount,
+        isCustom = true,
+        groupType = ChatRoomType.custom,
+        CustomOwnerID = LPlayer.I.PlayerID,
+        CreateTime = GameTime.Time / 1000,
+        members =
+        [
+            new()
+            {
+                playerId = partner.ID,
+                head = partner.head ?? new(),
+                unionID = partner.unionID,
+                unionName = partner.unionName,
+                unionNickName = partner.unionNickName,
+                chatAccount = partner.chatAccount,
+            },
+        ],
+    };
+
+    [PopupEvent(TEventType.OnChatRoomNtf)]
+    void OnRooms(ChatRoomNtf notice)
+    {
+        if (IsOpen) OnPartnersRoom(notice);
+        SendFirstWords();
+    }
+
+    void OnPartnersRoom(ChatRoomNtf notice)
+    {
+        // While the connection was away, somebody may have closed the room, which may have held more than two.
+        string open = Window.CurrentChannel;
+        bool isGone = LChat.HasMucRoomFormat(open) && !LChatRoomMgr.I.IsChannelChatRoom(open);
+        if (isGone) ShowTalks();
+        if (Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel)) return;
+
+        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room) return;
+
+        Window.Room.Input.Rename(room.roomName);
+        UpdatePrivateChannel(room);
+    }
+
+    /// <summary>What was asked while the connection was away has reached nobody. Two people have one room, however often it is wanted.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void AskForRoomsAgain()
+    {
+        foreach (long partner in firstWords.Keys) LChatRoomMgr.I.CreatePrivateChatRoom([partner], "");
+    }
+
+    [PopupEvent(TEventType.ChatRoomConnectSuccess)]
+    void SendFirstWords()
+    {
+        foreach (long partner in firstWords.Keys.ToArray())
+        {
+            if (LChatRoomMgr.I.GetTargetRoomInfo(partner)?.roomName is not { } room || !LChatRoomMgr.I.IsRoomConnected(room)) continue;
+
+            firstWords.Remove(partner, out var words);
+            words!(room);
+        }
+    }
+
+    /// <summary>The player has made a room for several, and goes there at once. Who has turned to somebody else meanwhile stays.</summary>
+    [PopupEvent(TEventType.OnCreateChatRoomAck)]
+    void OnRoomCreated(CreateChatRoomAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+            firstWords.Clear();
+        else if (IsOpen && (Partner == null || opensRoom) && answer.room is { } room
+            && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && Window.CurrentChannel != known.roomName)
+            UpdatePrivateChannel(known);
+    }
+
+    [PopupEvent(TEventType.OnChatRoomDelNtf)]
+    void OnRoomGone(ChatRoomDelNtf notice)
+    {
+        if (IsOpen && notice.roomName == Window.CurrentChannel) ShowTalks();
+    }
+}

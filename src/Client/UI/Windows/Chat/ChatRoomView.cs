@@ -1,0 +1,209 @@
+using Skeln.Social;
+
+namespace UI;
+
+/// <summary>
+/// The room that is open: its lines, the one that is pinned above them, and the row to write in. On the feed posts take the place of the
+/// lines, and are written in the same row.
+/// </summary>
+sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
+{
+    const string Middle = "middle/";
+
+    /// <summary>In seconds: a short break of the connection isn't worth a word.</summary>
+    const float ChatOfflineTimeout = 10;
+
+    /// <summary>Where the lines end above the row to write in.</summary>
+    const float CanvasFoot = 24;
+
+    [PopupField(Middle + "chatCanvas")] public SceneObject MainChatCanvas;
+    [PopupField(Middle + "chatCanvasCrossServer")] public SceneObject ChatCanvasCrossServer;
+    [PopupField(Middle + "normalChatCanvas")] public SceneObject NormalChatCanvas;
+    [PopupField(Middle + "PrivateChatCanvas")] public SceneObject PrivateChatCanvas;
+    [PopupField(Middle + "FeedCanvas")] public SceneObject FeedCanvas;
+    [PopupField(Middle + "cont_input")] public ChatInput Input;
+
+    [PopupField(Middle + "BG")] SceneObject chatTopBG;
+    [PopupField(Middle + "pinnedMessage")] PinnedLine pinnedMessage;
+    [PopupField(Middle + "sp_network_di")] SceneObject networkStateBar;
+    [PopupField(Middle + "loading_network")] SceneObject loadingEffect;
+    [PopupField(Middle + "emojiListPopup")] EmojiDrawer emojis;
+    [PopupField(Middle + "CloseEmojiListBG")] SceneObject besideEmojis;
+    [PopupField("recordingTip")] SceneObject recordingTip;
+    [PopupField("msgMenu")] ChatMessageMenu messageMenu;
+
+    UIChatMessageChannel messageChannel = null!;
+    float offlineSince;
+
+    /// <summary>Empty while no room is open; the feed's pages have names, too.</summary>
+    public string CurrentChannel
+    {
+        get;
+        private set => ShownChat.I.Channel = field = value;
+    } = "";
+
+    /// <summary>Where its lines are shown.</summary>
+    public SceneObject CurrentCanvas { get; private set; } = null!;
+
+    public bool IsOnFeed => LFeedHelper.IsPostChannel(CurrentChannel);
+
+    SceneObject[] Canvases => [MainChatCanvas, ChatCanvasCrossServer, NormalChatCanvas, PrivateChatCanvas, FeedCanvas];
+
+    /// <summary>Shows a room's lines on that canvas, with the row to write in. Without a room there is neither.</summary>
+    public void UpdateCurrentChannel(string? channelId, SceneObject canvas)
+    {
+        messageChannel.StopControl();
+        CurrentChannel = channelId ?? "";
+        CurrentCanvas = canvas;
+        chatTopBG.Active = false;
+        Input.Open(CurrentChannel, isCrossServer: canvas == ChatCanvasCrossServer);
+        pinnedMessage.Show(CurrentChannel, canvas);
+        if (CurrentChannel == "") return;
+
+        canvas.Active = true;
+        chatTopBG.Active = canvas == PrivateChatCanvas;
+        messageChannel.StartControl(canvas, CurrentChannel);
+        LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(CurrentChannel, 0);
+        LChatMessageMgr.I.ClearUnRead(CurrentChannel);
+    }
+
+    public void OpenForPosts(string channelId)
+    {
+        CurrentChannel = channelId;
+        FeedCanvas.Active = true;
+        Input.OpenForPosts();
+    }
+
+    public void Close()
+    {
+        emojis.Toggle(false);
+        foreach (var canvas in Canvases) canvas.Active = false;
+        UpdateCurrentChannel(null, MainChatCanvas);
+    }
+
+    public void CloseEmojis() => emojis.Toggle(false);
+
+    /// <summary>Every frame.</summary>
+    public void Watch()
+    {
+        messageMenu.Watch();
+        messageChannel.Watch();
+        if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
+
+        bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
+        networkStateBar.Active = isOffline;
+        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
+            && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
+    }
+
+    protected override void OnLoad()
+    {
+        messageChannel = new UIChatMessageChannel(messageMenu);
+        pinnedMessage.Chosen = messageChannel.GoTo;
+        Input.Sending = SendText;
+        Input.SendingFile = SendFile;
+        Input.Recording = isOn => recordingTip.Active = isOn;
+
+        emojis.Row = Input.rootObj;
+        emojis.Chosen = Input.Write;
+        emojis.Moved = MakeRoomForEmojis;
+        besideEmojis.OnClick(CloseEmojis);
+        Input.rootObj.Child("btn_smiley").OnClick(OnSmiley);
+    }
+
+    protected override void OnShown()
+    {
+        offlineSince = Clock.RealTime;
+        SayWhetherMuted();
+    }
+
+    protected override void OnHidden()
+    {
+        messageChannel.StopControl();
+        Input.DropRecording();
+        CurrentChannel = "";
+        CloseEmojis();
+    }
+
+    /// <summary>False when the words stay in the row: they couldn't go out, or wait for their room.</summary>
+    bool SendText(string text)
+    {
+        CloseEmojis();
+        if (IsOnFeed) return LFeedPostMgr.I.SendTextPost(text);
+
+        return !Window.Private.WaitsForRoom(SendFirst) && SendText(CurrentChannel, text);
+
+        void SendFirst(string room)
+        {
+            if (SendText(room, text)) Input.Empty(room, text);
+        }
+    }
+
+    static bool SendText(string room, string text)
+    {
+        bool isSent = UIChatHelper.ChatMessageCheck(room) && LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, text);
+        if (isSent) TellOfContact(room);
+        return isSent;
+    }
+
+    void SendFile(PayloadType type, byte[] file)
+    {
+        if (IsOnFeed)
+            LFeedPostMgr.I.SendFileTypePost(type == PayloadType.ImageType ? PostContentType.ImageType : PostContentType.AudioType, file);
+        else if (!Window.Private.WaitsForRoom(room => SendFile(room, type, file)))
+            SendFile(CurrentChannel, type, file);
+    }
+
+    static void SendFile(string room, PayloadType type, byte[] file)
+    {
+        if (UIChatHelper.ChatMessageCheck(room) && LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, ""))
+            TellOfContact(room);
+    }
+
+    /// <summary>The list of friends says with whom the player has talked last.</summary>
+    static void TellOfContact(string room)
+    {
+        if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
+
+        foreach (var member in LChatRoomMgr.I.GetRoomInfo(room)!.members)
+            if (LFriend.I.IsFriend(member.playerId)) LFriend.I.FriendUpdateContactReq(member.playerId);
+    }
+
+    [PopupEvent(TEventType.ChatUpdatePinnedMsg)]
+    void CheckAndShowPinnedMessage()
+    {
+        bool isAtEnd = messageChannel.IsReadingTheEnd;
+        pinnedMessage.Show(CurrentChannel, CurrentCanvas);
+        if (isAtEnd) messageChannel.ScrollToBottom();
+    }
+
+    /// <summary>A player who was reported too often can read, but not write.</summary>
+    [PopupEvent(TEventType.OnImMuted)]
+    void SayWhetherMuted()
+    {
+        bool isMuted = LSocialReportMgr.I.ImIReported;
+        Input.SetInputeable(!isMuted);
+        if (isMuted) FloatTips.FloatMsg(ChatInput.MuteNotice);
+    }
+
+    [PopupEvent(TEventType.CancelMyMute)]
+    void OnMuteEnded() => Input.SetInputeable(true);
+
+    void OnSmiley()
+    {
+        if (LSocialReportMgr.I.ImIReported)
+            FloatTips.FloatMsg(ChatInput.MuteNotice);
+        else
+            emojis.Toggle(!emojis.IsOpen);
+    }
+
+    [PopupEvent(TEventType.ChatInputCustomizedEmoji)]
+    void WriteEmoji(string tag) => Input.Write(tag);
+
+    void MakeRoomForEmojis(float height)
+    {
+        besideEmojis.Active = emojis.IsOpen;
+        foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = CanvasFoot + height };
+        if (CurrentChannel != "" && !IsOnFeed) messageChannel.ScrollToBottom();
+    }
+}

@@ -1,0 +1,216 @@
+namespace UI;
+
+/// <summary>
+/// The bonds: cards in a fan. The one in the middle shows its heroes and bonuses, and can be sealed once all of them have joined.
+/// </summary>
+sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
+{
+    const int ShownHeroes = 6, SealSound = 15220064, LitSound = 15220065;
+    const float FirstCardX = -500, CardDistance = 195, CardY = 30;
+    const float UnlockSeconds = .7f, CardSeconds = 2.2f, GlowSeconds = 1.5f;
+
+    /// <summary>For names and bonuses on dark paper.</summary>
+    static readonly Color activeColor = Color.Parse("FED615"), restingColor = Color.Parse("B6B6B6");
+
+    [PopupField("TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter fan;
+    [PopupField("TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject cardSample;
+    [PopupField("TopNode/effect3")] SceneObject cardEffect;
+    [PopupField("Sum/Scroll")] SkelnLoopListView bonusSum;
+    [PopupField("BottomNode")] SceneObject bottom;
+    [PopupField("BottomNode/AttrText1")] Text firstBonus;
+    [PopupField("BottomNode/AttrText2")] Text secondBonus;
+    [PopupField("BottomNode/HeroNode/Mask")] SceneObject sealing;
+
+    readonly Dictionary<int, SceneObject> cards = [];
+    List<CHerobondage> bonds = [];
+    BondHero[] heroes = [];
+    Tween? unlocking, ceremony;
+
+    static CityDefenseGameData Defence => CityDefenseGameData.I;
+
+    /// <summary>Null while the cards are being dragged.</summary>
+    CHerobondage? CurrentBond => bonds.Find(bond => cards[bond.Id] == fan.CurCenterChildItem);
+
+    public void SwitchToPage2()
+    {
+        var ready = bonds.Find(Defence.IsActivatable) ?? bonds[0];
+        fan.JumpToChildByName(cards[ready.Id].Name);
+        UpdatePage2AllCardsStatus();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterDefendGateFetters, 0);
+    }
+
+    protected override void OnLoad()
+    {
+        heroes = [.. Enumerable.Range(0, ShownHeroes).Select(place => new BondHero(bottom.Child($"HeroNode/Item{place}")))];
+        bonds = [.. CH<CHerobondage>.RawList().OrderBy(bond => bond.ShowOrder)];
+        rootObj.Child("BtnInfo1").OnClick(Explain);
+        rootObj.Child("BtnInfo2").OnClick(() => PopupManager.I.ShowPanel<UIDefendGateFettersAdd>());
+        sealing.Child("BtnActive").OnClick(OnClickActiveBtn);
+        fan.Centered = OnCentered;
+        InitPage2Sv();
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnRefused);
+
+    protected override void OnHidden() => StopMotion();
+
+    static void Explain() => UIMsgBox.Push(
+        EMsgBoxType.one_nc, "", LocalizationMgr.Get("Bondage_Tips"), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+
+    void StopMotion()
+    {
+        unlocking?.Kill();
+        ceremony?.Kill();
+    }
+
+    void InitPage2Sv()
+    {
+        cardSample.Active = false;
+        float width = cardSample.RectTransform.Rect.Width;
+        foreach (var (index, bond) in bonds.Index())
+        {
+            var card = cards[bond.Id] = cardSample.Clone(cardSample.Parent);
+            card.Name = $"Item{bond.Id}";
+            card.Active = true;
+            card.Transform.LocalPosition = new(width / 2 + FirstCardX + CardDistance * index, CardY, 0);
+
+            var face = card.Child("RealItem");
+            face.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(bond.Name);
+            UIHelper.SetImage(face.Get<Image>("Icon"), bond.Icon);
+            face.OnClick(() => fan.JumpToChildByName(card.Name));
+        }
+    }
+
+    void OnCentered()
+    {
+        UpdatePage2();
+        CheckShowBottomHeroItemAnim();
+    }
+
+    /// <summary>While a bond is being sealed, the page is drawn at the end of that.</summary>
+    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
+    void OnBondsChanged()
+    {
+        if (!rootObj.Active || Window.TouchMask.Active) return;
+
+        UpdatePage2AllCardsStatus();
+        UpdatePage2();
+    }
+
+    void UpdatePage2()
+    {
+        StopMotion();
+        Window.TouchMask.Active = cardEffect.Active = false;
+        if (CurrentBond is not { } bond) return;
+
+        UpdatePage2CardBuffShow(bond);
+        foreach (var (place, hero) in heroes.Index()) hero.Show(bond, place);
+        sealing.Active = Defence.IsActivatable(bond);
+    }
+
+    void UpdatePage2CardBuffShow(CHerobondage bond)
+    {
+        bool hasTwo = bond.Buff2.Count == 2;
+        bottom.Child("AttrBg1").Active = !hasTwo;
+        bottom.Child("AttrBg2").Active = hasTwo;
+        bottom.Child("AttrEffect1").Active = bottom.Child("AttrEffect2").Active = false;
+        firstBonus.Value = PlayerBuffHelper.GetPropDes(bond.Buff1[0], bond.Buff1[1]);
+        secondBonus.Value = hasTwo ? PlayerBuffHelper.GetPropDes(bond.Buff2[0], bond.Buff2[1]) : "";
+        foreach (var line in new[] { firstBonus, secondBonus })
+        {
+            line.Transform.LocalScale = Vector3.One;
+            line.Color = Defence.IsActive(bond) ? activeColor : restingColor;
+        }
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnArranged()
+    {
+        if (rootObj.Active) UpdatePage2AllCardsStatus();
+    }
+
+    void UpdatePage2AllCardsStatus()
+    {
+        if (Columns.IsBroad(rootObj)) UIDefendGateFettersAdd.Show(bonusSum);
+        foreach (var bond in bonds) ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
+    }
+
+    static void ShowCard(SceneObject card, bool isActive, bool isReady)
+    {
+        var face = card.Child("RealItem");
+        foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" }) face.Child(picture).Get<Image>().Grey = !isActive;
+        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : restingColor;
+        face.Child("RedIco").Active = isReady;
+    }
+
+    /// <summary>The lock of a hero opens before the player's eyes, once.</summary>
+    void CheckShowBottomHeroItemAnim()
+    {
+        if (CurrentBond is not { } bond) return;
+
+        List<BondHero> opening = [];
+        foreach (var (place, hero) in bond.Bondage.Index())
+        {
+            string seen = $"Bond_{bond.Id}_{place}";
+            if (!Defence.HasMet(bond, hero) || GamePlayerPrefs.GetBoolByRole(seen)) continue;
+
+            GamePlayerPrefs.SetByRole(seen, true);
+            opening.Add(heroes[place]);
+        }
+        if (opening is []) return;
+
+        sealing.Active = false;
+        foreach (var hero in opening) hero.Unlock();
+        unlocking = Tween.Chain(
+            Tween.Pause(UnlockSeconds).OnEnd(() => opening.ForEach(hero => hero.Uncover())),
+            Tween.Pause(1).OnEnd(UpdatePage2));
+    }
+
+    /// <summary>It comes back with the next answer, whatever that says.</summary>
+    void OnClickActiveBtn()
+    {
+        if (CurrentBond is not { } bond || !Defence.IsActivatable(bond)) return;
+
+        sealing.Active = false;
+        MessageMgr.Send(new WallBondageActiveReq { bondageId = bond.Id });
+    }
+
+    void OnRefused(WallBondageActiveAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) UpdatePage2();
+    }
+
+    [PopupEvent(TEventType.OnUIDefendGateActiveFetters)]
+    void OnUIDefendGateActiveFetters(int bondId)
+    {
+        if (CurrentBond is not { } bond || bond.Id != bondId) return;
+
+        StopMotion();
+        Window.TouchMask.Active = true;
+        var face = cards[bondId].Child("RealItem");
+        ShowCard(cards[bondId], isActive: true, isReady: false);
+        face.Get<Animation>().Play();
+        face.Child("effect2").Active = cardEffect.Active = true;
+        GameAudio.PlayAudioInQ5R8(SealSound);
+
+        Text[] lines = bond.Buff2.Count == 2 ? [firstBonus, secondBonus] : [firstBonus];
+        ceremony = Tween.Chain(
+            Tween.Pause(CardSeconds).OnEnd(() => face.Transform.LocalEuler = Vector3.Zero),
+            Tween.Pause(GlowSeconds).OnEnd(() =>
+            {
+                face.Child("effect2").Active = cardEffect.Active = false;
+                foreach (var (index, _) in lines.Index()) bottom.Child($"AttrEffect{index + 1}").Active = true;
+                GameAudio.PlayAudioInQ5R8(LitSound);
+            }),
+            Tween.Run(bottom, .2f, part => Grow(lines, 1 + .2f * part)),
+            Tween.Run(bottom, 1, part => Array.ForEach(lines, line => line.Color = Color.Lerp(restingColor, activeColor, part))),
+            Tween.Run(bottom, .2f, part => Grow(lines, 1.2f - .2f * part)).OnEnd(() =>
+            {
+                Window.PlayBuffActiveTips();
+                UpdatePage2AllCardsStatus();
+                UpdatePage2();
+            }));
+
+        static void Grow(Text[] lines, float size) => Array.ForEach(lines, line => line.Transform.LocalScale = new(size));
+    }
+}

@@ -1,0 +1,145 @@
+namespace UI;
+
+/// <summary>The heroes at the gates. A broad page shows all gates, a narrow one that which was chosen.</summary>
+sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
+{
+    const int Doors = 4;
+    const int StarSound = 15220062, LineSound = 15220063;
+    const float RevealStep = .1f;
+
+    /// <summary>The first stands for the chosen gate, or for the north gate in a broad page.</summary>
+    GuardedGate[] gates = [];
+
+    SceneObject[] doorButtons = [];
+    int chosenDoor;
+    long newHero;
+    Tween? reveal;
+
+    /// <summary>The bonuses before the last hero came.</summary>
+    (int Stars, int Lines) bonusBefore;
+
+    static CityDefenseGameData Defence => CityDefenseGameData.I;
+
+    bool ShowsAllGates => Columns.IsBroad(rootObj);
+
+    IEnumerable<GuardedGate> ShownGates => gates.Take(ShowsAllGates ? Doors : 1);
+
+    public void SwitchToPage1()
+    {
+        if (!CityDefenseGameData.IsDoorOpen(chosenDoor))
+            chosenDoor = Enumerable.Range(0, Doors).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0);
+        UpdatePage1();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterDefendGateAppoint, 0);
+    }
+
+    protected override void OnLoad()
+    {
+        gates =
+        [
+            new(rootObj, Window.sceneObject.Get<UIDefendGatePop>().TextUnlock, GoToUnlock),
+            .. Enumerable.Range(1, Doors - 1).Select(door => rootObj.Child($"Gate{door}"))
+                .Select(gate => new GuardedGate(gate, gate.Get<Text>("AttrInfo/LockNode/Text"), GoToUnlock)),
+        ];
+        doorButtons = [.. Enumerable.Range(0, Doors).Select(door => rootObj.Child($"GateInfo/BG/GateItem{door}"))];
+        foreach (var (door, button) in doorButtons.Index()) button.OnClick(() => OnSwitchDoor(door));
+        rootObj.Child("InfoBtn").OnClick(() => UIMsgBox.Explain("Wall_Appoint_Tips2"));
+    }
+
+    protected override void OnHidden() => reveal?.Kill();
+
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.RefreshTech)]
+    [PopupEvent(TEventType.ScreenArranged)]
+    void UpdatePage1()
+    {
+        if (!rootObj.Active || Defence.DoorInfo.Count != Doors) return;
+
+        reveal?.Kill();
+        foreach (var gate in gates.Skip(1)) gate.SetRootVisible(ShowsAllGates);
+        foreach (var (door, gate) in ShownGates.Index()) gate.Show(ShowsAllGates ? door : chosenDoor);
+        UpdateDoors();
+    }
+
+    void OnSwitchDoor(int door)
+    {
+        if (door == chosenDoor) return;
+
+        chosenDoor = door;
+        UpdatePage1();
+    }
+
+    /// <summary>Says what opens the gate, and leads to the stages, since they do.</summary>
+    void GoToUnlock(int door)
+    {
+        MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(door), isShowFalseTips: true);
+        Window.Close();
+        MainTabs.Switch(TRAIN);
+    }
+
+    [PopupEvent(TEventType.OnUIDefendGateSelectHeroOk)]
+    void OnUIDefendGateSelectHeroOk(long heroId, int place, int door)
+    {
+        if (heroId < 1 || heroId == Defence.DoorInfo[door].heroIds[place]) return;
+
+        bonusBefore = GuardedGate.BonusOf(door);
+        newHero = heroId;
+        MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
+    }
+
+    /// <summary>Somebody has come, or has left.</summary>
+    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
+    void OnDoorsChanged()
+    {
+        if (!rootObj.Active) return;
+
+        UpdatePage1();
+        if (newHero == 0 || ShownGates.FirstOrDefault(gate => gate.Heroes.Contains(newHero)) is not { } reached) return;
+
+        reached.PlayArrival(newHero);
+        newHero = 0;
+        var (stars, lines) = GuardedGate.BonusOf(reached.Door);
+        if (stars > bonusBefore.Stars || lines > bonusBefore.Lines) PlayBuffChangeAni(reached);
+    }
+
+    void UpdateDoors()
+    {
+        var best = Defence.FreeHeroes.FirstOrDefault();
+        foreach (var (door, button) in doorButtons.Index())
+        {
+            bool isOpen = CityDefenseGameData.IsDoorOpen(door), isSelected = !ShowsAllGates && door == chosenDoor;
+            var (chosen, other) = (button.Child("Select"), button.Child("Defualt"));
+            (chosen.Active, other.Active) = (isSelected, !isSelected);
+
+            var shown = isSelected ? chosen : other;
+            int stars = isOpen ? GuardedGate.BonusOf(door).Stars : 0;
+            shown.Child("StarNode").Active = shown.Child("StarBg").Active = stars > 0;
+            shown.Child("LockStatus").Active = !isOpen;
+            HeroUtils.SetHeroStarItem(shown.Child("StarNode"), stars);
+            other.Child("RedPoint").Active = best != null && Defence.WantsHero(door, best);
+        }
+    }
+
+    /// <summary>Stars and bonuses appear anew, one after another.</summary>
+    void PlayBuffChangeAni(GuardedGate gate)
+    {
+        var gains = gate.Gains;
+        foreach (var node in gains) node.Active = false;
+
+        reveal = Tween.Chain([.. gains.Select(node => Tween.Pause(RevealStep).OnEnd(() => Reveal(node))), Tween.Pause(1).OnEnd(Finish)]);
+
+        static void Reveal(SceneObject node)
+        {
+            var effect = node.FindChild("effect");
+            node.Active = true;
+            effect.Alive?.Active = true;
+            node.Find<Animation>()?.Play();
+            GameAudio.PlayAudioInQ5R8(effect != null ? StarSound : LineSound);
+        }
+
+        void Finish()
+        {
+            Window.PlayBuffActiveTips();
+            UpdatePage1();
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Way = UI.UIComplementPopItemEnum;
+
+namespace UI;
+
+/// <summary>What the shown line-up can do, and where more heroes come from.</summary>
+sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
+{
+    [PopupField("Heart")] SceneObject recoverBtn;
+    [PopupField("Retire")] SceneObject retireBtn;
+
+    public static void OnClickRecruitHero()
+    {
+        var tavern = new ComplementPopData(Way.HeroRecruit, ShopBtnTypeEnum.Desc, () =>
+        {
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            OnClickRecruitHeroBtn();
+        });
+        PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = [tavern] });
+    }
+
+    /// <summary>The line-up has nobody. Who owns no heroes either gets one first.</summary>
+    public void OnClickAddHeroBtn()
+    {
+        if (Window.Tabs.Shown is { } lineup && HeroGameData.I.GetHaveHeroList() is not [])
+            PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData { TeamIndex = lineup.index });
+        else
+            OnClickRecruitHeroBtn();
+    }
+
+    public void SetRePowerBtnVisible()
+    {
+        var lineup = Window.Tabs.Shown is { heroes: not [] } manned ? manned : null;
+        bool isWeak = lineup?.combatPower < lineup?.combatPowerMax && GameTime.Time < lineup?.recoverTime;
+        retireBtn.Active = lineup != null && !isWeak;
+        recoverBtn.Active = isWeak && IsHome(lineup!);
+    }
+
+    protected override void OnLoad()
+    {
+        recoverBtn.OnClick(() => UIHero_Cure.Open(Window.Tabs.Shown));
+        retireBtn.OnClick(OnClickLineDownBtn);
+        rootObj.Child("AddHero").OnClick(OnClickAddHeroBtn);
+        rootObj.Child("TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
+        rootObj.Child("TopRight/List").OnClick(Window.BackToRoster);
+    }
+
+    protected override void OnShown() => Every(1, SetRePowerBtnVisible);
+
+    static void OnClickRecruitHeroBtn() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
+
+    static bool IsHome(Lineup lineup) => lineup.state == (int)LineupState.LineupStateDefender;
+
+    void OnClickLineDownBtn()
+    {
+        if (Window.Tabs.Shown is not { heroes: not [] } lineup) return;
+
+        if (IsHome(lineup))
+            MessageMgr.Send(new LineupBuildRemoveReq { index = lineup.index });
+        else
+            FloatTips.FloatKey("ERRCODE_lineupisnotidle");
+    }
+}

@@ -1,0 +1,96 @@
+namespace UI;
+
+/// <summary>Which line-up is shown: a tab for each that is open, arrows, and a drag over the hero.</summary>
+sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
+{
+    const int Alone = -1;
+
+    [PopupField("HeroNode/TopLeft/Tab/Tabs")] UIGrid tabs;
+    [PopupField("HeroNode/TopLeft/Tab/Tabs/itemAdd")] SceneObject addLineUpBtn;
+    [PopupField("HeroNode/Arrow/LeftArrow")] SceneObject leftArrow;
+    [PopupField("HeroNode/Arrow/RightArrow")] SceneObject rightArrow;
+    [PopupField("HeroNode/BtnClose")] SceneObject closeBtn;
+
+    /// <summary>The place of the shown line-up among the open ones, or <see cref="Alone"/>.</summary>
+    int tabIndex;
+
+    /// <summary>Null for a hero who is shown alone.</summary>
+    public Lineup? Shown => tabIndex >= 0 && tabIndex < LineUps.LockedCount ? LineUps.GetLineUpDataByIndex(LineUps.lockedList[tabIndex]) : null;
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    public void ShowAlone(HeroData? hero)
+    {
+        tabIndex = Alone;
+        tabs.Clear();
+        addLineUpBtn.Active = leftArrow.Active = rightArrow.Active = false;
+        closeBtn.Active = true;
+        Window.LineUp.SetRePowerBtnVisible();
+        Window.ShowHero(hero);
+    }
+
+    public void InitTabs(int chosen)
+    {
+        closeBtn.Active = false;
+        tabs.Clear();
+        for (int place = 0; place < LineUps.LockedCount; place++) tabs.AddItem<TabItem>().InitData(place);
+        addLineUpBtn.SiblingIndex = int.MaxValue;
+        addLineUpBtn.Active = LineUps.LockedCount < MetaConfig.Player_max_march_count;
+        ChangeTabClick(Math.Min(chosen, LineUps.LockedCount - 1));
+    }
+
+    protected override void OnLoad()
+    {
+        leftArrow.OnClick(() => ChangeTabClick(tabIndex - 1));
+        rightArrow.OnClick(() => ChangeTabClick(tabIndex + 1));
+        closeBtn.OnClick(CloseWhatIsOpen);
+        addLineUpBtn.OnClick(() => FloatTips.FloatMsg(ClosedLineUp.WhatOpens(LineUps.LockedCount)));
+        foreach (string ground in (string[])["BG", "HeroNode/HeroSkeletal"])
+            rootObj.Child(ground)
+                .AddListener(EventTriggerType.EndDrag, (_, pointer) => OnDragged(pointer.Position.X - pointer.PressPosition.X));
+    }
+
+    void ChangeTabClick(int place)
+    {
+        var tab = tabs.MList[place].Get<TabItem>();
+        tab.SelectedItem(place);
+        tab.OnClickTab();
+    }
+
+    [PopupEvent(TEventType.ClickTab)]
+    void OnClickTab(int place)
+    {
+        if (place >= LineUps.LockedCount) return;
+
+        tabIndex = place;
+        leftArrow.Active = place > 0;
+        rightArrow.Active = place < LineUps.LockedCount - 1;
+        Window.RefreshHeroInfo();
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnLineUpsChanged()
+    {
+        if (tabIndex != Alone) InitTabs(tabIndex);
+    }
+
+    /// <summary>To the right the player pulls the line-up before this one into sight.</summary>
+    void OnDragged(float way)
+    {
+        if (way > 1 && tabIndex > 0)
+            ChangeTabClick(tabIndex - 1);
+        else if (way < -1 && tabIndex != Alone && tabIndex < LineUps.LockedCount - 1)
+            ChangeTabClick(tabIndex + 1);
+    }
+
+    /// <summary>First an open panel, then the hero who is shown alone, whom the line-ups follow.</summary>
+    void CloseWhatIsOpen()
+    {
+        if (Window.Panels.ClosePanels()) return;
+
+        if (tabIndex == Alone)
+            InitTabs(0);
+        else
+            Window.Pop();
+    }
+}

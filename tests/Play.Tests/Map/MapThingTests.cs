@@ -1,0 +1,56 @@
+using Skeln.Map;
+
+namespace Testing;
+
+/// <summary>What the popups about things on the map have in common.</summary>
+public sealed class MapThingTests
+{
+    const int Golem = 13330005, GoldMine = 13340101, Altar = 2;
+
+    [Fact]
+    public void The_star_keeps_a_thing_under_its_name_and_the_alliance_hears_where_it_is() => Play.AtStage(24, game =>
+    {
+        game.JoinAlliance();
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID) && LAllianceTerritoryBuilding.I.HaveFort);
+        var (wild, home) = (game.Feature<WildFeature>(), game.Player.City.Place!);
+        var golem = wild.Place(home, 20, Golem, 1, TimeSpan.FromHours(1))!;
+        var mine = wild.Near(home, 800, thing => thing.Row == GoldMine).First();
+        var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == Altar);
+        var fort = LAllianceTerritoryBuilding.I.Forts[0];
+
+        Expect("Thunder golem", ShareDataTypeEnum.Rally, golem.Id, golem.Place.WorldPosition);
+        Expect("Gold mine", ShareDataTypeEnum.Gather, mine.Id, mine.Place.WorldPosition);
+        Expect("Altar of roads", ShareDataTypeEnum.FavoritesPos, altar.Id, altar.Pos);
+        Expect("Oak fortress", ShareDataTypeEnum.FavoritesPos, fort.id, fort.coord.WorldPosition);
+
+        void Expect(string name, ShareDataTypeEnum kind, long id, Vector3 place)
+        {
+            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+            game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
+            game.Seconds(1);
+            RMapEntityManager.I.GetEntity(id)!.OnClick();
+            game.Seconds(1.5f);
+
+            game.Click("StarBtn");
+            game.WaitFor<UIFavoritesTipsPanel>();
+            var kept = (UIFavoritesTipsData)PopupManager.I.FindPopup<UIFavoritesTipsPanel>()!.Data!;
+            Assert.Equal((name, (int)place.X, (int)place.Z), (kept.desc, kept.x, kept.z));
+            game.Back();
+            game.Seconds(.5f);
+
+            int before = Own().Count();
+            game.Click("ShareBtn");
+            game.Within(10, () => Own().Count() > before);
+            var told = CustomContent.Read(Own().Last().rawMessage.payload!.userDefinedPayloadValue!.data)!
+                .shareCoordinateContentValue!.shareCoordinateData;
+            Assert.Equal((name, kind, kept.x, kept.z), (told.unitName, (ShareDataTypeEnum)told.shareType, told.coordX, told.coordY));
+            game.Back();
+            game.Seconds(.5f);
+        }
+
+        static IEnumerable<WrapedMessage> Own() =>
+            LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).Where(line => line.isSelfSend);
+    });
+}
