@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
 {
     /// <summary>The longest that a request for several players waits, in milliseconds.</summary>
-    const int m_MaxWaitTime = 2000;
+    const int MaxWaitTime = 2000;
 
     /// <summary>With each of these the player's own record is outdated.</summary>
     static readonly TEventType[] ownChanges =
@@ -68,7 +68,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         foreach (long id in playerIDs) unifyPlayerInfoCachePool?.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
         unifyPlayerInfoCachePool?.AskUnlessBusy();
 
-        while (found.Count < playerIDs.Count && GameTime.Time - start < m_MaxWaitTime) yield return null;
+        while (found.Count < playerIDs.Count && GameTime.Time - start < MaxWaitTime) yield return null;
 
         // A copy, since records that come too late still reach the list.
         callback?.Invoke([.. found]);

@@ -4,11 +4,11 @@ namespace ProtoBuf;
 public readonly struct DiscriminatedUnionObject(int member, object? value)
 {
     // The complement, so that the all-zero slot holds no member.
-    readonly int _discriminator = ~member;
+    readonly int discriminator = ~member;
 
     public object? Object { get; } = value;
 
-    public bool Is(int member) => _discriminator == ~member;
+    public bool Is(int member) => discriminator == ~member;
 
     /// <summary>Empties the slot if it holds that member.</summary>
     public static void Reset(ref DiscriminatedUnionObject slot, int member)
@@ -20,9 +20,9 @@ public readonly struct DiscriminatedUnionObject(int member, object? value)
 /// <summary>The slot of a one-of with numbers among its members; they share eight bytes. Setting a member to null empties it.</summary>
 public readonly struct DiscriminatedUnion64Object
 {
-    readonly int _discriminator;
+    readonly int discriminator;
 
-    public DiscriminatedUnion64Object(int member) => _discriminator = ~member;
+    public DiscriminatedUnion64Object(int member) => discriminator = ~member;
 
     public DiscriminatedUnion64Object(int member, long value) : this(member) => Int64 = value;
 
@@ -32,7 +32,7 @@ public readonly struct DiscriminatedUnion64Object
 
     public DiscriminatedUnion64Object(int member, object? value)
     {
-        _discriminator = value == null ? 0 : ~member;
+        discriminator = value == null ? 0 : ~member;
         Object = value;
     }
 
@@ -47,7 +47,7 @@ public readonly struct DiscriminatedUnion64Object
     public DateTime DateTime => DateTime.FromBinary(Int64);
     public TimeSpan TimeSpan => new(Int64);
 
-    public bool Is(int member) => _discriminator == ~member;
+    public bool Is(int member) => discriminator == ~member;
 
     /// <summary>Empties the slot if it holds that member.</summary>
     public static void Reset(ref DiscriminatedUnion64Object slot, int member)

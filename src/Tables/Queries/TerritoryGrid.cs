@@ -8,7 +8,7 @@ public sealed class TerritoryGrid
 {
     public static readonly TerritoryGrid Empty = new([], 0);
 
-    readonly Dictionary<LandCell, Grid> m_AllGrids = [];
+    readonly Dictionary<LandCell, Grid> allGrids = [];
     readonly int side;
 
     /// <param name="claims">Of all alliances.</param>
@@ -25,15 +25,15 @@ public sealed class TerritoryGrid
     }
 
     /// <summary>The claim that has the cell, or null.</summary>
-    public Territory? OwnerOf(LandCell cell) => m_AllGrids.GetValueOrDefault(cell)?.Owner;
+    public Territory? OwnerOf(LandCell cell) => allGrids.GetValueOrDefault(cell)?.Owner;
 
-    public bool IsEffective(LandCell cell) => m_AllGrids.GetValueOrDefault(cell)?.IsEffect == true;
+    public bool IsEffective(LandCell cell) => allGrids.GetValueOrDefault(cell)?.IsEffect == true;
 
     /// <summary>Whether effective land of the alliance lies in the area or right beside it.</summary>
     public bool IsConnectLand(long alliance, LandCell center, LandArea area)
     {
         foreach (var cell in area.Within(side).Grown.Cells)
-            if (cell != center && m_AllGrids.TryGetValue(cell, out var grid) && grid.IsEffect && grid.Owner.ID == alliance) return true;
+            if (cell != center && allGrids.TryGetValue(cell, out var grid) && grid.IsEffect && grid.Owner.ID == alliance) return true;
 
         return false;
     }
@@ -42,7 +42,7 @@ public sealed class TerritoryGrid
     {
         foreach (var cell in claim.Area.Within(side).Cells)
         {
-            if (!m_AllGrids.TryGetValue(cell, out var grid)) m_AllGrids[cell] = grid = new(claim);
+            if (!allGrids.TryGetValue(cell, out var grid)) allGrids[cell] = grid = new(claim);
             if (!grid.BelongTo.Contains(claim.ID)) grid.BelongTo.Add(claim.ID);
         }
     }
@@ -54,7 +54,7 @@ public sealed class TerritoryGrid
         Queue<LandCell> open = new(visited);
         while (open.TryDequeue(out var cell))
         {
-            if (!m_AllGrids.TryGetValue(cell, out var grid) || !grid.BelongTo.Contains(alliance)) continue;
+            if (!allGrids.TryGetValue(cell, out var grid) || !grid.BelongTo.Contains(alliance)) continue;
 
             if (grid.Owner.ID == alliance) grid.IsEffect = true;
             foreach (var next in cell.Neighbours)

@@ -136,7 +136,7 @@ public sealed class ChatWindowTests
 
         stage.OpenWindow<UIChatCreatePrivateChatRoom>(new UIData());
         stage.Settle();
-        Testing.Tour.Add("chat-new-room");
+        Testing.Tour.Add("chat-new-alliance-room");
         stage.Click("TitleBar/BtnClose");
 
         string? chosen = null;

@@ -49,6 +49,10 @@ public class ListTests
         Assert.Equal((3, 4 / 3f), Fit(2));
         Assert.Equal((4, 1), Fit(12));
 
+        // Another list has the rest of the room.
+        cards.Take(40, cards.HeightOf(12));
+        Assert.Equal(new(900, 600), cards.RectTransform.Size);
+
         stage.Resize(1080, 1920);
         Assert.Equal((4, 1), Fit(2));
         Assert.Equal(new(900, 640), cards.RectTransform.Size);

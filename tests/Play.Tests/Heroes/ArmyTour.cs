@@ -56,6 +56,9 @@ public sealed class ArmyTour
                     game.Seconds(.7f);
                     MainScreenTour.Look(game, $"army-{stage}-{name}");
                 }
+                game.Back();
+                game.Seconds(.7f);
+                MainScreenTour.Look(game, $"army-{stage}-roster");
             }, window: true, life: Life.New);
     }
 }

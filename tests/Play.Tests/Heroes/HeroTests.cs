@@ -24,6 +24,22 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
+    public void Enter_presses_what_the_guide_points_at_and_Escape_ends_it_before_the_page_under_it() => Play.AtStage(12, game =>
+    {
+        game.Click("Menu/Hero");
+        game.Within(5, () => LevelScreen.GuideTarget != null);
+        game.Seconds(.3f);
+
+        game.Type("\n");
+        game.WaitFor<UIHeroMainPop>();
+        game.Within(5, () => LevelScreen.GuideTarget?.Name == "Btn2");
+        game.Back();
+        game.Seconds(.5f);
+
+        Assert.Equal((false, true), (UIGuid.HaveWakeGuid(), PopupManager.I.FindPopup<UIHeroMainPop>() != null));
+    });
+
+    [Fact]
     public void A_level_is_paid_shown_and_carried_back_to_the_list() => WithHero((game, hero) =>
     {
         var (level, attack, price) = (hero.level, hero.attack, CH<CR8HeroLv>.I(hero.level)!.UpGradeCost[0].Val);

@@ -137,7 +137,9 @@ public sealed class BoardTests
     public void In_a_wide_window_the_camera_comes_back_after_a_slip_and_to_who_plays_on() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
+        game.Frames(3);
         game.Resize(1920, 1080);
+        game.Seconds(.5f);
         var (view, camera) = (FightingCamController.I, GameInstance.MainCameraTran!);
 
         game.Drag(new Vector2(900, 50), new Vector2(850, 50));

@@ -7,7 +7,7 @@ public enum LoginProgress { None, EntranceFetched, GatewayConnected, AuthSucceed
 public sealed partial class LogoLoading : Component
 {
     /// <summary>The bar creeps up to here by itself, a point for each frame that is drawn.</summary>
-    const int _MaxFakeProgress = 90;
+    const int MaxFakeProgress = 90;
 
     const float CreepSeconds = 1 / 60f;
 
@@ -128,7 +128,7 @@ public sealed partial class LogoLoading : Component
 
     void Creep()
     {
-        if (fakeProgress >= _MaxFakeProgress || showsOwnLabel || Message.Active || Clock.RealTime - lastCreep < CreepSeconds) return;
+        if (fakeProgress >= MaxFakeProgress || showsOwnLabel || Message.Active || Clock.RealTime - lastCreep < CreepSeconds) return;
 
         lastCreep = Clock.RealTime;
         if (m_Slider.Value > fakeProgress)

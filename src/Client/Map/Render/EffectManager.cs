@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>The effects of the map. Templates are loaded once; what is given back waits for its next use.</summary>
 public sealed class EffectManager : SessionIns<EffectManager>
 {
-    const float m_RecylePeriodTime = .5f;
+    const float RecyclePeriodTime = .5f;
 
     readonly Dictionary<int, SceneObject> loadedEffectObjects = [];
     readonly Dictionary<int, List<Effect>> pendingLoadingEffectObj = [];
@@ -104,7 +104,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     void Update(float deltaTime)
     {
         timeDelta += deltaTime;
-        if (timeDelta < m_RecylePeriodTime || allUsingObjList.Count == 0) return;
+        if (timeDelta < RecyclePeriodTime || allUsingObjList.Count == 0) return;
 
         timeDelta = 0;
         ReleaseThoseDue(GameTime.Time);

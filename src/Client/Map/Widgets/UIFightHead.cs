@@ -95,7 +95,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     /// <summary>How much of its ring a full arc covers.</summary>
     const float hpFillAmountLimit = .57f;
 
-    const float m_ArrowOffset = 200, m_UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
+    const float ArrowOffset = 200, UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
     const string Mine = "1be145", Foe = "e33535";
 
     readonly EntityInfo entityInfo;
@@ -140,9 +140,9 @@ public sealed class UITroopBattleState : UIWidgetBase
         // Away from the opponent, so that both portraits are seen.
         var opponent = RMapEntityManager.I.GetEntity(entityInfo.TargetId());
         var aside = opponent == null ? default : place - layer.PointOf(opponent.Standing);
-        if (aside != default) aside = Vector2.Normalize(aside) * m_ArrowOffset;
+        if (aside != default) aside = Vector2.Normalize(aside) * ArrowOffset;
         sinceStart += deltaTime;
-        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / m_UseTime));
+        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
         PointAtFighter(opponent != null);
 
         ShowBlow(deltaTime);

@@ -8,7 +8,7 @@ namespace Logic;
 /// </summary>
 public sealed partial class LMail : SessionIns<LMail>
 {
-    const int _interval = 30;
+    const int Interval = 30;
 
     static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
 
@@ -131,7 +131,7 @@ public sealed partial class LMail : SessionIns<LMail>
         foreach (var box in mailBoxData.Values) box.FetchMissing();
 
         sinceBeat += seconds;
-        if (sinceBeat < _interval) return;
+        if (sinceBeat < Interval) return;
 
         sinceBeat = 0;
         Beat();

@@ -43,6 +43,16 @@ public sealed class LargeWhenFew : Component
         return inRow;
     }
 
+    /// <summary>The height of a group, as <see cref="Fit"/> has made its cards.</summary>
+    public float HeightOf(int count) => scale * (Title + Row * ((count + lastInRow - 1) / lastInRow));
+
+    /// <summary>Leaves the list a part of its room. Others have the rest, and <see cref="Fit"/> has counted their groups too.</summary>
+    public void Take(float top, float height)
+    {
+        float width = SceneObject.Parent!.RectTransform.Rect.Width;
+        RectTransform.Place(new() { At = TextAlign.TopLeft, Offset = new(0, top), Width = width / scale, Height = height / scale });
+    }
+
     protected override void OnDisable() => lastRoom = default;
 
     Vector2 Measure()
@@ -61,10 +71,11 @@ public sealed class LargeWhenFew : Component
 
     void Scale(float wanted, Vector2 room)
     {
-        if (wanted == 1 && scale == 1) return;
-
         scale = wanted;
         Transform.LocalScale = new(scale);
-        RectTransform.Place(scale == 1 ? default : new() { At = TextAlign.TopLeft, Width = room.X / scale, Height = room.Y / scale });
+        if (scale == 1)
+            RectTransform.Place(default);
+        else
+            Take(0, room.Y);
     }
 }

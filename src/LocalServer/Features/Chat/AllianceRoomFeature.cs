@@ -26,7 +26,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         {
             Number = ++alliance.LastRoom,
             Title = request.title,
-            Rights = Sum(request.read, request.write, request.modify),
+            Rights = RightsFor(request.read, request.write, request.modify),
         };
         alliance.Rooms.Add(room);
         Tell(alliance, room);
@@ -41,7 +41,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
         var alliance = book.Open(book.IdOf(player.Id))!;
         var room = alliance.FindRoom(request.RoomName)!;
-        room.Rights = Sum(request.read, request.write, request.modify);
+        room.Rights = RightsFor(request.read, request.write, request.modify);
         if (request.title != "") room.Title = request.title;
         Tell(alliance, room);
         return new();
@@ -114,22 +114,22 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         if (room.Number > 0) return room.Rights;
 
         int[] ranks = [.. tables.All<CUnionClass>().Select(rank => rank.Id)];
-        return Rights(ranks, read: ranks, write: ranks, lookAfter: [.. ranks.Where(IsManager)]);
+        return Collect(ranks, read: ranks, write: ranks, lookAfter: [.. ranks.Where(IsManager)]);
     }
 
     /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
-    static Dictionary<int, int> Sum(List<int> read, List<int> write, List<int> lookAfter)
+    static Dictionary<int, int> RightsFor(List<int> read, List<int> write, List<int> lookAfter)
     {
         const int leader = Member.FirstRankRow + Member.LeaderRank;
         var ranks = Enumerable.Range(Member.FirstRankRow + 1, Member.LeaderRank);
-        return Rights(ranks, [leader, .. read], [leader, .. write], [leader, .. lookAfter]);
+        return Collect(ranks, [leader, .. read], [leader, .. write], [leader, .. lookAfter]);
     }
 
-    static Dictionary<int, int> Rights(IEnumerable<int> ranks, int[] read, int[] write, int[] lookAfter)
+    static Dictionary<int, int> Collect(IEnumerable<int> ranks, int[] read, int[] write, int[] lookAfter)
     {
-        return ranks.ToDictionary(rank => rank, rank => (int)RightsOf(rank));
+        return ranks.ToDictionary(rank => rank, rank => (int)RightsAt(rank));
 
-        RoomRights RightsOf(int rank)
+        RoomRights RightsAt(int rank)
         {
             var rights = RoomRights.None;
             if (read.Contains(rank)) rights |= RoomRights.Read;

@@ -25,7 +25,7 @@ sealed class AllyCitiesFeature(
         var leader = others.Select(member => cities.PlaceOf(member.Id)).FirstOrDefault(place => place != null);
         if (leader == null) return null;
 
-        LandBuilding[] forts = [.. world.Alliances.Peek<LandBook>().Buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed)];
+        var forts = world.Alliances.Peek<LandBook>().Buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed).ToList();
         foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
             if (FreeNear(fort.Place, IsOwnLand) is { } free) return free;
 

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Flies the icon of what has just been unlocked to a point of the level, and then unlocks it there.</summary>
 public sealed class FlyTowerPanel : UIBase
 {
-    const string _towerFlyKey = "towerFlyKey", _composeFlyKey = "composeFlyKey";
+    const string TowerFlyKey = "towerFlyKey", ComposeFlyKey = "composeFlyKey";
 
     [PopupField("Root/Active")] RectTransform activeTran;
     [PopupField("Root/Model/tower_fly")] SceneObject flyTowerModel;
@@ -18,9 +18,9 @@ public sealed class FlyTowerPanel : UIBase
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    public void FlyTower(Vector3 target) => Fly(_towerFlyKey, flyTowerModel, target, UnLockGameData.I.UpdateTower);
+    public void FlyTower(Vector3 target) => Fly(TowerFlyKey, flyTowerModel, target, UnLockGameData.I.UpdateTower);
 
-    public void FlyCompose(Vector3 target) => Fly(_composeFlyKey, composeFlyModel, target, UnLockGameData.I.UpdateCompose);
+    public void FlyCompose(Vector3 target) => Fly(ComposeFlyKey, composeFlyModel, target, UnLockGameData.I.UpdateCompose);
 
     void Fly(string key, SceneObject model, Vector3 target, Action unlock)
     {

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 public class PlayParabolaAnimation : Component
 {
-    const int m_PointSize = 20;
+    const int PointCount = 20;
     const float MoveTargetSpeed = 5, Arrived = .001f;
 
     public float Duration = 10;
@@ -71,7 +71,7 @@ public class PlayParabolaAnimation : Component
         for (float takeOff = Clock.Time + delayed; !startFly && Clock.Time < takeOff;) yield return null;
 
         onStart?.Invoke(SceneObject);
-        flight = Tween.Path(Transform, [.. Enumerable.Range(1, m_PointSize).Select(k => arch.GetPointAtTime((float)k / m_PointSize))],
+        flight = Tween.Path(Transform, [.. Enumerable.Range(1, PointCount).Select(k => arch.GetPointAtTime((float)k / PointCount))],
             Duration).Ease(easeCurve);
         while (!flight.IsDone)
         {

@@ -94,7 +94,11 @@ public sealed class UIGetRewardList : HistoricPopup
         Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
     }
 
-    protected override void OnLoad() => okButton.OnClick(OnClickOk);
+    protected override void OnLoad()
+    {
+        okButton.OnClick(OnClickOk);
+        sceneObject.Child("Beside").OnClick(() => { if (rootObj.Active) OnClickOk(); });
+    }
 
     protected override void OnShown()
     {

@@ -9,7 +9,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// <summary>
     /// The least time between two requests that the wheel makes by itself, and the longest wait for an answer, in milliseconds.
     /// </summary>
-    const long _reqIntevalMs = 5000, LongestWait = 10_000;
+    const long RequestIntervalMs = 5000, LongestWait = 10_000;
 
     const float BlinkSeconds = .15f;
 
@@ -58,7 +58,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         long now = GameTime.Time, left = wheel.nextRefreshTimestamp - now;
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
         if (isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
-        if (left <= 0 && !isPlaying && now - lastReqActvInfoTime >= _reqIntevalMs) AskForFilling();
+        if (left <= 0 && !isPlaying && now - lastReqActvInfoTime >= RequestIntervalMs) AskForFilling();
     }
 
     protected override void OnInit()

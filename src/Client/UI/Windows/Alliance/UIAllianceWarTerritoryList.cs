@@ -46,7 +46,6 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             fortRows.Add(new(fortTemplate.Clone(fortTemplate.Parent!), row, ShowMap));
         fortTemplate.Active = fortressPosRoot.Active = false;
 
-        altars.SiblingIndex = altars.Parent!.Children.Count - 1;
         altarPanel = new(altars, sceneObject.Child(Tabs + "tab1/red"));
         sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() => Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
         sceneObject.Child(Areas + "/NoHaveBtn").OnClick(FindArea);

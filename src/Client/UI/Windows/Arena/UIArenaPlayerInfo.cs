@@ -11,7 +11,7 @@ public sealed class UIArenaPlayerInfoData : PopupData
 [Popup("Arena/UIArenaPlayerInfo")]
 public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 {
-    const int _oneLineNum = 4;
+    const int CellsInRow = 4;
     const string Content = "Root/Animation/content/", Facts = Content + "information/";
 
     [PopupField(Facts + "num")] Text rankTx;
@@ -42,7 +42,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         RankNewMgr.ShowHead(head, rank);
         detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
 
-        long[][] lines = [.. UnitsOf(defence).Chunk(_oneLineNum)];
+        long[][] lines = [.. UnitsOf(defence).Chunk(CellsInRow)];
         lineupLoopListView.SetRows(lines.Length, (row, index) => ShowLine(row, lines[index], defence));
     }
 
@@ -60,7 +60,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 
     static void ShowLine(SceneObject line, long[] units, ArenaDefenseFormationAck defence)
     {
-        for (int slot = 0; slot < _oneLineNum; slot++)
+        for (int slot = 0; slot < CellsInRow; slot++)
         {
             var cell = line.Child($"Item{slot + 1}");
             cell.Active = slot < units.Length;

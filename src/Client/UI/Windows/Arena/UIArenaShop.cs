@@ -7,7 +7,7 @@ public sealed class UIArenaShopData : PopupData;
 [Popup("Arena/UIArenaShop")]
 public sealed class UIArenaShop : HistoricPopupLayer
 {
-    const int _oneLineNum = 4;
+    const int CellsInRow = 4;
     const int Medal = 11151010;
 
     readonly Dictionary<SceneObject, UIArenaShopItem> goods = [];
@@ -34,10 +34,10 @@ public sealed class UIArenaShop : HistoricPopupLayer
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void ShowGoods()
     {
-        var lines = CH<CArenaStoreItem>.RawList().Chunk(_oneLineNum).ToArray();
+        var lines = CH<CArenaStoreItem>.RawList().Chunk(CellsInRow).ToArray();
         loopListView.SetRows(lines.Length, (line, index) =>
         {
-            for (int slot = 0; slot < _oneLineNum; slot++)
+            for (int slot = 0; slot < CellsInRow; slot++)
             {
                 var cell = line.Child($"item{slot + 1}");
                 cell.Active = slot < lines[index].Length;

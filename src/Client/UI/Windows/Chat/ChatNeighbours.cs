@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Shares a broad window between the open page and what belongs beside it: who is there, the other talks, or another page of the feed.
-/// The alliance needs all of it itself.
+/// Shares a broad window between the open page and what belongs beside it: people, the other talks, or another page of the feed. The
+/// alliance needs all of it itself.
 /// </summary>
 sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 {
@@ -43,19 +43,23 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Who has nobody to talk with yet chooses somebody on the whole page.</summary>
     bool HasNeighbours => Tab is not (ChatTabs.Alliance or ChatTabs.PrivateChat) || Window.Private.HasTalk;
 
+    /// <summary>Shows what belongs beside the open page, if there is room.</summary>
     public void Arrange()
     {
         FitWidth();
         ChatTabs? tab = left > 0 ? Tab : null;
         beside.Active = tab != null;
-        talks.Active = tab == ChatTabs.PrivateChat;
+
+        talks.Active = tab is ChatTabs.PrivateChat;
         peopleBeside.Active = tab is not (null or ChatTabs.Notifications);
+        ShowNotices(tab is ChatTabs.Hot or ChatTabs.Follow);
+        ShowPosts(tab is ChatTabs.Notifications);
+
         FitTalks();
         ShowPeople();
-        ShowNotices(tab is ChatTabs.Hot or ChatTabs.Follow);
-        ShowPosts(tab == ChatTabs.Notifications);
     }
 
+    /// <summary>The page and its neighbours get one half each.</summary>
     public void FitWidth()
     {
         float breadth = BreadthOfWindow();

@@ -22,7 +22,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     public override string assetPath => "Chat/Ui2502Chat_New";
 
     /// <summary>The names of the channels.</summary>
-    public override float LeftRim => 260;
+    public override float LeftRim => 240;
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 

@@ -1,11 +1,13 @@
 namespace UI;
 
-/// <summary>The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers.</summary>
+/// <summary>
+/// The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers. A broad page has both side by side.
+/// </summary>
 [OverTab(HERO)]
 public sealed class UIHeroListNew : SceneUI
 {
     const int MostInRow = 4;
-    const float GuideDelay = .01f;
+    const float GuideDelay = .01f, BothLists = 2160;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
@@ -53,6 +55,7 @@ public sealed class UIHeroListNew : SceneUI
         resources.UpdateResBar();
 
         tabStrip.Active = herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        Columns.Widen(sceneObject, tabStrip.Active ? BothLists : 0);
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
         if (herosData is not []) NTimer.CountDown(GuideDelay, Begin);
@@ -96,6 +99,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         ShowResources();
         MarkOpenHero();
+        SwitchTab(showsHeroes); // before the soldiers measure their page
         soldiers.Show(soldierTab);
         isOutdated = true;
     }
@@ -111,12 +115,13 @@ public sealed class UIHeroListNew : SceneUI
 
     void SwitchTab(bool toHeroes)
     {
+        bool hasBoth = Columns.IsBroad(sceneObject), hasHeroes = toHeroes || hasBoth;
         showsHeroes = toHeroes;
-        heroList.SceneObject.Active = toHeroes;
-        noneTip.Active = toHeroes && herosData is [];
-        leadersButton.Active = toHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
-        soldierPage.Active = !toHeroes;
-        title.Value = LocalizationMgr.Get(toHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
+        heroList.SceneObject.Active = hasHeroes;
+        noneTip.Active = hasHeroes && herosData is [];
+        leadersButton.Active = hasHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
+        soldierPage.Active = !toHeroes || hasBoth;
+        title.Value = LocalizationMgr.Get(hasHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
         if (UIMainPopup.I is not { IsShow: true } hud) return;
 
         hud.HeroBtn.Child("Selected/None").Active = toHeroes;

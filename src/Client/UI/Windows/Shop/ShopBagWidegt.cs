@@ -6,8 +6,7 @@ namespace UI;
 /// </summary>
 public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 {
-    const int CellsInRow = 4;
-    const float ShelfWidth = 1390;
+    const int CellsInRow = 4, CellsInBroadRow = 6;
 
     [PopupField("Buttom/Slider")] protected ShopBagBarWidget amount;
     [PopupField("Buttom/Button")] protected BtnCostWidget buyButton;
@@ -25,8 +24,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     List<ShopBagData> entries = [];
 
-    /// <summary>None in a column.</summary>
-    ShopShelves? shelves;
+    Shelf shelf;
 
     /// <summary>Null while nothing is chosen.</summary>
     protected ShopBagData? selectData { get; private set; }
@@ -36,11 +34,10 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     public bool IsEmpty => entries is [];
 
-    /// <summary>The bag stands over the store, and shows its free places.</summary>
     protected abstract bool IsBag { get; }
 
     /// <summary>Something else in the bag has changed how much room there is.</summary>
-    protected bool HasOtherRoom => shelves != FindShelves();
+    protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
     public override bool SetData()
@@ -55,9 +52,6 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         Fill(chosen, resetPos: true);
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
-
-    /// <summary>The cells may get another size.</summary>
-    public void BeginAnew() => shelves = null;
 
     /// <summary>What is chosen here shows, or what is chosen on the other shelf.</summary>
     public void BringToFront(bool isInFront)
@@ -90,36 +84,39 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        Arrange();
-        int inRow = shelves?.CellsInRow ?? CellsInRow, freePlaces = shelves != null && IsBag ? inRow : 0;
-        var rows = entries.Chunk(inRow).ToList();
-        if (freePlaces > 0 && rows is []) rows.Add([]);
-        list.SetRows(rows.Count, row => new Row(row, Take), (row, index) => row.SetData(rows[index], freePlaces), resetPos);
-        emptySign.Active = entries is [] && freePlaces == 0;
+        shelf = Arrange();
+        var rows = entries.Chunk(shelf.InRow).ToList();
+        while (rows.Count < shelf.Rows) rows.Add([]);
+        int places = shelf.Rows > 0 ? shelf.InRow : 0;
+        list.SetRows(rows.Count, row => new Row(row, Take), (row, index) => row.SetData(rows[index], places), resetPos);
+        emptySign.Active = rows is [];
 
         // Not after the last of something was used: a second click would use what comes first.
         bool choosesFirst = resetPos && Screen.IsWide;
         Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
     }
 
-    ShopShelves? FindShelves() => Columns.IsBroad(rootObj)
-        ? ShopShelves.For(
-            ShopBagMgr.I.GetBagData().Count, ShopBagMgr.I.GetDiamondShopData().Count, rootObj.RectTransform.Size.Y, shelves?.CellsInRow ?? 0)
-        : null;
-
-    void Arrange()
+    /// <summary>
+    /// On a broad page the bag stands over the store, with cells as large as leave all of both in sight. Only a very full bag scrolls.
+    /// </summary>
+    Shelf Arrange()
     {
-        shelves = FindShelves();
-        var shelf = list.SceneObject.Parent!.RectTransform;
-        shelf.LocalScale = new(shelves?.Zoom ?? 1);
-        if (shelves is not var (_, zoom, bagHeight))
+        var size = list.SceneObject.Parent!.Get<LargeWhenFew>();
+        if (!Columns.IsBroad(rootObj)) return new(size.Fit(CellsInRow, entries.Count), Rows: 0, Top: 0);
+
+        int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count), inStore = ShopBagMgr.I.GetDiamondShopData().Count;
+        int inRow = size.Fit(CellsInBroadRow, inBag, inStore);
+        float height = rootObj.RectTransform.Size.Y, store = size.HeightOf(inStore), bag = height - store;
+        if (!IsBag)
         {
-            shelf.Place(default);
-            return;
+            size.Take(bag, store);
+            return new(inRow, Rows: 0, Top: bag);
         }
 
-        float height = IsBag ? bagHeight : rootObj.RectTransform.Size.Y - bagHeight;
-        shelf.Place(new() { At = TextAlign.TopLeft, Offset = new(0, IsBag ? 0 : bagHeight), Width = ShelfWidth / zoom, Height = height / zoom });
+        size.Take(0, bag);
+        int rows = 1;
+        while (size.HeightOf((rows + 1) * inRow) <= bag) rows++;
+        return new(inRow, rows, Top: 0);
     }
 
     void Take(ShopBagData entry)
@@ -180,6 +177,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(income.Get<Image>("item"), currency.StandardIcon, "NewItem");
         income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum, 1);
     }
+
+    /// <param name="Rows">So many are there at the least: the bag shows its free places.</param>
+    readonly record struct Shelf(int InRow, int Rows, float Top);
 
     /// <summary>Some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)

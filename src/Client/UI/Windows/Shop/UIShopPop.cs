@@ -73,7 +73,6 @@ public sealed class UIShopPop : HistoricPopupLayer
 
     void Select(ShopTabEnum id, CItem? item, bool atEnd)
     {
-        foreach (var (_, _, page) in tabDic.Values) page.BeginAnew();
         BringToFront(id);
         tabDic[id].Page.Open(item, atEnd);
         if (!Columns.IsBroad(sceneObject)) return;

@@ -19,7 +19,7 @@ public sealed class UIGoldFlyData : UIData
 /// <summary>A coin that was won in the level flies to the counter, with its amount.</summary>
 public sealed class GoldFly : SpecialSortingUI
 {
-    const string _goldFlyKey = "GoldFlyKey", _goldTextKey = "GoldTextKey";
+    const string GoldFlyKey = "GoldFlyKey", GoldTextKey = "GoldTextKey";
 
     [PopupField("Root/Active")] RectTransform activeTran;
     [PopupField("Root/Model/ui_add_money_effect")] SceneObject flyGoldModel;
@@ -41,11 +41,11 @@ public sealed class GoldFly : SpecialSortingUI
     {
         if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingThing.IsOnWorldMap) return;
 
-        var onArrival = FlyingThing.Recycler(PanelId, _goldFlyKey) + (_ => EventMgr.FireEvent(TEventType.ShowMainCoinEffect));
-        FlyingThing.Spawn<GoldInfo>(PanelId, _goldFlyKey, flyGoldModel, activeTran)
+        var onArrival = FlyingThing.Recycler(PanelId, GoldFlyKey) + (_ => EventMgr.FireEvent(TEventType.ShowMainCoinEffect));
+        FlyingThing.Spawn<GoldInfo>(PanelId, GoldFlyKey, flyGoldModel, activeTran)
             .InitHurtInfo(UIHelper.WordToScenePoint(activeTran, pos), endPos, onArrival, animObj);
-        FlyingThing.Spawn<GoldTextInfo>(PanelId, _goldTextKey, goldTextModel, activeTran)
-            .InitMoneyInfo(money, moneyPos, moneyEndPos, FlyingThing.Recycler(PanelId, _goldTextKey));
+        FlyingThing.Spawn<GoldTextInfo>(PanelId, GoldTextKey, goldTextModel, activeTran)
+            .InitMoneyInfo(money, moneyPos, moneyEndPos, FlyingThing.Recycler(PanelId, GoldTextKey));
     }
 
     protected override void OnShown()

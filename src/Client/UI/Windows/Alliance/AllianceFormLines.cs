@@ -1,8 +1,10 @@
 namespace UI;
 
-// The lines of the form. Each says at once when something in it can't stay.
-public sealed partial class UIAllianceSettings
+/// <summary>The lines of the form. Each says at once when something in it can't stay.</summary>
+sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
+    const string Panel = "UpgradePanel/";
+
     const int ShortestTag = 3, LongestTag = 4, ShortestName = 3, LongestName = 16, LongestAbout = 140, HighestLevel = 9999;
 
     [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
@@ -16,18 +18,38 @@ public sealed partial class UIAllianceSettings
     [PopupField(Panel + "Input3/Tip")] Text aboutTip;
     [PopupField(Panel + "InputLevel")] SceneObject levelRow;
     [PopupField(Panel + "Input4")] SceneObject joinRow;
-    [PopupField(Board + "LeftPanel")] SceneObject flagRow;
+    [PopupField("LeftPanel")] SceneObject flagRow;
+    [PopupField("Title/translate")] SceneObject translateButton;
+
+    /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
+    AllianceForm? unfinished;
 
     string? tagError, nameError, aboutError;
 
-    bool CanEdit(AlliancePermissionEnum right) => IsCreating || LAllianceMgr.I.HavePermission(right);
+    /// <summary>As the alliance is.</summary>
+    public AllianceForm Saved { get; private set; } = new();
 
-    void BindRows()
+    /// <summary>As the player wants it.</summary>
+    public AllianceForm Form { get; private set; } = new();
+
+    /// <summary>Says the first thing that can't stay.</summary>
+    public bool CheckAllLegal()
+    {
+        if ((tagError ?? nameError ?? aboutError) is not { } error) return true;
+
+        FloatTips.FloatMsg(error);
+        return false;
+    }
+
+    protected override void OnLoad()
     {
         nameButton.OnClick(EditName);
         languageButton.SetBtnClickCallBack(ChooseLanguage);
         aboutField.Ended = text => CheckAbout(text);
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
+
+        // To be read, not to be saved with the next change.
+        translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
 
         foreach (string part in new[] { "Click", "Sub", "Add" })
         {
@@ -42,24 +64,36 @@ public sealed partial class UIAllianceSettings
             joinRow.Get<Text>($"Other/{item}/InputTxt").Value = LAllianceMgr.JoinRule(needApply);
             joinRow.Child($"Other/{item}").OnClick(() =>
             {
-                form.NeedApply = needApply;
+                Form.NeedApply = needApply;
                 ShowForm();
             });
         }
     }
 
+    protected override void OnShown()
+    {
+        Saved = Window.IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
+        Form = Window.IsCreating && unfinished != null ? unfinished : Saved.Copy();
+        translateButton.Active = !Window.IsCreating;
+        ShowForm();
+    }
+
+    protected override void OnHidden() => unfinished = Window.IsCreating && !LPlayer.I.IsPlayerInUnion() ? Form : null;
+
+    bool CanEdit(AlliancePermissionEnum right) => Window.IsCreating || LAllianceMgr.I.HavePermission(right);
+
     void ShowForm()
     {
         CheckName();
-        languageButton.ShowLanguage(form.Lang);
+        languageButton.ShowLanguage(Form.Lang);
         languageButton.rootObj.Child("Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateLang);
-        aboutField.Value = form.Manifesto;
+        aboutField.Value = Form.Manifesto;
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
-        CheckAbout(form.Manifesto);
-        levelRow.Get<Text>("Click/Text").Value = $"{form.LimitLevel}";
+        CheckAbout(Form.Manifesto);
+        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
         levelRow.Child("Sub").Active = levelRow.Child("Add").Active = CanEdit(AlliancePermissionEnum.UpdateLevel);
-        joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(form.NeedApply);
+        joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
         joinRow.Child("Input/Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
         ShowJoinChoice(false);
         ShowFlag();
@@ -68,9 +102,9 @@ public sealed partial class UIAllianceSettings
 
     void ShowName()
     {
-        nameText.Value = form.Tag == "" && form.Name == ""
+        nameText.Value = Form.Tag == "" && Form.Name == ""
             ? LocalizationMgr.Get("UNION_click_to_input")
-            : $"<color=#FFD675FF>[{form.Tag}]</color> <color=#66E8FF>{form.Name}</color>";
+            : $"<color=#FFD675FF>[{Form.Tag}]</color> <color=#66E8FF>{Form.Name}</color>";
         nameTip.Value = tagError ?? nameError ?? "";
     }
 
@@ -84,8 +118,8 @@ public sealed partial class UIAllianceSettings
             title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
             showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
             showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
-            text = form.Tag,
-            text2 = form.Name,
+            text = Form.Tag,
+            text2 = Form.Name,
             tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
             tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
             configCallBack2 = TakeName,
@@ -95,22 +129,22 @@ public sealed partial class UIAllianceSettings
     /// <summary>An empty field leaves what there was.</summary>
     void TakeName(string tag, string name)
     {
-        if (tag != "") form.Tag = tag;
-        if (name != "") form.Name = name;
+        if (tag != "") Form.Tag = tag;
+        if (name != "") Form.Name = name;
         CheckName();
     }
 
     /// <summary>What the alliance has already may stay, whatever it is.</summary>
     void CheckName()
     {
-        tagError = form.Tag == saved.Tag ? null : ErrorOf(form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
-        nameError = form.Name == saved.Name ? null : ErrorOf(form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
+        tagError = Form.Tag == Saved.Tag ? null : ErrorOf(Form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
+        nameError = Form.Name == Saved.Name ? null : ErrorOf(Form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
         ShowName();
     }
 
     void CheckAbout(string text)
     {
-        form.Manifesto = text;
+        Form.Manifesto = text;
         aboutError = ErrorOf(text, 0, LongestAbout, null);
         aboutTip.Value = aboutError ?? "";
     }
@@ -123,46 +157,37 @@ public sealed partial class UIAllianceSettings
             _ => LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest),
         };
 
-    /// <summary>Says the first thing that can't stay.</summary>
-    bool CheckAllLegal()
-    {
-        if ((tagError ?? nameError ?? aboutError) is not { } error) return true;
-
-        FloatTips.FloatMsg(error);
-        return false;
-    }
-
     void ChooseLanguage()
     {
         if (!CanEdit(AlliancePermissionEnum.UpdateLang)) return;
 
         PopupManager.I.ShowDialog<UIFlagPop>(new UIFlagPopData
         {
-            flagData = LAllianceMgr.I.GetAllianceLanData(form.Lang),
+            flagData = LAllianceMgr.I.GetAllianceLanData(Form.Lang),
             title = LocalizationMgr.Get("PLAYER_settings_btn_language"),
             btnDesc = LocalizationMgr.Get("MENU_confirm_cap"),
             confirmCallBack = id =>
             {
-                if (CH<CNationFlag>.I(id) is { } language) form.Lang = language.IndexID;
-                languageButton.ShowLanguage(form.Lang);
+                if (CH<CNationFlag>.I(id) is { } language) Form.Lang = language.IndexID;
+                languageButton.ShowLanguage(Form.Lang);
             },
         });
     }
 
     void EditFlag() => PopupManager.I.ShowPanel<UIAllianceCreateFlag>(new AllianceCreateFlagData
     {
-        unionFlag = form.Flag,
+        unionFlag = Form.Flag,
         OnOK = flag =>
         {
-            form.Flag = flag;
+            Form.Flag = flag;
             ShowFlag();
         },
     });
 
     void ShowFlag()
     {
-        UIHelper.SetAllianceFlag(flagRow.Child(LAllianceMgr.IconAllianceSymbol), form.Flag);
-        flagRow.Get<Text>("Text").Value = IsCreating ? "" : LAllianceMgr.FullName(saved.Tag, saved.Name);
+        UIHelper.SetAllianceFlag(flagRow.Child(LAllianceMgr.IconAllianceSymbol), Form.Flag);
+        flagRow.Get<Text>("Text").Value = Window.IsCreating ? "" : LAllianceMgr.FullName(Saved.Tag, Saved.Name);
     }
 
     void ShowJoinChoice(bool isOpen) => joinRow.Child("Other").Active = joinRow.Child("Close").Active = isOpen;
@@ -174,7 +199,7 @@ public sealed partial class UIAllianceSettings
 
         if (step != 0)
         {
-            TakeLevel(form.LimitLevel + step);
+            TakeLevel(Form.LimitLevel + step);
             return;
         }
 
@@ -183,13 +208,13 @@ public sealed partial class UIAllianceSettings
             title = LocalizationMgr.Get("Union_Level_Limit_Title"),
             showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
             tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
-            configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : form.LimitLevel),
+            configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
         });
     }
 
     void TakeLevel(int level)
     {
-        form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
-        levelRow.Get<Text>("Click/Text").Value = $"{form.LimitLevel}";
+        Form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
+        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
     }
 }

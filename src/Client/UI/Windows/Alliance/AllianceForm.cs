@@ -1,0 +1,31 @@
+namespace UI;
+
+/// <summary>What can be written about an alliance.</summary>
+sealed class AllianceForm
+{
+    public string Tag = "", Name = "", Manifesto = "";
+    public UnionFlagInfo Flag = new();
+    public int Lang, LimitLevel = 1;
+    public bool NeedApply;
+
+    public uint PackedFlag => LAllianceMgr.Table2UnionFlag(Flag);
+
+    public static AllianceForm New() => new()
+    {
+        Flag = LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+        Lang = (LAllianceMgr.I.GetDefualtFlag() ?? LAllianceMgr.I.LanCfgMap.Values.First()).IndexID,
+    };
+
+    public static AllianceForm OfOwn() => new()
+    {
+        Tag = LAllianceMgr.I.GetUnionNickName(),
+        Name = LAllianceMgr.I.GetUnionName(),
+        Manifesto = LAllianceMgr.I.GetUnionManifesto(),
+        Flag = LAllianceMgr.I.GetUnionFlag(),
+        Lang = LAllianceMgr.I.GetUnionLangId(),
+        LimitLevel = LAllianceMgr.I.GetUnionLevelLimit(),
+        NeedApply = LAllianceMgr.I.IsUnionNeedApply(),
+    };
+
+    public AllianceForm Copy() => (AllianceForm)MemberwiseClone();
+}

@@ -1,0 +1,47 @@
+using Amount = Cfg.ConstConfig.CValTypId_isi;
+
+namespace UI;
+
+/// <summary>The button that founds the alliance of the form, for diamonds.</summary>
+sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>(root)
+{
+    [PopupField("")] BtnCostWidget button;
+
+    static Amount Price => LAllianceMgr.I.CreateUnionCoinNum()!;
+
+    protected override void OnShown() => ShowPrice();
+
+    /// <summary>The form is checked before the price, so the button keeps its own action while the player can't pay.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void ShowPrice()
+    {
+        button.SetData(new VMData(Price.Id, Price.Val));
+        button.SetBtnClickCallBack(Create);
+    }
+
+    void Create()
+    {
+        var form = Window.Lines.Form;
+        if (form.Tag == "" || form.Name == "")
+        {
+            FloatTips.FloatKey(form.Tag == "" ? "UNION_input_union_abbreviation" : "UNION_input_union_name");
+            return;
+        }
+        if (!Window.Lines.CheckAllLegal()) return;
+
+        if (PlayerAssetsMgr.I.GetVMCount(Price.Id) < Price.Val)
+        {
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, Price.Val);
+            return;
+        }
+        if (!OwnName.IsChosenOrAsk(Create)) return;
+
+        string question = LocalizationMgr.Format(
+            "UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(Price.Val)}</color>");
+        UIHelper.CostGoldToDo(isAgreed =>
+        {
+            if (isAgreed) LAllianceCreate.I.CreateUnionReq(
+                form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
+        }, Price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
+    }
+}
