@@ -91,8 +91,9 @@ public sealed class ChapterScreenTests
         game.Within(2, () => TaskGameData.I.EraTaskData!.curID == 1);
         Assert.False(game.IsShown("GuideHeroNode"));
 
-        // Then she hands the tasks over to the strip.
+        // Then she hands the tasks over to the strip. The first key ends the guide through the eras.
         game.Seconds(2);
+        game.Back();
         game.Back();
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);
         game.Within(2, () => !PopupManager.I.AnyPopup);
