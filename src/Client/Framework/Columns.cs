@@ -268,7 +268,9 @@ public sealed class Columns : Component
         if (pair != null && pair.List != gliding)
         {
             gliding = pair.List;
-            way = 0;
+
+            // A tab's window that comes into sight together with a detail has no place to glide from.
+            way = pair.List is UIBase && !moved.ContainsKey(pair.List) ? 1 : 0;
         }
 
         // A hand that points at a row must not miss it.

@@ -101,6 +101,26 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
+    public void The_roster_opens_where_it_stands_beside_the_best_hero() => Play.AtStage(24, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        game.SkipGuides();
+
+        // The first time the hero's page has yet to be loaded.
+        game.Click("Menu/Hero");
+        game.WaitFor<UIHeroMainPop>();
+        game.Seconds(1);
+        var place = game.PlaceOf("Hero1");
+        game.Click("Menu/Train");
+        game.Seconds(1);
+
+        game.Click("Menu/Hero");
+
+        Assert.Equal((place, false), (game.PlaceOf("Hero1"), game.IsShown("Content/MercenaryNode")));
+    }, life: Life.New);
+
+    [Fact]
     public void Who_is_used_up_for_stars_leaves_the_roster_beside() => Play.AtStage(24, game =>
     {
         const int ferrywoman = 1005007;

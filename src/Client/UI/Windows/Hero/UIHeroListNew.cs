@@ -7,7 +7,7 @@ namespace UI;
 public sealed class UIHeroListNew : SceneUI
 {
     const int MostInRow = 4;
-    const float GuideDelay = .01f, BothLists = 2160;
+    const float BothLists = 2160;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
@@ -24,7 +24,7 @@ public sealed class UIHeroListNew : SceneUI
     SoldierKinds soldiers = null!;
     List<HeroData> herosData = [];
     int inRow = MostInRow;
-    bool showsHeroes = true, isOutdated;
+    bool showsHeroes = true, isOutdated, isNew;
 
     public override string assetPath => "Hero/UIHeroNew";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -58,7 +58,7 @@ public sealed class UIHeroListNew : SceneUI
         Columns.Widen(sceneObject, tabStrip.Active ? BothLists : 0);
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
-        if (herosData is not []) NTimer.CountDown(GuideDelay, Begin);
+        isNew = herosData is not [];
     }
 
     protected override void OnHidden(bool isClearAll) => herosData = [];
@@ -90,6 +90,7 @@ public sealed class UIHeroListNew : SceneUI
     /// </summary>
     void Begin()
     {
+        isNew = false;
         bool isGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0);
         if (!isGuided && IsShow && Screen.IsWide && !PopupManager.I.AnyPopup) UIHeroListNewItem.ShowPageOf(herosData[0]);
     }
@@ -148,9 +149,12 @@ public sealed class UIHeroListNew : SceneUI
         isOutdated = true;
     }
 
-    /// <summary>One change brings several events.</summary>
     protected override void Update(float deltaTime)
     {
+        // By now the tab has changed and closed what lay over the old one, and nothing has been drawn yet.
+        if (isNew) Begin();
+
+        // One change brings several events.
         if (!isOutdated) return;
 
         InitHeroList();
