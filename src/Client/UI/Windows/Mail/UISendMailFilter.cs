@@ -29,7 +29,8 @@ public sealed class UISendMailFilter : HistoricPopup
     static List<long> WorldSpeakers =>
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)
-            .Where(person => person.Stranger == null && !LFriend.I.IsBlack(person.Id)).Select(person => person.Id).Distinct().Take(MostSpeakers),
+            .Where(person => person.Stranger == null && !LFriend.I.IsBlack(person.Id))
+            .Select(person => person.Id).Distinct().Take(MostSpeakers),
     ];
 
     protected override void OnLoad()
