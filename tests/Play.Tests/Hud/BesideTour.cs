@@ -105,7 +105,7 @@ public sealed class BesideTour
         game.Seconds(1);
         game.Click(game.All("Content/Bag/ScrollView/Viewport/Content/Item/0")[0]);
         Show(game, "bag");
-        game.Click("Tabs/SBarTab/Content/0");
+        if (game.IsShown("Tabs/SBarTab/Content/0")) game.Click("Tabs/SBarTab/Content/0"); // On a broad page both are in sight.
         game.Seconds(1);
         game.Click(game.All("Content/ItemStore/ScrollView/Viewport/Content/Item/2")[0]);
         Show(game, "store");
