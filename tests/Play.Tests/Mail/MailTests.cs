@@ -283,6 +283,26 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
+    public void Who_knows_nobody_yet_can_write_to_those_who_speak_in_the_world() => Play.AtStage(18, game =>
+    {
+        game.Within(60, () => ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID).Any());
+        Open(game);
+        game.Click("tabs/tab2");
+        game.Click("sp_new_mail");
+        game.Seconds(1);
+        game.Click("BtnAdd");
+        game.Seconds(1);
+        Tour.Add("mail-speakers");
+
+        string name = game.Text(game.All("ItemBox")[0].Children[0].Child("PlayerName"));
+        game.Click(game.All("ItemBox")[0].Children[0].Child("CheckBox"));
+        game.Click("board/BtnConfirm");
+        game.Seconds(1);
+
+        Assert.Contains(PopupManager.I.FindPopup<UIWriteMail>()!.SceneObject.AllBelow<Text>(), text => text.Value.Contains(name));
+    }, window: true);
+
+    [Fact]
     public void Tour_of_what_the_alliance_and_answers_bring() => Play.AtStage(6, game =>
     {
         var heads = game.Feature<NeighbourFeature>().All.Take(3).Select(neighbour => neighbour.Head).ToList();

@@ -14,6 +14,9 @@ public sealed class ShopPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(1);
         Tour.Add("skin-bought");
+        game.Click(game.All("Root/Grid/Item(Clone)")[0].Children[0]);
+        game.Seconds(.5f);
+        Assert.Contains(WndMgr.Get<UIBubbleTip>()!.sceneObject!.AllBelow<Text>(), text => text.Value == "Frost castle");
         PopupManager.I.ClosePopup<UIGetRewardList>();
         Assert.Equal(1, ShopSkinMgr.I.GetRed(ShopSkinEnum.externalEventSkin));
 

@@ -67,6 +67,23 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Who_drags_as_soon_as_the_guide_shows_a_pair_merges_it() => Play.AtStage(2, game =>
+    {
+        var level = new LevelScreen(game).With([Archer, Archer]);
+        level.FollowGuide("Menu/Train");
+        game.Until(() => game.IsShown(Start));
+        level.FollowGuide("DrawCard");
+        game.Click("Have_Card/Button_Blue");
+        game.Within(5, () => GuideTarget.Alive?.Name == "MergePair");
+        game.Seconds(.5f);
+
+        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+
+        Assert.Contains(Archer + 1, level.Cells);
+        Assert.False(UIGuid.HaveWakeGuid() || game.IsShown("GuideFinger/Root/Hand"));
+    });
+
+    [Fact]
     public void The_reinforcement_guide_holds_the_fight_until_the_field_is_clicked() => Run(3, (level, game) =>
     {
         level.With(Sturdy).Open().Fight();

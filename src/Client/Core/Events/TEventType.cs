@@ -505,4 +505,7 @@ public enum TEventType
 
     /// <summary>What counts by the day starts anew.</summary>
     DayBegun,
+
+    /// <summary>Instead of a click on what the guide points at, the player has begun to drag it.</summary>
+    [Carries<Vector2>] GuideTargetDragged, // where he pressed, on the screen
 }

@@ -87,8 +87,8 @@ public sealed class SynthesisController
         if (!isCanTouch) return;
 
         CancelDrag();
-        if (Rules?.IsResponseClickHandle() != true || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell)
-            return;
+        if (Rules?.IsResponseClickHandle() != true
+            || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, gesture.Position) is not { armyId: not 0 } cell) return;
 
         pickedFormation = draggingForm = cell;
         Forget();
@@ -281,9 +281,11 @@ public sealed class SynthesisController
         hero.HeroHpComp.ShowInfo(isPicked);
     }
 
+    static TBaseArmyFormation? PickFormation(int layers) => PickFormation(layers, Input.Pointer);
+
     /// <summary>Cells and tiles are named by their position id.</summary>
-    static TBaseArmyFormation? PickFormation(int layers) =>
-        int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, layers).Alive?.Name, out int posId)
+    static TBaseArmyFormation? PickFormation(int layers, Vector2 point) =>
+        int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, point, layers).Alive?.Name, out int posId)
             ? Camp.GetMatrixByPosId(posId)
             : null;
 }

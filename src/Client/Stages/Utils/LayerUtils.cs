@@ -1,6 +1,6 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>The layers of the formation game, and what lies under the finger on them.</summary>
+/// <summary>The layers of the formation game, and what lies on them at a point of the screen.</summary>
 public static class LayerUtils
 {
     public const int LAYER_UI = 5, LAYER_GROUND = 8, LAYER_TERRAIN = 9, LAYER_SPRITE = 18, LAYER_FORMATION = 19, LAYER_BATTLE_AREA = 25;
@@ -20,6 +20,6 @@ public static class LayerUtils
         foreach (var child in go.Children) SetSceneObjectLayer(layerToSet, child, includeChildren);
     }
 
-    public static SceneObject? GetSceneObjectByRaycast(Camera cam, int cullingLayer) =>
-        Physics.Cast(cam.RayAt(Input.Pointer), out var hit, RAY_DIS, cullingLayer) ? hit.SceneObject : null;
+    public static SceneObject? GetSceneObjectByRaycast(Camera cam, Vector2 point, int cullingLayer) =>
+        Physics.Cast(cam.RayAt(point), out var hit, RAY_DIS, cullingLayer) ? hit.SceneObject : null;
 }

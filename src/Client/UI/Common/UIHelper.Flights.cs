@@ -11,7 +11,7 @@ public static partial class UIHelper
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
 
-    static readonly string[] rewardOrder = ["hero_reward", "vm", "vi", "item", "rss", "formasoldier"];
+    static readonly string[] rewardOrder = ["hero_reward", StatusType.Skin, "vm", "vi", "item", "rss", "formasoldier"];
 
     static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
 

@@ -64,7 +64,7 @@ public sealed partial class UIGuid : UIBase
         catcher = sceneObject.Child("SkelnUIMask");
         catcher.OnClick(OnBackgroundClick);
         guideTr.SceneObject.AddListener(EventTriggerType.Click, (_, pointer) => OnTargetClick(pointer));
-        guideTr.SceneObject.AddListener(EventTriggerType.BeginDrag, (_, pointer) => OnTargetClick(pointer));
+        guideTr.SceneObject.AddListener(EventTriggerType.BeginDrag, (_, pointer) => OnTargetDrag(pointer));
     }
 
     protected override void OnShown()
@@ -211,6 +211,13 @@ public sealed partial class UIGuid : UIBase
         }
 
         Advance(data);
+    }
+
+    /// <summary>The guide is gone before the drag goes on, so what lies beneath can take it over.</summary>
+    void OnTargetDrag(PointerData pointer)
+    {
+        OnTargetClick(pointer);
+        EventMgr.FireEvent(TEventType.GuideTargetDragged, pointer.PressPosition);
     }
 
     void Advance(UIGuidData data)

@@ -8,13 +8,13 @@ public sealed class UISendMailFilterArgs : PopupData
 }
 
 /// <summary>
-/// Pages of people to tick: those to whom the player wrote last with the friends, and the alliance by ranks. Open it by
-/// <see cref="SendMailFilter"/>.
+/// Pages of people to tick: those to whom the player wrote last with the friends, or else who speaks in the world, and the alliance by
+/// ranks. Open it by <see cref="SendMailFilter"/>.
 /// </summary>
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
 {
-    const int HighestRank = 5;
+    const int HighestRank = 5, MostSpeakers = 20;
 
     List<PersonGroup> groups = [];
     SceneObject page = null!;
@@ -24,6 +24,14 @@ public sealed class UISendMailFilter : HistoricPopup
     [PopupField("Content/board/AllianceMembers")] SceneObject alliancePage;
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
+
+    /// <summary>For who knows nobody yet.</summary>
+    static List<long> WorldSpeakers =>
+    [
+        .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)
+            .Where(person => person.Stranger == null && !LFriend.I.IsBlack(person.Id))
+            .Select(person => person.Id).Distinct().Take(MostSpeakers),
+    ];
 
     protected override void OnLoad()
     {
@@ -63,8 +71,9 @@ public sealed class UISendMailFilter : HistoricPopup
         var friends = (
             LocalizationMgr.Get("CONTACTS_Contact"),
             LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
-        var ids = LMailSendRecent.I.Ids.ToList();
+        var (title, ids) = ("LC_MAIL_recent_contact", LMailSendRecent.I.Ids.ToList());
         Show(recentPage, [friends]);
+        if (ids is [] && groups is []) (title, ids) = ("Chat_Channel_World", WorldSpeakers);
         if (ids is []) return;
 
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
@@ -73,7 +82,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
             var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
                 .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
-            Show(recentPage, [(LocalizationMgr.Get("LC_MAIL_recent_contact"), people), friends]);
+            Show(recentPage, [(LocalizationMgr.Get(title), people), friends]);
         });
     }
 

@@ -3,7 +3,7 @@ using Dizi.UI;
 namespace UI;
 
 /// <summary>
-/// How an item, a currency, a resource, a soldier or a hero appears in cells and tips. What has no row is named by type and id.
+/// How an item, a currency, a resource, a soldier, a hero or a skin appears in cells and tips. What has no row is named by type and id.
 /// </summary>
 public readonly record struct RewardLook(string Name, string Description, int Quality, string? Icon)
 {
@@ -28,6 +28,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
             new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.Desc), row.Rarity, row.Icon) { SoldierLevel = row.Quality },
         "hero_reward" when CH<CR8Hero>.I(id) is { } row =>
             new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.HeroText), row.HeroType, row.Icon1) { HeroId = id },
+        StatusType.Skin when CH<CR8Sence>.I(id) is { } row => new(LocalizationMgr.Get(row.Name), "", 0, $"{row.MinPreview}"),
         "dragonexp" => new(LocalizationMgr.Get("Common_dragon_exp"), "", 0, "UI_Item_dragonExp"),
         _ => new($"{type} {id}", "", 0, null),
     };

@@ -91,6 +91,13 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         startGuideSoliderSynthesis = false;
     }
 
+    /// <summary>Who doesn't wait for the hand, but drags at once, has the soldier under his finger.</summary>
+    [PopupEvent(TEventType.GuideTargetDragged)]
+    void OnGuideTargetDragged(Vector2 pressed)
+    {
+        if (mergeHand != null) InputMgr.I.SynthesisCtrl.OnClickDown(new GestureData(0, pressed));
+    }
+
     void End()
     {
         startGuideSoliderSynthesis = false;
