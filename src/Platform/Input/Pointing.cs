@@ -12,6 +12,9 @@ static class Pointing
     /// <summary>What covers so much of the screen isn't a thing, but what lies behind one.</summary>
     const float ShareOfBackdrop = .6f;
 
+    /// <summary>Of a thing in the world. They go back into a store with its model, and must not come out of it lit.</summary>
+    static readonly List<SpriteRenderer> litPictures = [];
+
     static SceneObject? pointedAt;
     static float lastLook;
     static int lastCameras;
@@ -77,19 +80,20 @@ static class Pointing
 
     static void PointAt(SceneObject? next)
     {
-        if (next == pointedAt.Alive) return;
+        if (ReferenceEquals(next, pointedAt)) return;
 
+        foreach (var picture in litPictures) picture.Alive?.IsLit = false;
+        litPictures.Clear();
         Tell(pointedAt.Alive, false);
         pointedAt = next;
         Tell(next, true);
+        if (next?.Transform is not (null or RectTransform)) litPictures.AddRange(next.AllBelow<SpriteRenderer>());
+        foreach (var picture in litPictures) picture.IsLit = true;
     }
 
     static void Tell(SceneObject? thing, bool isPointedAt)
     {
-        if (thing?.Transform is RectTransform place)
-            place.IsLit = isPointedAt;
-        else
-            foreach (var picture in thing?.AllBelow<SpriteRenderer>() ?? []) picture.IsLit = isPointedAt;
+        if (thing?.Transform is RectTransform place) place.IsLit = isPointedAt;
         UIInput.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 

@@ -79,6 +79,23 @@ public class MouseTests
     });
 
     [Fact]
+    public void A_picture_that_outlives_its_thing_is_no_longer_lit() => Stage.Run(() =>
+    {
+        var tower = new SceneObject("Tower");
+        var roof = new SceneObject("Roof", tower).Add<SpriteRenderer>();
+        UIInput.Beneath += (_, _) => tower.Alive is { } thing ? new Reach(Hand.Click, thing) : Hand.None;
+        game.Point(new Vector2(900, 300));
+        bool wasLit = roof.IsLit;
+
+        roof.SceneObject.SetParent(null, keepPlace: true);
+        tower.Destroy();
+        game.Seconds(.1f);
+        game.Point(new Vector2(900, 400));
+
+        Assert.Equal((true, false), (wasLit, roof.IsLit));
+    });
+
+    [Fact]
     public void The_hand_closes_around_what_it_drags_in_the_interface_and_in_the_world_beneath() => Stage.Run(() =>
     {
         List<Hand> shown = [];
