@@ -11,9 +11,9 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 }
 
 /// <summary>
-/// Stands a list and what it leads to side by side. While there is such a pair the list's column is at the left, and the wings stand
-/// farther apart. Beside the page of a main tab a detail ends above the menu, which stays in its place. Who stands where follows from the
-/// open windows alone, so a change of the screen's shape rearranges them.
+/// Stands a list and what it leads to side by side, the list at the left. Pages share the room between the curtains, which stand at the
+/// same place beside all of them; sheets over a scene have the whole screen. Beside the page of a main tab a detail ends above the menu,
+/// which stays in its place. Who stands where follows from the open windows alone, so a change of the screen's shape rearranges them.
 /// </summary>
 public sealed class Columns : Component
 {
@@ -47,8 +47,11 @@ public sealed class Columns : Component
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
 
-    /// <summary>The middle of the right column, and its width.</summary>
-    float right, second = Width;
+    /// <summary>The width of the right column.</summary>
+    float second = Width;
+
+    /// <summary>From curtain to curtain.</summary>
+    static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
 
     /// <summary>The pair as it stands now, or would in a wide screen. Null while the details lie over their list.</summary>
     Pair? Beside => Open is { } pair && !LiesOver(pair) ? pair : null;
@@ -78,7 +81,6 @@ public sealed class Columns : Component
 
                     beneath = popup;
                     isPage = level == layers && popup?.IsSeeThrough == false;
-                    if (pair == null && popup?.TakesBothColumns == true) pair = new(popup, isPage, []);
                 }
             }
 
@@ -250,32 +252,31 @@ public sealed class Columns : Component
     /// <summary>From other lists it may have been opened on the other level, where it stays loaded.</summary>
     BasePopup? PopupOf(Context detail) => (panels.Requests.Contains(detail) ? panels : layers).FindPopupFromPool(detail.ClassType);
 
-    static bool IsRightOn(PopupController level, Pair pair) => pair.Details is []
-        ? level.FindPopupFromPool(pair.List.GetType()) == pair.List
-        : level.Requests.Any(request => pair.Details.Contains(request) && level.IsOnDisplay(request));
+    /// <summary>What stands beside each other may take so much.</summary>
+    static float RoomFor(WindowBase? list, bool isPage) => (isPage ? Stage : Screen.Units.X) - RimOf(list);
+
+    static float RimOf(WindowBase? list) => list is SceneUI tab ? tab.LeftRim : 0;
 
     /// <summary>A broad page isn't folded for a detail: what has no room beside it lies over it, as a question does.</summary>
-    bool LiesOver(Pair pair) => pair.List is BasePopup && ColumnOf(pair.List).Alive is { Covered: false } list &&
-        pair.Details.Count > 0 && list.WidthBeside(WidthOf(pair, Width)) < list.WidthBeside(0);
+    bool LiesOver(Pair pair)
+    {
+        if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list) return false;
 
-    /// <summary>Of the right column.</summary>
-    /// <param name="list">How much the list needs at the least.</param>
-    float WidthOf(Pair pair, float list) =>
-        pair.Details.Select(PopupOf).OfType<BasePopup>().Select(popup => ColumnOf(popup).Alive?.WidthBeside(list) ?? 0).Append(Width).Max();
+        float room = RoomFor(pair.List, pair.IsPage);
+        return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);
+    }
+
+    /// <summary>Of the right column. A detail that needs more than the list's column leaves takes it.</summary>
+    float WidthOf(Pair pair, float room) => pair.Details.Select(PopupOf).OfType<BasePopup>().Select(ColumnOf).OfType<CanvasScaler>()
+        .Select(column => Math.Max(column.Least, column.WidthIn(room - Width))).Append(Width).Max();
 
     void Glide(Pair? pair)
     {
-        if (pair != null && pair.List != gliding)
-        {
-            gliding = pair.List;
+        if (pair != null && pair.List != gliding) (gliding, way) = (pair.List, 0);
 
-            // A tab's window that comes into sight together with a detail has no place to glide from.
-            way = pair.List is UIBase && !moved.ContainsKey(pair.List) ? 1 : 0;
-        }
-
-        // A hand that points at a row must not miss it.
+        // A hand that points at a row must not miss it, and the page of a main tab reaches from curtain to curtain with and without a detail.
         int goal = pair == null ? 0 : 1;
-        float step = WndMgr.IsPointing ? 1 : Clock.RealDelta / GlideSeconds;
+        float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
         if (way == 0) gliding = null;
     }
@@ -286,25 +287,21 @@ public sealed class Columns : Component
         bool isDone = true;
         float eased = way * way * (3 - 2 * way);
         var left = gliding ?? (Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
+        var list = left == null ? null : ColumnOf(left).Alive;
+        var alone = pair == null ? BroadPage : null;
+        bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || (left is UIBase && list != null && list.Broad > 0));
         var details = pair?.Details.Select(PopupOf).OfType<BasePopup>().ToList() ?? [];
 
         // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
-        var list = left == null ? null : ColumnOf(left).Alive;
-        bool isCovered = Screen.IsWide && list != null && list.Covered;
-        float rim = Screen.IsWide && left is SceneUI tab ? tab.LeftRim : 0, leastLeft = isCovered ? Screen.Units.X : Width + rim;
+        bool isCovered = list != null && list.Covered;
+        float rim = RimOf(left), room = RoomFor(left, isPage);
         if (isCovered) second = 0;
-        else if (pair != null) second = WidthOf(pair, leastLeft);
-        float taken = pair == null || isCovered ? 0 : second + rim, first = list == null ? Width : list.WidthBeside(taken);
-        float place = rim / 2 - eased * second / 2;
-        right = (rim + first - (isCovered ? Width : 0)) / 2;
+        else if (pair != null) second = WidthOf(pair, room);
+        float taken = pair == null ? 0 : second, first = list == null ? Width : list.WidthIn(room - taken);
+        float place = (rim - eased * second) / 2, right = (rim + first - (isCovered ? Width : 0)) / 2;
 
-        // The curtains stay where they are from page to page: beside a narrower one the ground shows.
-        var alone = pair == null ? BroadPage : null;
-        bool hasStage = alone is { IsSeeThrough: false };
-        float stage = alone == null ? 0 : hasStage ? Theme.Number("page") : ColumnOf(alone)!.Broad;
-        Screen.Opened = pair == null
-            ? Math.Max(rim + eased * second, Math.Max(rim + first, stage) - Width)
-            : rim + eased * second + first - Width;
+        Screen.Opened = (isPage ? Stage : Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad)) - Width;
+        layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
         // What stands beside a main tab's page ends above the menu.
         float below = pair != null && left is SceneUI ? WndMgr.MainScreen?.MenuHeight ?? 0 : 0;
@@ -326,17 +323,14 @@ public sealed class Columns : Component
 
             if (ColumnOf(window).Alive is { } column)
             {
-                bool wasBroad = column.IsBroad;
-                (column.Shift, column.Taken) = !isPlaced ? (0, 0) : (shift, window == left ? taken : leastLeft);
+                float before = column.ColumnWidth;
+                (column.Shift, column.Room) = !isPlaced ? (0, float.PositiveInfinity) : (shift, window == left ? first : Math.Max(second, Width));
                 column.Below = window is BasePopup && isPlaced && window != left ? below : 0;
-                if (column.IsBroad != wasBroad) told = default;
+                if (column.ColumnWidth != before) told = default;
             }
             if (!isPlaced) moved.Remove(window);
         }
 
-        foreach (var level in (PopupController[])[layers, panels])
-            if (hasStage) level.ShowGround(level == layers, 0, stage, isBehindMenu: false);
-            else level.ShowGround(pair?.IsPage == true && IsRightOn(level, pair), right, second, isBehindMenu: left is SceneUI);
         return isDone;
     }
 

@@ -15,6 +15,7 @@ sealed partial class TemplateBuilder
         node.Attributes.Use("match", text => scaler.Match = Values.Number(text));
         node.Attributes.Use("wide", text => scaler.Wide = Values.Flag(text));
         node.Attributes.Use("broad", text => scaler.Broad = Values.Number(text));
+        node.Attributes.Use("least", text => scaler.Least = Values.Number(text));
         node.Attributes.Use("covered", text => scaler.Covered = Values.Flag(text));
     }
 

@@ -12,20 +12,26 @@ public sealed class CanvasScaler : Component
     /// <summary>Fills a wide screen. Others stand in its middle, as wide as their reference size.</summary>
     public bool Wide { get; set => Change(ref field, value); }
 
-    /// <summary>The width of a column where a wide screen has room for it, in its own units; 0 for as wide as anywhere.</summary>
+    /// <summary>The width of a page that a wide screen shows broad, in its own units; 0 for one that is a column everywhere.</summary>
     public float Broad { get; set => Rearrange(ref field, value); }
+
+    /// <summary>
+    /// It takes whatever room there is, and shows from this width on what a broad page does. 0 for one that is as broad as it says, or a
+    /// column.
+    /// </summary>
+    public float Least { get; set => Rearrange(ref field, value); }
 
     /// <summary>What it opens lies over its right, however much room there is.</summary>
     public bool Covered { get; set => Rearrange(ref field, value); }
 
-    /// <summary>How much of the screen's width others take beside it, in its own units.</summary>
-    public float Taken { get; set => Rearrange(ref field, value); }
+    /// <summary>How much of a wide screen's width others leave to it, in its own units.</summary>
+    public float Room { get; set => Rearrange(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>How much of the screen's height others take below it, in its own units.</summary>
     public float Below { get; set => Rearrange(ref field, value); }
 
     /// <summary>It has more room now than one column.</summary>
-    public bool IsBroad => ColumnWidth > ReferenceSize.X;
+    public bool IsBroad => Least > 0 ? Screen.IsWide && ColumnWidth >= Least : ColumnWidth > ReferenceSize.X;
 
     /// <summary>How far to the right of the middle the column stands, in its own units.</summary>
     public float Shift { get; set => Change(ref field, value); }
@@ -33,12 +39,15 @@ public sealed class CanvasScaler : Component
     /// <summary>Pixels for one unit when there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;
 
-    internal float ColumnWidth => WidthBeside(Taken);
+    /// <summary>In its own units.</summary>
+    public float ColumnWidth => WidthIn(Room);
 
-    /// <summary>Alone it may be narrower than it would like. Beside others it is so broad, or a column.</summary>
-    public float WidthBeside(float taken) => Broad > 0 && Screen.IsWide && (taken == 0 || Broad <= Screen.Units.X - taken)
-        ? Math.Min(Broad, Screen.Units.X)
-        : ReferenceSize.X;
+    /// <summary>A screen may be narrower than it would like.</summary>
+    public float WidthIn(float room)
+    {
+        float most = Math.Min(Broad, Screen.Units.X);
+        return Broad == 0 || !Screen.IsWide || (Least == 0 && room < most) ? ReferenceSize.X : Math.Min(most, room);
+    }
 
     protected override void OnEnable() => Refit();
 

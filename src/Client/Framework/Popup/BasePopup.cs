@@ -63,11 +63,6 @@ public abstract partial class BasePopup : WindowBase
     /// </summary>
     public virtual bool IsSeeThrough => false;
 
-    /// <summary>
-    /// On a wide screen it stands at the left, as beside a window that it has opened, with a part of its own at the right.
-    /// </summary>
-    public virtual bool TakesBothColumns => false;
-
     /// <summary>Replaces the handlers of that kind, unless told to append.</summary>
     public static EventTriggerListener? AddListener(EventTriggerType type, SceneObject? target, UIEvent handler, bool append = false) =>
         append ? target.AddListener(type, handler) : target.SetListener(type, handler);

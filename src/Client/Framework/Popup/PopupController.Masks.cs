@@ -45,17 +45,15 @@ public abstract partial class PopupController
         ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
         : PopupOverlayType.None;
 
-    /// <summary>What a page's column stands on, under a detail that is only a sheet.</summary>
-    internal void ShowGround(bool isShown, float place, float width, bool isBehindMenu)
+    /// <summary>What pages stand on, and the sheets beside them. A width of 0 hides it.</summary>
+    internal void ShowGround(float width, bool isBehindTab)
     {
         if (ground == null) return;
 
-        ground.Active = isShown;
-        var column = ground.Get<CanvasScaler>();
-        (column.Shift, column.Broad) = (place, width);
+        ground.Active = width > 0;
+        ground.Get<CanvasScaler>().Broad = width;
         var canvas = ground.Get<Canvas>();
-        (canvas.SortingLayer, canvas.SortingOrder) =
-            isBehindMenu ? (CustomSortingLayer.SceneUI, (int)ESortingOrder.MainMenuPanel) : (sortingLayerID, GroundOrder);
+        (canvas.SortingLayer, canvas.SortingOrder) = (isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID, GroundOrder);
     }
 
     /// <summary>After every change of what the level displays.</summary>

@@ -69,6 +69,8 @@ public class InWide : Component
         }
         if (isWide == holds) return;
 
+        // What a broad page had changed goes back first.
+        if (isWide && this is not InBroad) SceneObject.Find<InBroad>()?.Fit();
         isWide = holds;
         if (Moves) Move();
         if (LinesUp) LineUp(SceneObject.Get<LayoutGroup>());

@@ -11,8 +11,8 @@ public sealed class UIAllianceShopTechData : PopupData
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {
-    /// <summary>The tree has room beside the chat, the second shelf only without it.</summary>
-    const float Tree = 2060, BothShelves = 2160;
+    /// <summary>A technology has room beside the tree.</summary>
+    const float Tree = 1680, BothShelves = 2160;
 
     [PopupField("")] AllianceShopWidget shopWidget;
     [PopupField("")] AllianceTechWidget techwidget;

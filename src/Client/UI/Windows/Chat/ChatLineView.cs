@@ -5,6 +5,9 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
 {
     const string Speaker = "sp_qipao/cont/sp_bk/";
 
+    /// <summary>Of a list: on a page of one column, and with room for the longest lines.</summary>
+    const float UsualWidth = 896, WidthForLongest = 942;
+
     [PopupField("sp_qipao")] SceneObject bubble;
     [PopupField(Speaker + "lab_name", false)] Text? nameLabel;
     [PopupField(Speaker + "lab_name/ThroneIcon", false)] Image? throneIcon;
@@ -14,9 +17,11 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     WrapedMessage line = null!;
     int waitingForSpeaker;
 
+    /// <param name="width">Of the list.</param>
     /// <param name="sizeChanged">The player has switched the translation.</param>
-    public void Show(WrapedMessage message, Action sizeChanged)
+    public void Show(WrapedMessage message, float width, Action sizeChanged)
     {
+        content.Extra = width < UsualWidth ? width - WidthForLongest : 0;
         line = message;
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForSpeaker);
         var said = SocialContentHelper.CreateSocialContent(message.rawMessage.payload);

@@ -6,11 +6,10 @@ namespace UI;
 /// </summary>
 sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 {
-    /// <summary>Of the window. Less than the least has no room for two columns beside the belt of channels.</summary>
-    const float Breadth = 2500, LeastBreadth = 2060, ColumnWidth = 1080, BeltWidth = 116;
+    const float BeltWidth = 116;
 
-    /// <summary>Of the alliance's home with its talk beside it.</summary>
-    const float HomeBreadth = 1840;
+    /// <summary>With less room the people stand in one row under the other.</summary>
+    const float TwoPeople = 960;
 
     /// <summary>Around the neighbours.</summary>
     const float Margins = 32;
@@ -62,14 +61,13 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>The page and its neighbours get one half each.</summary>
     public void FitWidth()
     {
-        float breadth = BreadthOfWindow();
-        Columns.Widen(Window.sceneObject, breadth);
-
-        bool isBroad = Columns.IsBroad(rootObj);
-        float half = isBroad && HasNeighbours ? (breadth - BeltWidth) / 2 : 0;
+        var column = Window.sceneObject.Get<CanvasScaler>();
+        bool isBroad = column.IsBroad;
+        float half = isBroad && HasNeighbours ? (column.ColumnWidth - BeltWidth) / 2 : 0;
         page.RectTransform.OffsetMax += new Vector2(left - half, 0);
         left = half;
         beside.RectTransform.Size = beside.RectTransform.Size with { X = half - Margins };
+        if (isBroad) people.InRow = half < TwoPeople ? 1 : 2;
         if (arrangedFor == (Screen.IsWide, isBroad)) return;
 
         arrangedFor = (Screen.IsWide, isBroad);
@@ -93,18 +91,6 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ShowPosts(false);
         people.Hide();
         beside.Active = false;
-    }
-
-    /// <summary>As much as the page can use, and as what has been opened from it leaves. 0 is a single column.</summary>
-    float BreadthOfWindow()
-    {
-        bool showsHome = Window.Alliance.ShowsHome;
-        if (Window.Alliance.IsOpen && !showsHome) return 0;
-
-        bool isAtLeft = Columns.IsAtLeft(Window.sceneObject);
-        float room = Screen.Units.X - Window.LeftRim - (isAtLeft ? ColumnWidth : 0);
-        float least = showsHome ? HomeBreadth : LeastBreadth, most = showsHome && isAtLeft ? HomeBreadth : Breadth;
-        return room < least ? 0 : Math.Min(room, most);
     }
 
     /// <summary>The window has another shape, or something has opened beside it or has closed. What the player does here goes on.</summary>

@@ -49,6 +49,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
+    /// <summary>On a broad page.</summary>
+    public int InRow { set => list.item.Parent!.Get<LayoutGroup>().Columns = value; }
+
     /// <summary>Who is there already keeps his place, so that no card moves away under the player's hand.</summary>
     /// <param name="where">The room in which they are. Another one begins anew, and so does another title.</param>
     public void Show(string titleKey, IEnumerable<ChatPerson> people, string where = "")

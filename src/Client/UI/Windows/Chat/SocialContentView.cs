@@ -10,14 +10,14 @@ public sealed class SocialContentView(
 
     static float lastHint = -HintInterval;
 
-    /// <summary>How much broader words and pictures may be than on a page of one column.</summary>
+    /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
     public float Extra { get; set; }
 
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    /// <summary>Of a picture; from the template.</summary>
-    Vector2? room;
+    /// <summary>Of a picture, and of a place; from the template.</summary>
+    Vector2? room, placeSize;
 
     RawImage? frame;
     string address = "";
@@ -169,7 +169,7 @@ public sealed class SocialContentView(
 
     void ShowPlace(ShareCoordinateData place)
     {
-        places.Active = true;
+        ShowPlaceCard();
         var kind = (ShareDataTypeEnum)place.shareType;
         bool isRally = kind is ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally
             || kind == ShareDataTypeEnum.JoinRally && place.targetType == 0;
@@ -184,11 +184,23 @@ public sealed class SocialContentView(
     /// <summary>The card is that of a place, with other words.</summary>
     void ShowReport(UIMailBattleReportPara report)
     {
-        places.Active = true;
+        ShowPlaceCard();
         ShowIcon(places, 4);
         places.Get<Text>("Share/Coordinate/Coord").Value = report.mailData.formatTime;
         places.Get<Text>("Share/Coordinate/Unit").Value = report.shareTittle;
         bubble.Alive?.OnClick(() => PopupManager.I.ShowPanel<UIMailBattleReport>(report));
+    }
+
+    /// <summary>Where it gets narrower its name has two lines.</summary>
+    void ShowPlaceCard()
+    {
+        places.Active = true;
+        var (card, name) = (places.Child("Share/Coordinate").RectTransform, places.Get<Text>("Share/Coordinate/Unit"));
+        placeSize ??= card.Size;
+        float line = placeSize.Value.Y / 2, less = Math.Min(Extra, 0);
+        name.Wrap = less < 0;
+        name.RectTransform.Size = name.RectTransform.Size with { Y = name.Wrap ? 2 * line : line };
+        card.Size = placeSize.Value + new Vector2(less, name.Wrap ? line : 0);
     }
 
     static void ShowIcon(SceneObject card, int shown)

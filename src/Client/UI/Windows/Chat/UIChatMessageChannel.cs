@@ -17,7 +17,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     SkelnLoopListView list = null!;
     SceneObject emptySign = null!;
     LoadingTipStatus status;
-    float height;
+    float height, width;
     bool readsTheEnd;
 
     enum LoadingTipStatus { None, WaitRelease, WaitLoad }
@@ -76,13 +76,14 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public int GetChatShowDataCount() => chatShowData.Count;
 
-    /// <summary>Once a frame. Who reads the end goes on with it when the page gives the talk another height.</summary>
+    /// <summary>Once a frame. Who reads the end goes on with it when the page gives the talk another size.</summary>
     public void Watch()
     {
         if (!UnderControl) return;
 
-        if (readsTheEnd && height != list.ViewPortHeight) ScrollToBottom();
-        (height, readsTheEnd) = (list.ViewPortHeight, IsReadingTheEnd);
+        if (width != list.ViewPortWidth) list.RefreshAllShownItem();
+        if (readsTheEnd && (height, width) != (list.ViewPortHeight, list.ViewPortWidth)) ScrollToBottom();
+        (height, width, readsTheEnd) = (list.ViewPortHeight, list.ViewPortWidth, IsReadingTheEnd);
     }
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
@@ -225,7 +226,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             ? "union_system_msg"
             : message.isSelfSend ? "cont_right_head" : "cont_left_head")!;
         var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
-        line.Show(message, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        line.Show(message, list.ViewPortWidth, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
     }
 

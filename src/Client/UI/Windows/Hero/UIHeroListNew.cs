@@ -7,7 +7,6 @@ namespace UI;
 public sealed class UIHeroListNew : SceneUI
 {
     const int MostInRow = 4;
-    const float BothLists = 2160;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
@@ -55,7 +54,6 @@ public sealed class UIHeroListNew : SceneUI
         resources.UpdateResBar();
 
         tabStrip.Active = herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
-        Columns.Widen(sceneObject, tabStrip.Active ? BothLists : 0);
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
         isNew = herosData is not [];
