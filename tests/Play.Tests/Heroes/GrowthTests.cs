@@ -264,7 +264,7 @@ public sealed class GrowthTests
         game.Frames(3);
         game.Click("RightArrow");
         game.Click("LeftArrow");
-        game.Click(game.IsShown("SwitchBtn") ? "SwitchBtn" : "Tab/Skill");
+        if (game.IsShown("SwitchBtn")) game.Click("SwitchBtn");
         game.Seconds(2.5f);
         Tour.Add("heroes-skills");
 
@@ -404,7 +404,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
-        game.Click("Tab/Skill");
+        if (game.IsShown("Tab/Skill")) game.Click("Tab/Skill");
         game.Click(Hero);
         Show("skills");
         game.Click("LvBackBtn");

@@ -282,7 +282,7 @@ public sealed class HeroTests
         game.Click(LevelUp);
         Show("level-up");
         game.Seconds(2);
-        game.Click("Tab/Skill");
+        if (game.IsShown("Tab/Skill")) game.Click("Tab/Skill");
         game.Click("SkillItem1/Root");
         Show("skill");
 

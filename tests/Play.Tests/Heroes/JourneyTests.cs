@@ -44,7 +44,7 @@ public sealed class JourneyTests
         game.Seconds(4);
         game.TapAbove();
         game.Seconds(1);
-        game.Click("Tab/Equip");
+        if (game.IsShown("Tab/Equip")) game.Click("Tab/Equip");
         game.Seconds(.3f);
         game.Click("OneKeyPutOnEquipBtn");
         game.Seconds(3);

@@ -16,7 +16,7 @@ public sealed class BesideTour
         game.Seconds(.1f);
         Tour.Add("beside-hero-opening");
         Show(game, "hero");
-        game.Click("Page2/Tab/Skill");
+        Turn("Skill");
         Show(game, "hero-skills");
         game.Click("Menu/Btn4");
         Show(game, "hero-stars");
@@ -24,14 +24,12 @@ public sealed class BesideTour
         Show(game, "hero-altar");
         game.Click("Menu/Btn2");
         game.Seconds(.5f);
-        game.Click("Page2/Tab/Equip");
-        game.Seconds(.5f);
+        Turn("Equip");
         game.Click("Page2/Info/attrInfo/attrItem1");
         Show(game, "hero-tip");
         game.Tap(new(20, 20));
         game.Seconds(.5f);
-        game.Click("Page2/Tab/Skill");
-        game.Seconds(.5f);
+        Turn("Skill");
         game.Click(game.All("SkillInfo")[0].AllBelow<EventTriggerListener>()[0].SceneObject);
         Show(game, "hero-skill-tip");
         game.Tap(new(20, 20));
@@ -40,6 +38,13 @@ public sealed class BesideTour
         Show(game, "hero-closed");
         game.Click("Content/Leaders");
         Show(game, "leaders");
+
+        // A broad page has both sides in sight.
+        void Turn(string side)
+        {
+            if (game.IsShown($"Page2/Tab/{side}")) game.Click($"Page2/Tab/{side}");
+            game.Seconds(.5f);
+        }
     }, window: true, life: Life.New);
 
     [Fact]

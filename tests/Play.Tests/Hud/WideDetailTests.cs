@@ -31,9 +31,9 @@ public sealed class WideDetailTests
     }, window: true, life: Life.New);
 
     [Theory]
-    [InlineData(1920, 1080, true)]
-    [InlineData(1280, 1024, false)]
-    public void Beside_the_roster_a_hero_shows_equipment_and_skills_if_there_is_room(int width, int height, bool hasRoom) =>
+    [InlineData(1920, 1080)]
+    [InlineData(1280, 1024)]
+    public void Beside_the_roster_a_hero_shows_equipment_and_skills(int width, int height) =>
         Play.AtStage(24, game =>
         {
             game.Resize(width, height);
@@ -42,7 +42,7 @@ public sealed class WideDetailTests
             game.Click("Menu/Hero");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
-            Assert.Equal((true, hasRoom), (game.IsShown("EquipInfo/BG/EquipItem1"), game.IsShown("SkillInfo/BG/SkillItem1")));
+            Assert.Equal((true, true), (game.IsShown("EquipInfo/BG/EquipItem1"), game.IsShown("SkillInfo/BG/SkillItem1")));
         }, life: Life.New);
 
     [Fact]

@@ -108,16 +108,17 @@ public sealed class WideWindowTests
         game.SkipGuides();
 
         // The first time the hero's page has yet to be loaded.
-        game.Click("Menu/Hero");
-        game.WaitFor<UIHeroMainPop>();
-        game.Seconds(1);
-        var place = game.PlaceOf("Hero1");
-        game.Click("Menu/Train");
-        game.Seconds(1);
+        for (int time = 1; time <= 2; time++)
+        {
+            game.Click("Menu/Hero");
+            var (place, hasSoldiers) = (game.PlaceOf("Hero1"), game.IsShown("Content/MercenaryNode"));
+            game.WaitFor<UIHeroMainPop>();
+            game.Seconds(1);
+            Assert.Equal((time, game.PlaceOf("Hero1"), false), (time, place, hasSoldiers));
 
-        game.Click("Menu/Hero");
-
-        Assert.Equal((place, false), (game.PlaceOf("Hero1"), game.IsShown("Content/MercenaryNode")));
+            game.Click("Menu/Train");
+            game.Seconds(1);
+        }
     }, life: Life.New);
 
     [Fact]
@@ -197,34 +198,66 @@ public sealed class WideWindowTests
         }
     }, life: Life.New);
 
-    [Fact]
-    public void The_curtains_stay_where_they_are_from_page_to_page() => Play.AtStage(36, game =>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1280, 1024)]
+    [InlineData(1366, 768)]
+    [InlineData(2560, 1080)]
+    public void The_curtains_stay_where_they_are_from_page_to_page(int width, int height) => Play.AtStage(36, game =>
     {
         Action[] pages =
         [
             () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure), () => PopupManager.I.ShowLayer<UIVip>(), () => PopupManager.I.ShowLayer<UIEvo>(),
             () => PopupManager.I.ShowLayer<UIArenaMain>(), () => ActivityMgr.ShowActivityByCfgId(1000001),
         ];
-        game.Resize(1920, 1080);
+        game.Resize(width, height);
         game.CloseOffers();
-        HashSet<float> places = [];
+        game.SkipGuides();
+        game.JoinAlliance();
+        game.Seconds(1);
+        pages[0]();
+        game.Seconds(1);
+        float place = Screen.Opened;
+        Assert.True(place > 0);
         foreach (var open in pages)
         {
-            open();
-            game.Seconds(1);
-            places.Add(Screen.Opened);
-            if (open == pages[^1]) break;
-
             PopupManager.I.ClearAllDeepUI();
             game.Seconds(1);
+            open();
+            Look($"page {Array.IndexOf(pages, open)}");
         }
 
         // Neither does what the last one opens move them.
-        game.Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
-        game.WaitFor<UIOtherPlayerData>();
+        if (game.IsShown("UIActivityPassLevelRank/Top/Item2/Head_q5")) Click("UIActivityPassLevelRank/Top/Item2/Head_q5");
+        PopupManager.I.ClearAllDeepUI();
         game.Seconds(1);
-        places.Add(Screen.Opened);
-        Assert.True(places.Single() > 0);
+
+        Click("Menu/Hero");
+        Assert.NotNull(PopupManager.I.FindPopup<UIHeroMainPop>());
+        game.Back();
+        Look("the roster alone");
+        Click("Content/Leaders");
+        Click("Menu/Alliance");
+        Assert.NotNull(PopupManager.I.FindPopup<UIAllianceMain>());
+        Click("BtnList/TechBtn");
+        game.Back();
+        game.Seconds(1);
+        game.Back();
+        Look("the alliance alone");
+        WndMgr.Get<UIChat>()!.SwitchTab(ChatTabs.World);
+        Look("the world's talk");
+
+        void Click(string button)
+        {
+            game.Click(button);
+            Look(button);
+        }
+
+        void Look(string what)
+        {
+            game.Seconds(1);
+            Assert.Equal((what, place), (what, Screen.Opened));
+        }
     }, life: Life.New);
 
     [Fact]

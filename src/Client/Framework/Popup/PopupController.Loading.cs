@@ -79,8 +79,9 @@ public abstract partial class PopupController
             return;
         }
 
-        string name = Declarations.Of(classType).Popup?.AssetPath is { Length: > 0 } declared ? declared : popup.AssetPath;
-        WindowTemplates.Load(WindowTemplates.PathOf(name), syncLoad, root =>
+        var declaration = Declarations.Of(classType).Popup;
+        string name = declaration?.AssetPath is { Length: > 0 } declared ? declared : popup.AssetPath;
+        WindowTemplates.Load(WindowTemplates.PathOf(name), syncLoad || declaration?.AtOnce == true, root =>
         {
             if (this == null)
             {

@@ -12,6 +12,9 @@ public sealed class LargeWhenFew : Component
     /// <summary>The breadth of a row of as many as stand there at most; 0 when that is the list's own.</summary>
     public float Breadth;
 
+    /// <summary>The breadth of a card with its gap, where the list may be too narrow for as many as stand in a row at most.</summary>
+    public float Card;
+
     /// <summary>How much larger they get.</summary>
     public float Most = 2;
 
@@ -31,6 +34,11 @@ public sealed class LargeWhenFew : Component
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
         var room = Measure();
+        if (Screen.IsWide && Card > 0)
+        {
+            most = Math.Clamp((int)(room.X / Card), 1, most);
+            Breadth = most * Card;
+        }
         float usual = Screen.IsWide && Breadth > 0 ? room.X / Breadth : 1;
         int inRow = most;
         if (Screen.IsWide)

@@ -36,9 +36,11 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         level.Value = $"<color=#63FE36>{Level}</color>/{Cap}";
         power.Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
 
+        // On a broad page they stand one under the other.
         var costs = NextCosts ?? [];
-        ShowCost("CostItem1", costs.ElementAtOrDefault(0), costs.Count < 2 ? 0 : -CostShift);
-        ShowCost("CostItem2", costs.ElementAtOrDefault(1), CostShift);
+        float shift = Columns.IsBroad(rootObj) ? 0 : CostShift;
+        ShowCost("CostItem1", costs.ElementAtOrDefault(0), costs.Count < 2 ? 0 : -shift);
+        ShowCost("CostItem2", costs.ElementAtOrDefault(1), shift);
     }
 
     protected override void OnInit() => rootObj.Child("LvUpBtn").OnClick(OnClickAltarLevelUpBtn);

@@ -214,6 +214,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.ScreenArranged)]
     void OnAssetsChanged()
     {
         if (Window.IsOn(ShowTabIndex.TAB_1) && Altar.secondType) level.Show();

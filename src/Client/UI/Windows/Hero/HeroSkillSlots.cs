@@ -37,8 +37,11 @@ sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
 
-    /// <summary>The height in which a broad page explains all skills, the room between two, and that above and below the words.</summary>
-    const float Room = 800, Gap = 10, Rims = 28;
+    /// <summary>Of a slot in a row, and of the cards in which a broad page explains the skills: between two, and around their words.</summary>
+    const float SlotHeight = 300, Gap = 10, Rims = 36;
+
+    /// <summary>A card gets so much higher than its words where there is room.</summary>
+    const float MostSpare = 96;
 
     static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");
     static readonly Vector3 tipsOffset = new(0, 90, 0);
@@ -68,22 +71,29 @@ sealed class HeroSkillSlots(SceneObject root)
         Arrange();
     }
 
-    /// <summary>On a broad page they stand one under the other, and share its height. What comes next is told where it fits.</summary>
+    /// <summary>On a broad page they stand one under the other, each with its words. What comes next is told where it fits.</summary>
     public void Arrange()
     {
-        if (skills is [] || !Columns.IsBroad(root) || root.FindChild("Texts") is not { } texts) return;
+        if (skills is [] || root.FindChild("Texts") is not { } texts) return;
 
-        float pitch = (Room + Gap) / skills.Count;
-        foreach (var words in texts.Children)
+        if (!Columns.IsBroad(root))
         {
-            words.RectTransform.SizeDelta = words.RectTransform.SizeDelta with { Y = pitch - Gap };
-            if (!words.Active) continue;
-
-            var column = words.Child("Next").Parent!.RectTransform;
-            column.LayoutNow();
-            if (column.Size.Y > pitch - Gap - Rims) words.Child("Next").Active = false;
+            foreach (var slot in skillInfoList) SetHeight(slot, SlotHeight);
+            return;
         }
-        root.Child("BG").Get<LayoutGroup>().Gap = new(0, pitch - skillInfoList[0].RectTransform.Size.Y);
+
+        var cards = texts.Children.Take(skills.Count).ToArray();
+        float room = root.RectTransform.Size.Y - Gap * (cards.Length - 1);
+        foreach (var card in cards.Reverse())
+            if (cards.Sum(HeightOf) > room) card.Child("Next").Active = false;
+
+        float spare = Math.Clamp((room - cards.Sum(HeightOf)) / cards.Length, 0, MostSpare);
+        foreach (var (card, slot) in cards.Zip(skillInfoList))
+        {
+            float height = HeightOf(card) + spare;
+            SetHeight(card, height);
+            SetHeight(slot, height);
+        }
     }
 
     /// <summary>Lets a skill sparkle for a moment; false if it isn't in the row.</summary>
@@ -97,6 +107,15 @@ sealed class HeroSkillSlots(SceneObject root)
         celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
         return true;
     }
+
+    static float HeightOf(SceneObject card)
+    {
+        var words = card.Child("Name").Parent!.RectTransform;
+        words.LayoutNow();
+        return words.Size.Y + Rims;
+    }
+
+    static void SetHeight(SceneObject node, float height) => node.RectTransform.Size = node.RectTransform.Size with { Y = height };
 
     static void Explain(SceneObject words, HeroSkill skill, int level)
     {

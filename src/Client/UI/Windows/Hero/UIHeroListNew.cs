@@ -6,7 +6,7 @@ namespace UI;
 [OverTab(HERO)]
 public sealed class UIHeroListNew : SceneUI
 {
-    const int MostInRow = 4;
+    const int MostInRow = 4, MostInWide = 8;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
@@ -97,10 +97,9 @@ public sealed class UIHeroListNew : SceneUI
     void OnArranged()
     {
         ShowResources();
-        MarkOpenHero();
-        SwitchTab(showsHeroes); // before the soldiers measure their page
+        SwitchTab(showsHeroes); // before the lists measure their pages
         soldiers.Show(soldierTab);
-        isOutdated = true;
+        InitHeroList();
     }
 
     /// <summary>The page of a hero that stands beside it has them as well.</summary>
@@ -164,7 +163,7 @@ public sealed class UIHeroListNew : SceneUI
         isOutdated = false;
         herosData = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
-        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, herosData.Count);
+        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(Screen.IsWide ? MostInWide : MostInRow, herosData.Count);
         heroList.ShowList($"{(herosData.Count + inRow - 1) / inRow}");
     }
 
@@ -174,6 +173,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         if (row == null) return;
 
+        row.RectTransform.Size = row.RectTransform.Size with { X = heroList.RectTransform.Size.X };
         var grid = row.Get<UIGrid>();
         grid.Clear();
         foreach (var (place, hero) in herosData.Skip((rowNumber - 1) * inRow).Take(inRow).Index())

@@ -22,7 +22,7 @@ public sealed class UIHeroMain : UIWidget
 /// is shown is the main action of its page.
 /// </summary>
 [Beside(typeof(UIHeroListNew))]
-[Popup("Hero/UIHeroMain")]
+[Popup("Hero/UIHeroMain", AtOnce = true)]
 public sealed class UIHeroMainPop : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
