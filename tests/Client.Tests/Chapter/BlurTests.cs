@@ -41,10 +41,11 @@ public sealed class BlurTests
         stage.Node("Root").Child("Blurred").Active = true;
         stage.Frames(4);
 
-        Assert.Equal(Green, Snapshot.OfScreen()[stage.PlaceOf("Blurred/Front")]);
+        var front = stage.PlaceOf("Blurred/Front");
+        Assert.Equal(Green, Snapshot.OfScreen()[front]);
         AssertMixed(Snapshot.OfScreen()[edge]);
         stage.Node("Blurred/Front").Active = false;
-        Assert.EndsWith("0000", Snapshot.OfScreen()[Screen.Width / 4f, Screen.Height / 2f]);
+        Assert.EndsWith("0000", Snapshot.OfScreen()[front]);
     });
 
     [Fact]

@@ -7,6 +7,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void The_alliances_talk_makes_room_for_all_that_the_alliance_offers() => RunInAlliance(stage =>
     {
+        stage.Resize(1080, 1920);
         float top = stage.PlaceOf(Home + "bg/AllianceBtnPanel/NoticeBtn").Y;
 
         stage.Click(Home + "bg/Button_flex");
@@ -94,6 +95,8 @@ public sealed class ChatWindowTests
     public void Tour() => RunInAlliance(stage =>
     {
         Testing.Tour.Add("alliance-alone");
+        if (Screen.IsWide) return; // All of it is in sight.
+
         stage.Click(Home + "bg/AllianceBtnPanel/NoticeBtn");
         stage.Settle();
         Testing.Tour.Add("alliance-notice");

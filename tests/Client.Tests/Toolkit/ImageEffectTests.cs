@@ -57,7 +57,8 @@ public sealed class ImageEffectTests
     {
         var (middle, screen) = (UIHelper.CenterOf(picture.Transform), Snapshot.OfScreen());
         var place = GameInstance.UICamera!.WorldToScreen(middle).XY;
-        int[] steps = [.. Enumerable.Range(-6, 13).Select(step => 5 * step)];
-        return string.Join(' ', steps.SelectMany(x => steps.Select(y => screen[place + 4 * new Vector2(x, y)])));
+        float step = 20 * Screen.Height / Screen.Units.Y;
+        int[] steps = [.. Enumerable.Range(-6, 13)];
+        return string.Join(' ', steps.SelectMany(x => steps.Select(y => screen[place + step * new Vector2(x, y)])));
     }
 }

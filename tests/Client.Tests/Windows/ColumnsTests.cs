@@ -118,6 +118,7 @@ public sealed class ColumnsTests
     [Fact]
     public void A_page_that_lay_over_both_gives_both_back() => WindowStage.Run(stage =>
     {
+        stage.Resize(1080, 1920);
         var list = stage.OpenLayer<UIRoster>(Names(_ => { }));
         var person = stage.OpenLayer<UIPerson>("Marigold");
         stage.Resize(1920, 1080);

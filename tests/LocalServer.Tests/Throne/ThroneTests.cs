@@ -131,6 +131,25 @@ public class ThroneTests
     }
 
     [Fact]
+    public void Only_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
+    {
+        var player = Founder();
+        var other = player.Another().LogIn().ReachAllianceStage();
+        other.Send(new JoinUnionReq { unionID = Own(player) });
+        Assert.Equal(Own(player), Own(other));
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+
+        player.Pass(Hour);
+
+        Assert.NotEqual(0, Held(player));
+        Assert.Equal(0, Held(other));
+
+        static int Held(TestPlayer member) =>
+            member.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.StrongholdHeld);
+    }
+
+    [Fact]
     public void A_king_fills_his_court_gives_gifts_and_puts_the_battle_off_and_all_of_it_lasts()
     {
         var player = Crowned();

@@ -74,11 +74,10 @@ public sealed class HouseTests
         game.Click("btn_upgrade");
         game.Within(3, () => DragonData.I.TechLevel(1) > 0);
 
-        game.Click("techItem2");
-        game.WaitFor<UIDragonTechDetail>();
-        string blocked = game.Text("UIDragonTechDetail/Root/Title");
-        game.Click("UIDragonTechDetail/Root/UpButton");
-        game.Within(3, () => game.IsShown("UIDragonTechDetail/Root/Title") && game.Text("UIDragonTechDetail/Root/Title") != blocked);
+        var (title, button) = LookAt(game, 2);
+        string blocked = game.Text(title);
+        game.Click(button);
+        game.Within(3, () => game.IsShown(title) && game.Text(title) != blocked);
     });
 
     [Fact]
@@ -107,9 +106,7 @@ public sealed class HouseTests
         DragonData.I.UpgradDragonTech(1, 1);
         game.Within(3, () => DragonData.I.TechLevel(1) == levels);
 
-        game.Click("techItem1");
-        game.WaitFor<UIDragonTechDetail>();
-        game.Click("UIDragonTechDetail/Root/UpButton");
+        game.Click(LookAt(game, 1).Button);
         game.WaitFor<UIMainCityLevelUp>();
         game.Click("UIMainCityLevelUp/Root/Button");
         game.Within(3, () => game.Player.Techs.Running.Count > 0);
@@ -134,6 +131,16 @@ public sealed class HouseTests
         Tour.Add("dragon-all-learnt");
         Assert.Equal((true, false, false), (game.IsShown("AllLearnt"), game.IsShown("StageBG/Arrow"), game.IsShown("btn_upgrade")));
     }, window: true, life: Life.New);
+
+    /// <summary>A broad page tells beside the dragon what the technology is about, which elsewhere a window does.</summary>
+    static (string Title, string Button) LookAt(PlayDriver game, int technology)
+    {
+        game.Click($"techItem{technology}");
+        if (Columns.IsBroad(PopupManager.I.FindPopup<UIDragon>()!.sceneObject)) return ("UIDragon/Root/Lesson/Name", "UIDragon/Root/btn_upgrade");
+
+        game.WaitFor<UIDragonTechDetail>();
+        return ("UIDragonTechDetail/Root/Title", "UIDragonTechDetail/Root/UpButton");
+    }
 
     static void Enter<T>(PlayDriver game, string door) where T : BasePopup
     {

@@ -104,7 +104,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Player.Raise(new DeedDone(Deed.HeroDraws, 100));
         game.Seconds(1);
-        game.Back();
+        PopupManager.I.ClosePopup<UIPlayerMain>();
         game.Seconds(1);
         game.Click(game.All("ReceiveBtn")[0]);
         game.Seconds(1);

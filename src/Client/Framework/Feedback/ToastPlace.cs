@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 static class ToastPlace
 {
-    /// <summary>In units. A toast rather goes that far up or down than to the side.</summary>
+    /// <summary>In units. A toast rather goes that far up or down than to the side. Beyond that, the nearest free place is the best.</summary>
     const float Near = 320;
 
     const float Step = 20, Margin = 16, Rim = 24;
@@ -38,7 +38,8 @@ static class ToastPlace
         for (float away = Step; Screen.IsWide && away <= most.X; away += Step)
             foreach (float x in new[] { usual.X + away, usual.X - away })
                 if (Math.Abs(x) <= most.X) beside.Add(usual with { X = x });
-        return [.. heights.Where(IsNear), .. beside, .. heights.Where(place => !IsNear(place))];
+        var farther = heights.Where(place => !IsNear(place)).Concat(beside).OrderBy(place => Vector2.Distance(place, usual));
+        return [.. heights.Where(IsNear), .. farther];
     }
 
     /// <summary>The area of what would lie under it.</summary>

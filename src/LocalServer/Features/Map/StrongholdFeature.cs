@@ -385,13 +385,16 @@ sealed class StrongholdFeature(
         witness.Raise(new StrongholdFought(id, allianceId, outcome, time));
     }
 
-    /// <summary>All players of their alliance read of it.</summary>
+    /// <summary>
+    /// All players of their alliance read of it. Only of the many attacks on the throne that fail, just those who have stood in it.
+    /// </summary>
     void TellDefenders(long id, Site site, FightRecord? record, bool hasWon)
     {
         if (record == null || book.Find(Look(id).AllianceId) is not { } defenders) return;
 
+        bool concernsAll = hasWon || id < MapIds.Throne;
         foreach (var defender in book.PlayersIn(defenders))
-            reports.Tell(
+            if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id)) reports.Tell(
                 defender, hasWon ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld, NameOf(record.Attackers[0]), record, [],
                 site.Name);
     }

@@ -83,7 +83,8 @@ public sealed partial class UIChapterTask
 
     void DoFly()
     {
-        var (from, to) = (flyStart.Transform.LocalPosition, Screen.IsWide ? PlaceOfStrip() : flyEnd.Transform.LocalPosition);
+        var from = flyStart.Transform.LocalPosition;
+        var to = Screen.IsWide && UIMainPopup.I is { } main ? PlaceOf(main.ChapterTask.rootObj) : flyEnd.Transform.LocalPosition;
         body.Active = false;
         glow.Active = true;
         Move(0);
@@ -96,10 +97,10 @@ public sealed partial class UIChapterTask
     }
 
     /// <summary>In a wide screen the strip with the tasks stands at the right.</summary>
-    Vector3 PlaceOfStrip()
+    Vector3 PlaceOf(SceneObject strip)
     {
         var camera = Game.Config.GameInstance.UICamera!;
-        var place = camera.WorldToScreen(UIMainPopup.I!.ChapterTask.rootObj.Transform.Position);
+        var place = camera.WorldToScreen(strip.Transform.Position);
         return rectTransform.ScreenToLocal(place.XY, camera, out var local) ? new(local, 0) : default;
     }
 

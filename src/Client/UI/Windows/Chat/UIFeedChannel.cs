@@ -36,6 +36,8 @@ public abstract class UIFeedChannel : UISocialChannel
 
     float End => Math.Max(0, List.ContainerTrans.Size.Y - List.ViewPortHeight);
 
+    bool IsAtEnd => Scrolled + 1 > End;
+
     public override void StartControl(SceneObject rootGO, string channelID)
     {
         base.StartControl(rootGO, channelID);
@@ -68,10 +70,14 @@ public abstract class UIFeedChannel : UISocialChannel
         List.SetListItemCount(0);
     }
 
-    /// <summary>One frame later, when the row has its new size.</summary>
+    /// <summary>One frame later, when the row has its new size. Who looks at the newest goes on doing so.</summary>
     public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
     {
-        if (UnderControl) List.Alive?.OnItemSizeChanged(index);
+        if (!UnderControl || List.Alive == null) return;
+
+        bool isAtEnd = IsAtEnd;
+        List.OnItemSizeChanged(index);
+        if (isAtEnd) List.MovePanelToItemIndex(Last);
     });
 
     public override void RefreshDataAndShowItems(ListViewMoveType moveType)

@@ -157,6 +157,6 @@ public sealed partial class UIDragon
         else if (!chosen.HasCastle)
             UIMainCityLevelUp.OpenUntil(chosen.NextConfig!.CityLevelLimit);
         else if (chosen.UpdateRequiredTech is { } needed)
-            Choose(Dragon.TechOf(needed.Quality));
+            Choose(Dragon.TechOf(picked = needed.Quality));
     }
 }

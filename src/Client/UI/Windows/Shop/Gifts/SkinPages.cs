@@ -3,8 +3,17 @@ namespace UI;
 /// <summary>A page with a plain list of packs. A tap on a pack shows all that is in it.</summary>
 public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
+    /// <summary>On a broad page, which has room for two rows.</summary>
+    const int MostInRow = 5, FewInRow = 3;
+
     protected override bool ShowsSoldOut => false;
     protected override SceneObject List => rootObj.Get<ScrollArea>("List").Content.SceneObject;
+
+    protected override void Show(List<GiftItemData> gifts)
+    {
+        base.Show(gifts);
+        if (Columns.IsBroad(rootObj)) List.Get<LayoutGroup>().Columns = gifts.Count > 2 * FewInRow ? MostInRow : FewInRow;
+    }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
