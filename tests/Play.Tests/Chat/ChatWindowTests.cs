@@ -504,6 +504,25 @@ public sealed class ChatWindowTests
         Assert.True(WndMgr.IsUIShow<UIChat>());
     }, life: Life.New);
 
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1080, 1920)]
+    public void The_two_ways_to_help_lie_over_the_other_buttons(int width, int height) => Play.AtStage(18, game =>
+    {
+        game.CloseOffers();
+        game.JoinAlliance();
+        game.Resize(width, height);
+        LAllianceMain.ShowHome();
+        game.Seconds(2);
+        if (!game.IsShown("BtnList")) game.Click("Top/ListBtn/Btn");
+        game.Click("BtnList/Group1/IntegrationBtn");
+        game.Seconds(.5f);
+        Tour.Add($"alliance-help-{width}");
+
+        game.Click("IntegrationList/AssistanceBtn");
+        game.WaitFor<UIUnionHelpPanel>();
+    }, life: Life.New, window: true);
+
     /// <summary>A wide screen has it open already, and the list beside it.</summary>
     static void OpenLatestTalk(PlayDriver game)
     {

@@ -98,6 +98,22 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Enter_calls_the_reinforcement_to_where_the_hand_points() => Run(3, (level, game) =>
+    {
+        level.With(Sturdy).Open().Fight();
+        level.FollowGuide("Spawn");
+        game.Within(5, () => GuideTarget.Alive?.Path.EndsWith("_PassClickForSpawnGuide") == true);
+        game.Seconds(.3f);
+        var hand = game.PlaceOf(GuideTarget!);
+
+        game.Keys("Enter");
+
+        var called = Dizi.GameLevelMgr.I.playerArmy.runtimeSpawnArmyFormation.Single().GetMatrixActors()[0];
+        var place = Dizi.GameInstance.MainCamera!.WorldToScreen(called.WorldPos).XY;
+        Assert.True(Vector2.Distance(hand, place) < Screen.Height * .2f, $"The hand points at {hand}, the soldiers stand at {place}.");
+    });
+
+    [Fact]
     public void A_click_on_the_field_spends_a_charge_but_a_swipe_or_a_button_does_not() => Run(4, (level, game) =>
     {
         level.With(Sturdy).Open().Fight();

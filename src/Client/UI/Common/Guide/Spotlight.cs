@@ -17,10 +17,16 @@ public sealed class Spotlight : Graphic
 
         Vector2 Carry(Vector2 corner)
         {
-            var world = other.ToWorld(corner.AsVector3());
-            space.ScreenToLocal((CameraOf(other).Alive?.WorldToScreen(world) ?? world).XY, CameraOf(space), out var local);
+            space.ScreenToLocal(PixelOf(other, corner), CameraOf(space), out var local);
             return local;
         }
+    }
+
+    /// <summary>Where a point of a rectangle appears on the screen.</summary>
+    public static Vector2 PixelOf(RectTransform rect, Vector2 point)
+    {
+        var world = rect.ToWorld(point.AsVector3());
+        return (CameraOf(rect).Alive?.WorldToScreen(world) ?? world).XY;
     }
 
     protected override void OnLateUpdate()

@@ -53,10 +53,14 @@ public sealed partial class UIGuid : UIBase
     /// <summary>Whoever paused for the step must hear that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
 
-    /// <summary>Presses what the finger points at.</summary>
+    /// <summary>Presses what the finger points at, in its middle.</summary>
     protected internal override void OnEnter()
     {
-        if (onScreen != null && Target != null) OnTargetClick(new());
+        if (onScreen == null || Target == null) return;
+
+        var place = Target.RectTransform;
+        var middle = Spotlight.PixelOf(place, place.Rect.Center);
+        OnTargetClick(new PointerData { Position = middle, PressPosition = middle });
     }
 
     protected override void OnLoad()

@@ -150,7 +150,7 @@ sealed class DepotCard
     {
         picture.Grey = locked.Active = isLocked;
         held.SceneObject.Active = facts.Active = !isLocked;
-        if (isLocked) locked.Get<Text>("txt").Value = WhatOpensIt;
+        if (isLocked) locked.Get<Text>("txt").Value = depot == null ? WhatOpensIt : "";
         title.Color = Theme.Color(isLocked ? "stone" : "gold");
     }
 

@@ -28,6 +28,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override int PanelId { get; set; } = 60;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
+    public override bool IsSeeThrough => Screen.IsWide;
 
     /// <summary>The smithy itself has sent the player for a plainer piece.</summary>
     protected internal override void OnRefill(object? data) => ShowWanted();

@@ -23,6 +23,8 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
+    public override bool IsSeeThrough => Screen.IsWide;
+
     public override bool DisposeOnClose => true;
 
     static HeroReminder Sleep => LPlayer.I.SpecialHeroAwakeData ?? new();
