@@ -75,6 +75,26 @@ public sealed class TwoPlayersTests
         game.Within(20, () => LChatMessageMgr.I.UnReadOf(room).num == 1);
     });
 
+    [Fact]
+    public void Who_has_had_no_talk_yet_reads_the_first_at_once_when_it_comes() => WithGuest((game, guest) =>
+    {
+        game.Resize(1920, 1080);
+        game.Within(20, () => LChat.I.IsOnline);
+        game.Click("Root/ChatButton/Button");
+        game.TakeName();
+        game.Seconds(1);
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        Assert.True(game.IsShown("PeopleToWriteTo"));
+
+        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        Say(game, guest.Player.Id, room, "Shall we be allies?");
+
+        game.Within(20, () => WndMgr.Get<UIChat>()!.CurrentChannel == room && !game.IsShown("PeopleToWriteTo"));
+        game.Seconds(1);
+        Tour.Add("two-first-talk");
+    });
+
     /// <summary>As the other one's client does it.</summary>
     static void Say(PlayDriver game, long speaker, string room, string words)
     {

@@ -50,7 +50,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ChatTabs? tab = left > 0 ? Tab : null;
         beside.Active = tab != null;
 
-        talks.Active = tab is ChatTabs.PrivateChat;
+        talks.Active = tab is ChatTabs.PrivateChat && LChatRoomMgr.I.GetCustomRoom() is not [];
         peopleBeside.Active = tab is not (null or ChatTabs.Notifications);
         ShowNotices(tab is ChatTabs.Hot or ChatTabs.Follow);
         ShowPosts(tab is ChatTabs.Notifications);
@@ -138,7 +138,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     void FitTalks()
     {
-        int count = Math.Clamp(LChatRoomMgr.I.GetCustomRoom().Count, 1, MostTalks);
+        int count = Math.Min(LChatRoomMgr.I.GetCustomRoom().Count, MostTalks);
         float height = count * TalkHeight + TalksRest + (count > 1 ? TalksButton : 0);
         talks.RectTransform.Size = talks.RectTransform.Size with { Y = height };
     }
