@@ -76,6 +76,26 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
+    public void Whom_the_king_appoints_has_his_letters_and_stands_among_the_positions() => WithGuest((game, guest) =>
+    {
+        const int marshal = 101, chest = 1;
+        game.Resize(1920, 1080);
+        game.Server.Alliances.Get<ThroneBook>().Reigns.Add(new() { KingId = guest.Player.Id, Begin = game.Player.NowMilliseconds });
+        game.Feature<ThroneFeature>().Change();
+
+        guest.Client.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
+        guest.Client.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
+        game.Within(60, () => game.Player.Mailbox.Letters.Count == LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeSystem)?.Mails.Count);
+        PopupManager.I.ShowPanel<UIThroneWarKingManage>();
+        game.WaitFor<UIThroneWarKingManage>();
+        game.Click("Grid/Offical");
+
+        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(LPlayer.I.GetPlayerName()!)));
+        game.Seconds(1);
+        Tour.Add("two-court");
+    });
+
+    [Fact]
     public void Who_has_had_no_talk_yet_reads_the_first_at_once_when_it_comes() => WithGuest((game, guest) =>
     {
         game.Resize(1920, 1080);

@@ -138,7 +138,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     void FitTalks()
     {
-        int count = Math.Min(LChatRoomMgr.I.GetCustomRoom().Count, MostTalks);
+        int count = Math.Clamp(LChatRoomMgr.I.GetCustomRoom().Count, 1, MostTalks);
         float height = count * TalkHeight + TalksRest + (count > 1 ? TalksButton : 0);
         talks.RectTransform.Size = talks.RectTransform.Size with { Y = height };
     }
