@@ -158,6 +158,17 @@ public sealed class ColumnsTests
         Assert.True(list.SceneObject.Active && person.SceneObject.Active);
         Tour.Add($"columns-third-{listIsLayer}");
 
+        // What the note leads to takes its place, and lies over the pair like it.
+        LFavorites.I.Init();
+        stage.OpenPanel<UIPlaces>();
+        stage.Settle();
+        Tour.Add($"columns-fourth-{listIsLayer}");
+        List<SceneObject> hits = [];
+        UIInput.Hits(new(Right + 100, stage.PlaceOf(person.SceneObject.Child("Root")).Y), hits);
+        Assert.NotEqual(person.SceneObject, hits[0].FindAbove<Canvas>()!.Root.SceneObject);
+        Popups.ClosePopup<UIPlaces>();
+        stage.Settle();
+
         // The dusk lies over the pair, so this click is beside the note.
         stage.Tap(stage.PlaceOf(stage.All("GoBtn")[1]));
         stage.Settle();

@@ -60,6 +60,7 @@ public class AreaTests
         player.Pass(61);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         Assert.Equal((CentralCityStatus.CentralCityStatusOccupied, AllianceOf(player)), (Look(player).status, Look(player).owner.ID));
+        Assert.Equal("Away_area_taken", Assert.Single(player.Ask<PastNewsAck>(new PastNewsReq()).news).text);
 
         long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
         player.Pass(2 * Hour);

@@ -75,6 +75,46 @@ public sealed class TwoPlayersTests
         game.Within(20, () => LChatMessageMgr.I.UnReadOf(room).num == 1);
     });
 
+    [Fact]
+    public void Whom_the_king_appoints_has_his_letters_and_stands_among_the_positions() => WithGuest((game, guest) =>
+    {
+        const int marshal = 101, chest = 1;
+        game.Resize(1920, 1080);
+        game.Server.Alliances.Get<ThroneBook>().Reigns.Add(new() { KingId = guest.Player.Id, Begin = game.Player.NowMilliseconds });
+        game.Feature<ThroneFeature>().Change();
+
+        guest.Client.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
+        guest.Client.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
+        game.Within(60, () => game.Player.Mailbox.Letters.Count == LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeSystem)?.Mails.Count);
+        PopupManager.I.ShowPanel<UIThroneWarKingManage>();
+        game.WaitFor<UIThroneWarKingManage>();
+        game.Click("Grid/Offical");
+
+        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(LPlayer.I.GetPlayerName()!)));
+        game.Seconds(1);
+        Tour.Add("two-court");
+    });
+
+    [Fact]
+    public void Who_has_had_no_talk_yet_reads_the_first_at_once_when_it_comes() => WithGuest((game, guest) =>
+    {
+        game.Resize(1920, 1080);
+        game.Within(20, () => LChat.I.IsOnline);
+        game.Click("Root/ChatButton/Button");
+        game.TakeName();
+        game.Seconds(1);
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        Assert.True(game.IsShown("PeopleToWriteTo"));
+
+        string room = guest.Client.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [game.Player.Id] }).room.roomName;
+        Say(game, guest.Player.Id, room, "Shall we be allies?");
+
+        game.Within(20, () => WndMgr.Get<UIChat>()!.CurrentChannel == room && !game.IsShown("PeopleToWriteTo"));
+        game.Seconds(1);
+        Tour.Add("two-first-talk");
+    });
+
     /// <summary>As the other one's client does it.</summary>
     static void Say(PlayDriver game, long speaker, string room, string words)
     {

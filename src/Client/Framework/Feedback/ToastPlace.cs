@@ -11,7 +11,7 @@ static class ToastPlace
     const float Step = 20, Margin = 16, Rim = 24;
 
     /// <summary>In units, each way. What is larger and takes touches is paper.</summary>
-    const float LargestButton = 200;
+    const float LargestButton = 240;
 
     static readonly List<SceneObject> hits = [];
 

@@ -72,7 +72,9 @@ public abstract partial class PopupController
                 PopupPool[PopupStack[i].ClassType].SetOrderDistance(
                     i == PopupStack.Count - 1 ? ActionPlanDistance : SubsidiaryPlanDistance);
 
-        bool isPairCovered = PopupStack is [.., var covered, var top] && !Columns.IsDetail(top) && Columns.Keeps(this, covered, top);
+        // What the third window leads to hides that one alone.
+        bool isPairCovered = PopupStack is [.., var top] && !Columns.IsDetail(top) && PopupStack.Zip(PopupStack.Skip(1)).Any(
+            pair => IsOnDisplay(pair.First) && !Columns.IsDetail(pair.Second) && Columns.Keeps(this, pair.First, pair.Second));
         if (mask == null) return;
 
         var sheet = mask.Get<Canvas>();

@@ -1,9 +1,10 @@
 namespace LocalServer;
 
 /// <summary>
-/// Remembers for all members what their alliance has lost or torn down, which no letter tells. Whoever comes back after a while asks for it.
+/// Remembers for all members what their alliance has taken, lost or torn down, which no letter tells. Whoever comes back after a while asks
+/// for it.
 /// </summary>
-sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book)
+sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
     const int MostKept = 10;
 
@@ -15,6 +16,13 @@ sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book)
         var name = LetterArg.Text(tables.Get<CUnionTerritory>(fallen.Row).Name);
         Note(fallen.AllianceId, "Away_land_lost", [name, TagOf(fallen.VictorId)], fallen.Place, fallen.Time);
         Note(fallen.VictorId, "Away_land_razed", [name, TagOf(fallen.AllianceId)], fallen.Place, fallen.Time);
+    }
+
+    /// <summary>An area is the alliance's only hours after the fight.</summary>
+    public void OnAreaChanged(Player witness, AreaChanged changed)
+    {
+        var row = areas.RowOf(changed.Area);
+        Note(changed.AllianceId, "Away_area_taken", [LetterArg.Text(areas.BuildingOf(row).Name)], AreaFeature.PlaceOf(row), changed.Time);
     }
 
     public void OnThrone(Player witness, ThroneWon won)

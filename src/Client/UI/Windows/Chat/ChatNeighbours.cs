@@ -49,7 +49,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ChatTabs? tab = left > 0 ? Tab : null;
         beside.Active = tab != null;
 
-        talks.Active = tab is ChatTabs.PrivateChat;
+        talks.Active = tab is ChatTabs.PrivateChat && LChatRoomMgr.I.GetCustomRoom() is not [];
         peopleBeside.Active = tab is not (null or ChatTabs.Notifications);
         ShowNotices(tab is ChatTabs.Hot or ChatTabs.Follow);
         ShowPosts(tab is ChatTabs.Notifications);

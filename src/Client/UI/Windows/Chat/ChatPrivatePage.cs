@@ -139,13 +139,15 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     void OfferPeople() => peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo);
 
-    /// <summary>The player may have deleted, in the list beside it, what he is looking at.</summary>
+    /// <summary>
+    /// The player may have deleted, in the list beside it, what he is looking at. Or somebody has written to him who had no talk yet.
+    /// </summary>
     [PopupEvent(TEventType.ContactListUpdate)]
     void OnTalksChanged()
     {
         if (!IsOpen) return;
 
-        if (LChatRoomMgr.I.ChatRedPointIngore.list.Contains(Window.CurrentChannel))
+        if (peopleToWriteTo.rootObj.Active || LChatRoomMgr.I.ChatRedPointIngore.list.Contains(Window.CurrentChannel))
             ShowTalks();
         else
             Window.Neighbours.Arrange();

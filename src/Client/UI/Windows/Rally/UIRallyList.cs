@@ -180,8 +180,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), target.Picture, "AllianceWar");
         else
             UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), "building/castle_2");
-        SceneObject.Child("LeftInfo/Guard_head").Active = kind == Cfg.NpcType.DragonBossGuard;
-        SceneObject.Child("LeftInfo/SummonPaint").Active = kind == Cfg.NpcType.SummonBoss;
+        ShowMonster("Guard_head", NpcType.DragonBossGuard);
+        ShowMonster("SummonPaint", NpcType.SummonBoss);
         SceneObject.Child("LeftInfo/Paint").Active = monster != null && kind is not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
@@ -196,6 +196,14 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
         if (rally.TargetDetail is { } there)
             SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);
+
+        void ShowMonster(string picture, NpcType ofKind)
+        {
+            SceneObject.Child($"LeftInfo/{picture}").Active = kind == ofKind;
+            if (kind == ofKind)
+                UIHelper.SetImage(
+                    SceneObject.Get<Image>($"LeftInfo/{picture}/Icon"), CH<CR8NpcTroopClass>.I(monster!.npcTroopID)?.DisplayKey ?? 0);
+        }
     }
 }
 
