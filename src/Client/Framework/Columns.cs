@@ -35,8 +35,8 @@ public sealed class Columns : Component
     Pair? shown, beside;
     WindowBase? gliding;
 
-    /// <summary>For which the levels have shown and hidden what is covered.</summary>
-    (bool IsWide, bool AreBeside) covering;
+    /// <summary>For which the levels have shown and hidden what is covered: the screen's shape, and who stands at the left of another.</summary>
+    (bool IsWide, WindowBase? List) covering;
 
     /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>
     (int, int, WindowBase?) told;
@@ -185,9 +185,9 @@ public sealed class Columns : Component
 
     void Arrange()
     {
-        if (covering != (Screen.IsWide, beside != null))
+        if (covering != (Screen.IsWide, beside?.List))
         {
-            covering = (Screen.IsWide, beside != null);
+            covering = (Screen.IsWide, beside?.List);
             layers.Rearrange();
             panels.Rearrange();
         }

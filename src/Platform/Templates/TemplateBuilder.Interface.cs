@@ -14,7 +14,9 @@ sealed partial class TemplateBuilder
         scaler.ReferenceSize = new(Screen.DesignWidth, Screen.DesignHeight);
         node.Attributes.Use("match", text => scaler.Match = Values.Number(text));
         node.Attributes.Use("wide", text => scaler.Wide = Values.Flag(text));
-        node.Attributes.Use("broad", text => scaler.Broad = Values.Number(text));
+
+        // What stands otherwise on a broad page is told by classes of the game: without them it is a column.
+        node.Attributes.Use("broad", text => scaler.Broad = gameless ? 0 : Values.Number(text));
         node.Attributes.Use("least", text => scaler.Least = Values.Number(text));
         node.Attributes.Use("covered", text => scaler.Covered = Values.Flag(text));
     }

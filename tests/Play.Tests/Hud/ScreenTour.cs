@@ -58,7 +58,14 @@ public sealed class ScreenTour
         }
     }, window: true);
 
-    static void Show<T>() where T : BasePopup => PopupManager.I.ShowPanel<T>();
+    /// <summary>On the level on which the game opens it.</summary>
+    static void Show<T>() where T : BasePopup
+    {
+        if (typeof(T).IsSubclassOf(typeof(HistoricPopupLayer)))
+            PopupManager.I.ShowLayer<T>();
+        else
+            PopupManager.I.ShowPanel<T>();
+    }
 
     /// <summary>Then closes what has opened, advice included.</summary>
     static void Look(PlayDriver game, string name)

@@ -67,14 +67,14 @@ public sealed class UIMarquee : UIBase
         UpdateEnable = false;
     }
 
-    /// <summary>Notices wait while the feature is closed, and while the player reads something else.</summary>
+    /// <summary>Notices wait while the feature is closed, and while the player reads something else, be it a toast.</summary>
     protected override void Update(float deltaTime)
     {
         if (!MayPass)
         {
             if (scroll != null) Rest();
         }
-        else if (scroll == null && (current ?? NextNotice()) is { } notice)
+        else if (scroll == null && FloatTips.UIInstance.CurrentText == null && (current ?? NextNotice()) is { } notice)
         {
             ShowMessage(notice);
         }

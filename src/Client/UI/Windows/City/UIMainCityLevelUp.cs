@@ -130,9 +130,11 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
         public void Show(int now, int? next)
         {
+            // Not every level of the castle raises it.
+            bool grows = next > now;
             left.Value = $"{now}";
-            right.Value = $"{next}";
-            arrow.Active = next != null;
+            right.Value = grows ? $"{next}" : "";
+            arrow.Active = grows;
             maxText.Value = next == null ? "(MAX)" : "";
         }
     }

@@ -51,12 +51,13 @@ public sealed class FormationItem : UIGridItem
         foreach (var (place, slot) in objHeroList.Index())
             slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
 
-        if (lineup != null) labState.SetState(lineup);
+        bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
+        labState.SceneObject.Active = hasHeroes;
+        if (hasHeroes) labState.SetState(lineup!);
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
 
-        bool canEdit = data.CallbackEdit != null && FormulaCalculate.HeroesOf(lineup) is [_, ..];
-        Theme.Recolor(objBtnEdit.Get<Image>(), canEdit ? "slate" : "grey");
+        Theme.Recolor(objBtnEdit.Get<Image>(), hasHeroes && data.CallbackEdit != null ? "slate" : "grey");
     }
 
     /// <summary>Shows what the line-up would be with those soldiers.</summary>

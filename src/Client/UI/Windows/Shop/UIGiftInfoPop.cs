@@ -34,6 +34,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
         var gift = panelData.gift;
         titleText.Value = panelData.title == "" ? gift.GetName() : panelData.title;
         descText.Value = panelData.desc == "" ? gift.GetDesc() : panelData.desc;
+        descText.SceneObject.Active = descText.Value != "";
         btn.SetData(gift.GetPrice());
         btn.SetBtnClickCallBack(Buy, !gift.IsSoldOut);
 

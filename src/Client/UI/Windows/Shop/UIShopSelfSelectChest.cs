@@ -6,12 +6,21 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 {
     const int ChoicesInRow = 4;
 
+    /// <summary>In units: a row with the room below it, and what the sheet has above and below all of them.</summary>
+    const float RowOfHeroes = 324, RowOfItems = 254, AroundRows = 144;
+
+    [PopupField("Root/Content")] RectTransform sheet;
     [PopupField("Root/Content/title")] Text title;
     [PopupField("Root/Content/ScrollView")] SkelnLoopListView list;
+
+    /// <summary>Of the sheet. What has no room scrolls.</summary>
+    float most;
 
     public override bool PopBackEnabled => true;
 
     ParamData Chest => (ParamData)InitData!;
+
+    protected override void OnLoad() => most = sheet.Size.Y;
 
     protected override void OnPreShown()
     {
@@ -21,6 +30,8 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         var choices = CH<CFreeChoiceBox>.RawList().Where(row => row.ItemId == Chest.ItemId && row.Award is not []).ToList();
         bool areHeroes = choices.TrueForAll(choice => CH<CItem>.I(choice.Award[0].Id)?.Class == "item_hero");
         var rows = choices.Chunk(ChoicesInRow).ToList();
+        float needed = rows.Count * (areHeroes ? RowOfHeroes : RowOfItems) + AroundRows;
+        sheet.Size = sheet.Size with { Y = Math.Min(needed, most) };
         list.SetItems(rows.Count, (view, index) =>
         {
             var row = view.NewListViewItem(areHeroes ? "Item_hero_row" : "Item_item_row")!;
