@@ -43,6 +43,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "CostGrid/CostLab/txt")] Text chanceText;
     [PopupField(Down + "CostGrid/Cost/Text")] Text costText;
     [PopupField(Down + "Button/BG/TimeText")] Text timeCostText;
+    [PopupField(Down + "Unmanned")] SceneObject unmannedNote;
     [PopupField(Down + "Button/btn_ye")] SceneObject btnYellow;
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
@@ -273,7 +274,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         // The player may have given its soldiers to another one, from this very box.
         bool isReady = selectedLineUpItem!.IsManned;
-        btnGreen.Active = !isReady;
+        btnGreen.Active = unmannedNote.Active = !isReady;
         btnRed.Active = isReady && health < WeakShare;
         btnYellow.Active = isReady && !btnRed.Active;
         timeCostText.SceneObject.Parent!.Active = isReady;

@@ -25,8 +25,9 @@ public abstract class ChapterPlaces<TRow> : HistoricPopup
         var item = node.Child("Item");
         for (int medal = 1; medal <= Medals; medal++) item.Child($"Icon{medal}").Active = medal == number;
         var place = item.Get<Text>("NumText");
-        place.SceneObject.Active = number > Medals || PlaceOf(row) != $"{number}";
         place.Value = PlaceOf(row);
+        place.SceneObject.Active = number > Medals;
+        if (number <= Medals) item.Get<Text>($"Icon{number}/Place").Value = place.Value;
         Fill(item, row);
     }
 }

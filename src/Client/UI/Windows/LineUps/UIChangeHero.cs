@@ -223,7 +223,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     }
 
     void ChangeFightPower(long before, long now, float part) =>
-        labPower.Value = UIStringUtils.ExchangeValue(before + (now - before) * (double)part, 1);
+        labPower.Value = UIStringUtils.ExchangeValue(Math.Round(before + (now - before) * (double)part), 1);
 
     List<BuildHeroInfo> Changes()
     {
