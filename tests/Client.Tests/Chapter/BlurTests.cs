@@ -83,6 +83,7 @@ public sealed class BlurTests
     /// <summary>The test gets a point just left of where the colours meet.</summary>
     static void OnRedAndBlue(Action<WindowStage, Vector2> test) => WindowStage.Run(stage =>
     {
+        stage.Resize(1080, 1920);
         stage.OpenTemplate("Samples/Effects");
         test(stage, new(Screen.Width / 2f - 4, Screen.Height * .9f));
     }, window: true);

@@ -132,6 +132,7 @@ public class DeviceTests
     [Fact]
     public void Quality_starts_high_is_remembered_and_leaves_the_screen_alone() => Stage.Run(() =>
     {
+        var (width, height) = (Screen.Width, Screen.Height);
         GameQuality.s_Quality = -1;
         var smoke = new SceneObject("smoke");
         smoke.Add<QualityActive>().m_RenderQuality = GameQuality.RenderQuality.HighQuality;
@@ -142,7 +143,7 @@ public class DeviceTests
         GameQuality.s_Quality = -1;
 
         Assert.Equal((3, false), (GameQuality.Quality, smoke.Active));
-        Assert.Equal((720, 1280, 1080), (GameQuality.ScreenWidth, GameQuality.ScreenHeight, Screen.Width));
+        Assert.Equal((720, 720 * height / width, width), (GameQuality.ScreenWidth, GameQuality.ScreenHeight, Screen.Width));
         GameQuality.s_Quality = -1;
     });
 

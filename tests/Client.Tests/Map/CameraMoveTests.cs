@@ -131,6 +131,7 @@ public class CameraMoveTests
     [Fact]
     public void Dragging_away_from_a_city_raises_the_camera() => CameraRig.Run(rig =>
     {
+        rig.Player.Resize(1080, 1920);
         MapCameraMgr.EnableChangeCameraHeight(CameraRig.Middle.OnGround, 2, new(12, 60), new(1, 1), new(100, 100));
         rig.Player.Drag(new Vector2(900, 900), new Vector2(100, 900));
         float risen = rig.Position.Y;

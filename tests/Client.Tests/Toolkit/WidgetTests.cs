@@ -175,6 +175,7 @@ public class WidgetTests
     [Fact]
     public void A_loose_panel_follows_the_finger_to_the_edge_of_the_screen() => WindowStage.Run(stage =>
     {
+        stage.Resize(1080, 1920);
         WidgetSheet.Open(stage);
 
         stage.Drag(stage.PlaceOf("Loose"), new Vector2(2, Screen.Height / 2f));

@@ -149,6 +149,7 @@ public class RewardTests
     [InlineData(-4.6f, 9, "arrow_top")]
     public void A_bubble_stays_on_the_screen_with_its_arrow_on_the_point(float x, float y, string arrow) => WindowStage.Run(stage =>
     {
+        stage.Resize(1080, 1920);
         UIBubbleTipsMgr.I.ShowTip(new() { title = "Gold", desc = "Pays for soldiers and research.", pos = new(x, y, 0) });
         stage.Settle();
 
@@ -253,6 +254,7 @@ public class RewardTests
     [InlineData(1, 0, "arrow_top")]
     public void The_consolation_tip_takes_the_side_with_room(float x, float y, string arrow) => WindowStage.Run(stage =>
     {
+        stage.Resize(1080, 1920);
         UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(new(x, y, 0));
         stage.WaitFor<UIFightFailedGetGoldTip>();
         UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(Vector3.Zero);

@@ -105,8 +105,15 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
-    /// <summary>One frame later, when the row has its new size.</summary>
-    public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () => list.Alive?.OnItemSizeChanged(index));
+    /// <summary>One frame later, when the row has its new size. Who reads the end goes on with it.</summary>
+    public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
+    {
+        if (!UnderControl || list.Alive == null) return;
+
+        bool staysAtEnd = IsReadingTheEnd;
+        list.OnItemSizeChanged(index);
+        if (staysAtEnd) ScrollToBottom();
+    });
 
     public void PullLatestMessage(ListViewMoveType moveType)
     {
