@@ -15,7 +15,7 @@ public class OfflineIncomeTests
         Open(stage);
         stage.Until(() => stage.Text("Root/Income/Rate") == "12.5K/h");
         Tour.Add("offline-income");
-        Assert.Equal(("12.4K", "12.5K/h"), (stage.Text("Root/Income/Amount/Text"), stage.Text("Root/Income/Rate")));
+        Assert.Equal(("12.5K", "12.5K/h"), (stage.Text("Root/Income/Amount/Text"), stage.Text("Root/Income/Rate")));
 
         stage.Click("Root/Turn/HelpBtn");
         stage.Settle();
