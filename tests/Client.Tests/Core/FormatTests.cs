@@ -17,9 +17,9 @@ public class FormatTests
                 (UIStringUtils.ExchangeValue(1500), "1.5K"),
                 (UIStringUtils.ExchangeValue(5.25), "5.3"),
                 (UIStringUtils.ExchangeCostValue(12480), "12,480"),
-                (Dizi.UIStringUtils.ExchangeValue(1260), "1.2K"),
+                (Dizi.UIStringUtils.ExchangeValue(1260), "1.3K"),
                 (ResourceUtils.GetResourceShowStr(1500), "1.5K"),
-                (PublicFunc.FormatNumber(12345, 2), "12.34K"),
+                (PublicFunc.FormatNumber(12345, 2), "12.35K"),
                 (PublicFunc.FormatNumberThousands(12480), "12,480"),
                 (UIHelper.GetDateTime(1_710_460_800_000), "2024/3/15"),
                 (LocalizationMgr.Format("Open_servicedays_day", 1.5), "Opens in 1.5d"),
@@ -47,19 +47,19 @@ public class FormatTests
     [InlineData(999, 1, 0, "999")]
     [InlineData(2000, 1, 0, "2K")]
     [InlineData(-1500, 1, 0, "-1.5K")]
-    [InlineData(2345678, 2, 0, "2.34M")]
+    [InlineData(2345678, 2, 0, "2.35M")]
     [InlineData(5000, 1, 10000, "5000")]
-    [InlineData(long.MinValue, 1, 0, "-9223372036.8B")]
+    [InlineData(long.MinValue, 1, 0, "-9223372036.9B")]
     public void Short_amounts(long count, int decimals, long fullUpTo, string text) =>
         Assert.Equal(text, ResourceUtils.GetResourceShowStr(count, decimals, fullUpTo));
 
     [Theory]
     [InlineData("en", 999, 2, "999")]
-    [InlineData("en", 12345, 2, "12.34K")]
-    [InlineData("en", 999999, 1, "999.9K")]
+    [InlineData("en", 12345, 2, "12.35K")]
+    [InlineData("en", 999999, 1, "1,000.0K")]
     [InlineData("en", 5_000_000_000_000_000, 1, "5000T")]
     [InlineData("cn", 9999, 1, "9,999")]
-    [InlineData("cn", 234567, 1, "23.4万")]
+    [InlineData("cn", 234567, 1, "23.5万")]
     [InlineData("cn", 23456789, 1, "2345万")]
     [InlineData("ar", 12345, 1, "12345")]
     public void Large_numbers_take_the_units_of_the_language(string language, long number, int precision, string text) => Modules.Run(() =>

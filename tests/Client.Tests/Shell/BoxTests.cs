@@ -5,6 +5,17 @@ namespace Client.Tests;
 public class BoxTests
 {
     [Theory]
+    [InlineData(999, "999")]
+    [InlineData(999.5, "999.5")]
+    [InlineData(12030, "12K")]
+    [InlineData(1260, "1.3K")]
+    [InlineData(1999, "1.9K")]
+    [InlineData(2.5e6, "2.5M")]
+    [InlineData(1e12, "1000B")]
+    public void An_amount_is_rounded_but_never_up_to_a_whole_number(double amount, string text) =>
+        Assert.Equal(text, Dizi.UIStringUtils.ExchangeValue(amount));
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(100, true)]
     [InlineData(101, false)]

@@ -7,7 +7,7 @@ public static partial class PublicFunc
     public static string FormatNumberThousands(long num) => num.ToString("N0");
     public static string FormatNumberThousandsInteger(long num) => FormatNumberThousands(num);
 
-    /// <summary>Grouped while it is short, then with a unit: 999, 12.34K. A language without units shows the plain digits.</summary>
+    /// <summary>Grouped while it is short, then with a unit: 999, 12.35K. A language without units shows the plain digits.</summary>
     public static string FormatNumber(long num, int precision = 1)
     {
         string plain = Plain(num);
@@ -23,8 +23,9 @@ public static partial class PublicFunc
         var units = NumberUnit.ByLanguage.GetValueOrDefault(LocalizationMgr.CurrentLanguage) ?? NumberUnit.ByLanguage["en"];
         if (NumberUnit.Largest(units, plain.Length) is not { } unit) return plain;
 
-        decimal amount = val / (decimal)unit.Size;
-        return (amount >= 1000 ? Plain((long)amount) : ShortAmount.Cut(amount, precision).ToString($"N{precision}")) + unit.Word;
+        float amount = (float)(val / unit.Size);
+        return (amount >= 1000 ? Plain((long)amount) : Round(amount, precision).ToString($"N{precision}"))
+            + unit.Word;
     }
 
     /// <summary>Halves go away from zero.</summary>

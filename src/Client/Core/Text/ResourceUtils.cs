@@ -11,8 +11,12 @@ public static class ResourceUtils
         if (size < 1000 || size <= minUnit) return count.ToString();
 
         var (amount, unit) = ShortAmount.Of(count);
-        bool isRound = Math.Abs(amount - Math.Truncate(amount)) < .001m;
-        int decimals = isRound ? 0 : bit is 2 or 3 ? bit : 1;
-        return ShortAmount.Cut(amount, decimals).ToString($"F{decimals}") + unit;
+        string pattern = Math.Abs(amount - Math.Truncate(amount)) < .001m ? "0" : bit switch
+        {
+            2 => "0.00",
+            3 => "0.000",
+            _ => "0.0",
+        };
+        return amount.ToString(pattern) + unit;
     }
 }

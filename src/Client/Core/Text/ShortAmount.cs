@@ -1,11 +1,8 @@
 namespace Public;
 
-/// <summary>A large amount in its unit: 1599 is 1.599 K. All helpers that shorten one begin here.</summary>
+/// <summary>A large amount in its unit: 1599 is 1.599 K. All helpers that shorten one begin here, and round in their own way.</summary>
 public readonly record struct ShortAmount(decimal Value, string Unit)
 {
-    /// <summary>What is too long is cut off and not rounded, so nobody reads of more than he has.</summary>
-    public static decimal Cut(decimal value, int decimals) => Math.Round(value, decimals, MidpointRounding.ToZero);
-
     public static ShortAmount Of(double amount) => Math.Abs(amount) switch
     {
         >= 1e9 => new((decimal)amount / 1e9m, "B"),

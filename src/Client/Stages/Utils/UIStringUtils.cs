@@ -8,8 +8,15 @@ public static class UIStringUtils
     public const string Music_Pre_Key = "Music_Pre_Key", Sfx_Pre_Key = "Sfx_Pre_Key";
     public const string Notification_Pre_Key = "Notification_Pre_Key", Vibrate_Pre_Key = "Vibrate_Pre_Key";
 
-    /// <inheritdoc cref="MainFormats.ExchangeValue"/>
-    public static string ExchangeValue(double amount, int precision = 1) => MainFormats.ExchangeValue(amount, precision);
+    /// <summary>A short form of an amount, rounded but never up to the next whole number: 1260 is "1.3K", 1999 "1.9K".</summary>
+    public static string ExchangeValue(double amount, int precision = 1)
+    {
+        if (amount < 1000) return MainFormats.ExchangeValue(amount, precision);
+
+        var (exact, unit) = ShortAmount.Of(amount);
+        decimal highest = Math.Floor(exact) + 1 - 1m / (decimal)Math.Pow(10, precision);
+        return $"{(double)Math.Min(Math.Round(exact, precision, MidpointRounding.AwayFromZero), highest)}{unit}";
+    }
 
     /// <summary>
     /// Hours, which go past 24, and minutes. A leading 0 is left out if its unit (1 minutes, 2 hours) is above the precision.

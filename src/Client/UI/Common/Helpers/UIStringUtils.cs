@@ -17,7 +17,7 @@ public static class UIStringUtils
         if (amount < 1000) return Math.Round(amount, precision, MidpointRounding.AwayFromZero).ToString($"N{precision}");
 
         var (value, unit) = ShortAmount.Of(amount);
-        return $"{(double)ShortAmount.Cut(value, precision)}{unit}";
+        return $"{(double)Math.Round(value, precision, MidpointRounding.ToZero)}{unit}";
     }
 
     /// <summary>In full: "12,480".</summary>
