@@ -147,17 +147,11 @@ public sealed class LevelBag : FormationBag
         tent.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Who follows a guide's hand has been told what it does, and isn't asked again.</summary>
     void ClickAutoMerge()
     {
         bool canMerge = Formation.CanMergeAuto(out int era, out int level);
         if (canMerge || Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp())
-        {
-            if (WndMgr.IsPointing)
-                AutoMerge();
-            else
-                Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
-        }
+            Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
         else if (era < 1 || level < 1)
             BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));
         else

@@ -148,11 +148,7 @@ public abstract partial class SettlementWindow : UIBase
 
         goldText.Value = $"x{goldValue}";
         expText.Value = $"x{expValue}";
-        _awardObjRoot.Child("Gold").Active = Result.isWin || goldValue > 0;
         _awardObjRoot.Child("Exp").Active = expValue > 0;
-
-        // Who has lost without hitting anybody sees no empty paper.
-        _awardObjRoot.Parent!.Active = Result.isWin || goldValue > 0 || expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
         // The totals begin anew at midnight.
