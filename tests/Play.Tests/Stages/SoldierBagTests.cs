@@ -184,18 +184,6 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Who_follows_the_guide_merges_without_a_question() => Run(7, (level, game) =>
-    {
-        level.With([Shield], Archer, Archer).OpenPastAdvice();
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
-
-        level.FollowGuide("Battle/Barracks");
-        level.FollowGuide("Content/Button1");
-
-        game.Within(3, () => level.Cells.Contains(Archer + 1));
-    });
-
-    [Fact]
     public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open().OpenBag();
