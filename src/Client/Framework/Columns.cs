@@ -17,9 +17,6 @@ public sealed class BesideAttribute(params Type[] lists) : Attribute
 /// </summary>
 public sealed class Columns : Component
 {
-    /// <summary>So far the list's column moves to the left.</summary>
-    public const float HalfWidth = Width / 2;
-
     const float Width = 1080, GlideSeconds = .25f;
 
     static Columns? running;
@@ -335,7 +332,7 @@ public sealed class Columns : Component
     }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
-    /// <param name="Details">The last lies on top. There are none when a part of the list's own window stands at the right.</param>
+    /// <param name="Details">The last lies on top. There may be none while an older window stands at the right.</param>
     sealed record Pair(WindowBase List, bool IsPage, List<Context> Details)
     {
         readonly Context? request = (List as BasePopup)?.Context;

@@ -43,8 +43,9 @@ public sealed class EraTests
         Assert.Equal(["Bronze Age", "Iron Age"], [game.Text("Left/Name"), game.Text("Right/Name")]);
         Tour.Add("era-reached");
 
+        // A wide window shows the gifts anyway. The hand still points at them.
         game.Click("Btn_OK");
-        FollowGuide(game);
+        FollowGuide(game, at: "BtnGift", picture: "era-guide");
         game.Within(1, () => game.IsShown("BtnFree"));
 
         game.Click("MenuRoot/BtnEra");
@@ -88,10 +89,12 @@ public sealed class EraTests
         game.Seconds(.5f);
     }
 
-    static void FollowGuide(PlayDriver game)
+    static void FollowGuide(PlayDriver game, string at = "BtnEra", string? picture = null)
     {
         game.Within(3, () => WndMgr.Get<UIGuid>()?.Target != null);
         game.Seconds(1);
+        Assert.Equal(at, WndMgr.Get<UIGuid>()!.Target!.Name);
+        if (picture != null) Tour.Add(picture);
         game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
         game.Within(2, () => !WndMgr.IsUIShow<UIGuid>());
     }

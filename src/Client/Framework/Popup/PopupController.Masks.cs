@@ -45,7 +45,10 @@ public abstract partial class PopupController
         ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
         : PopupOverlayType.None;
 
-    /// <summary>What pages stand on, and the sheets beside them. A width of 0 hides it.</summary>
+    /// <summary>
+    /// What pages stand on, and the sheets beside them. A width of 0 hides it. A click on it is one beside them, but the page of a main tab
+    /// and what it has opened fill it.
+    /// </summary>
     internal void ShowGround(float width, bool isBehindTab)
     {
         if (ground == null) return;
@@ -54,6 +57,7 @@ public abstract partial class PopupController
         ground.Get<CanvasScaler>().Broad = width;
         var canvas = ground.Get<Canvas>();
         (canvas.SortingLayer, canvas.SortingOrder) = (isBehindTab ? CustomSortingLayer.SceneUI : sortingLayerID, GroundOrder);
+        ground.OnClick(isBehindTab ? () => { } : OnMaskClick);
     }
 
     /// <summary>After every change of what the level displays.</summary>
