@@ -44,6 +44,9 @@ public sealed partial class UISettlement
 
     protected override void FollowUp()
     {
+        // One lost fight is no series: this window has just told all that it brought.
+        if (!Result.isWin && Level.ContinuousCountHangUpBattle == 1) Result.isChangeHangUpState = false;
+
         // What the player has fought by hand must not turn up in the sum of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
