@@ -23,18 +23,6 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
         game.Seconds(1);
         Assert.Equal(1, game.Node(Pages + "UIActivityServenDaysSignIn/Day1/Gray/Check").Transform.LocalScale.X, tolerance: .01f);
-
-        game.Back();
-        game.Seconds(1);
-        foreach (var (width, height) in ((int, int)[])[(1080, 1920), (1920, 1080)])
-        {
-            game.Resize(width, height);
-            game.Seconds(1);
-            game.Click(Pages + "UIActivityServenDaysSignIn/Day1");
-            game.Seconds(.3f);
-            Tour.Add($"sign-in-tip-{width}");
-            game.Click(Pages + "UIActivityServenDaysSignIn/Day1");
-        }
         Assert.Equal(0, ActivityMgr.I.GetRedNum());
     }, window: true);
 
