@@ -118,7 +118,7 @@ public sealed class HangUpTests
     [Fact]
     public void A_first_fight_that_is_lost_tells_its_loot_once() => Run(21, (level, game) =>
     {
-        level.With(Strong).Open().Fight();
+        level.With(Unbeatable).Open().Fight();
         game.Click(Button);
         game.Within(60, () => Dizi.Game.Data.CurrencyGameData.I.levelGold > 0);
         Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);

@@ -44,8 +44,8 @@ public sealed partial class UISettlement
 
     protected override void FollowUp()
     {
-        // One lost fight is no series: this window has just told all that it brought.
-        if (!Result.isWin && Level.ContinuousCountHangUpBattle == 1) Result.isChangeHangUpState = false;
+        // Who loses the first fight has no series: this window has just told all that it brought.
+        if (!Result.isWin && Level.StartHangUpBattleLevel == Result.curLv) Result.isChangeHangUpState = false;
 
         // What the player has fought by hand must not turn up in the sum of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
