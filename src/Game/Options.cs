@@ -16,7 +16,7 @@ sealed record Options
           --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
           --acts                  shows what the act sets of the map's fights do, one by one; N, B, F and the space bar
           --height PIXELS         a fixed height of the screen, whatever the window's
-          --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
+          --unseen                runs for some seconds, saves a picture and says where; it needs a screen, which only ./play can make up
           --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
           --help                  this text
 

@@ -420,7 +420,7 @@ static unsafe class Window
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
 
-        bool ready = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        string? missing = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? null : SDL_GetError(); // What follows would replace it.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -428,7 +428,7 @@ static unsafe class Window
         const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         string title = options.Title();
-        if (ready)
+        if (missing == null)
         {
             // In its size from the beginning: a window that grows once it is shown is seen to do so.
             var size = options.Stepped ? new(LeastHeight * Screen.Narrowest, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
@@ -439,7 +439,7 @@ static unsafe class Window
 
         if (window == null || SDL_GL_CreateContext(window) == null)
         {
-            App.Tell(title, $"The game needs a screen with OpenGL 3.3. {SDL_GetError()}");
+            App.Tell(title, $"The game needs a screen with OpenGL 3.3. {missing ?? SDL_GetError()}");
             Environment.Exit(1);
         }
 

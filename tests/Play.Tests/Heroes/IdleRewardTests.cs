@@ -20,7 +20,7 @@ public sealed class IdleRewardTests
         Assert.InRange(shown, rate, rate + 2);
         Tour.Add("idle-reward");
 
-        game.Click("Root/Button");
+        game.Keys("Enter");
         game.Within(2, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
         Assert.InRange(game.Player.Assets.Gold - before, shown, shown + 1);
 

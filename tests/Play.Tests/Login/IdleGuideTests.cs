@@ -12,4 +12,22 @@ public sealed class IdleGuideTests
         game.Within(150, () => UIGuid.HaveWakeGuid());
         foreach (string target in way) new LevelScreen(game).FollowGuide(target);
     });
+
+    [Fact]
+    public void Who_plays_with_the_keys_is_not_idle_and_a_window_over_the_target_sends_the_finger_away() => Play.AtStage(17, game =>
+    {
+        for (int i = 0; i < 7; i++)
+        {
+            game.Seconds(20);
+            game.Keys("PageDown");
+        }
+        Assert.False(UIGuid.HaveWakeGuid());
+
+        game.Within(40, () => LevelScreen.GuideTarget != null);
+        game.Seconds(1);
+        UIHelper.ShowReward([new() { typ = AssetType.Vm, ID = ConfigID.VM_Gold, val = 5 }]);
+        game.WaitFor<UIDrawCard>();
+        game.Seconds(.3f);
+        Assert.False(UIGuid.HaveWakeGuid());
+    });
 }

@@ -116,6 +116,21 @@ public sealed class HangUpTests
     }, window: true);
 
     [Fact]
+    public void A_first_fight_that_is_lost_tells_its_loot_once() => Run(21, (level, game) =>
+    {
+        level.With(Unbeatable).Open().Fight();
+        game.Click(Button);
+        game.Within(60, () => Dizi.Game.Data.CurrencyGameData.I.levelGold > 0);
+        Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+        game.Within(10, () => game.IsShown("Root/Lose"));
+        game.Seconds(2);
+
+        game.Click("Root/Button_ok");
+        game.Seconds(2);
+        Assert.False(IsOpen<UIHangUpReward>());
+    });
+
+    [Fact]
     public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(21, (level, game) =>
     {
         // Switched on and off again, this fight is the player's own.

@@ -41,7 +41,7 @@ public abstract partial class PopupController
     protected override void OnReshape() => FitMasks();
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
-    PopupOverlayType TopOverlay => PopupStack is [.., var top]
+    internal PopupOverlayType TopOverlay => PopupStack is [.., var top]
         ? Columns.SparesDusk(this, top) ? PopupOverlayType.None : FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
         : PopupOverlayType.None;
 

@@ -28,6 +28,9 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyLayer => layerController.Alive?.AnyPopup == true;
 
+    /// <summary>A popup darkens the older windows, and takes all clicks on them.</summary>
+    public bool AnyMasked => Array.Exists(levels, level => level.TopOverlay == PopupOverlayType.Mask);
+
     /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>
     public void Init(SceneObject? deepUIRoot, string defaultPipeline = DEFAULT_PIPELINE)
     {

@@ -4,7 +4,7 @@ using Game.Sprite;
 
 namespace Logic;
 
-/// <summary>Points a new player who has stopped touching the screen at something worth doing, each thing only so often a day.</summary>
+/// <summary>Points a new player whose hands have come to rest at something worth doing, each thing only so often a day.</summary>
 public sealed class AIGuidManage : SessionIns<AIGuidManage>
 {
     enum Trigger { IdleIncomeFull = 1, FreeHeroDraw = 3, HeroSkillReady = 6, LoginReward, Never }
@@ -16,12 +16,15 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     Dictionary<int, AIGuideData>? counts;
 
-    /// <summary>While nobody touches the screen they are gone through each second.</summary>
+    /// <summary>While the player does nothing they are gone through each second.</summary>
     CAiGuide[]? byPriority;
 
     float clickTime, aidoTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
+
+    static bool IsPlayerActive => Input.PointerUp || Input.EnterDown || Input.BackDown
+        || Input.Typed != "" || Input.Wheel != 0 || Input.Pages != 0 || Input.Arrows != default;
 
     static int Today => Clock.UtcNow.ToLocalTime().DayOfYear;
     static int Stage => LevelGameData.I.CurrGameLevel;
@@ -55,7 +58,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     void WatchTouches(float deltaTime)
     {
-        if (Input.PointerUp) clickTime = Clock.Time;
+        if (IsPlayerActive) clickTime = Clock.Time;
     }
 
     void SecondTick(float deltaTime)

@@ -22,6 +22,9 @@ public sealed partial class UIGuid : UIBase
     /// <summary>The player has clicked beside a target that he can't pass.</summary>
     bool isReminded;
 
+    /// <summary>The target stands in an older window, and nothing lay over that when the finger came.</summary>
+    bool isInTheOpen;
+
     /// <summary>Catches the clicks beside the target.</summary>
     SceneObject catcher = null!;
 
@@ -104,6 +107,7 @@ public sealed partial class UIGuid : UIBase
     protected override void Update(float deltaTime)
     {
         if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
+        else if (onScreen != null && isInTheOpen && PopupManager.I.AnyMasked) GiveUp(); // Its target has been covered.
         else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
@@ -143,6 +147,7 @@ public sealed partial class UIGuid : UIBase
         var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
         var found = popup?.SceneObject.Alive?.FindChild(path) ?? uncovered?.GetChild(path);
         targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
+        isInTheOpen = popup == null && !PopupManager.I.AnyMasked;
         return targetGo != null;
     }
 
