@@ -14,7 +14,7 @@ public sealed partial class AllianceHome
     ];
 
     [PopupField("BtnList")] SceneObject menuListPanel;
-    [PopupField(Menu + "IntegrationList")] SceneObject integrationList;
+    [PopupField("IntegrationList")] SceneObject integrationList;
     [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
 
     /// <summary>All that the alliance offers has taken the place of its talk, or has given it back. In a wide screen both have room.</summary>
@@ -79,14 +79,14 @@ public sealed partial class AllianceHome
         Bind("TechBtn", OpenTech);
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
         Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
-        Bind("IntegrationList/Black", () => integrationList.Active = false);
+        integrationList.Child("Black").OnClick(() => integrationList.Active = false);
         BindHelp("AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
         BindHelp("MailBtn", WriteToAll);
 
         void Bind(string button, Action action) => rootObj.Child(Menu + button).OnClick(action);
 
         // Beside what it opens, the small sheet would go on covering other buttons.
-        void BindHelp(string button, Action action) => Bind("IntegrationList/" + button, () =>
+        void BindHelp(string button, Action action) => integrationList.Child(button).OnClick(() =>
         {
             integrationList.Active = false;
             action();
