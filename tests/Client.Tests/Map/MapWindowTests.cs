@@ -30,6 +30,12 @@ public sealed class MapWindowTests
         Tour.Add("alarm");
         Assert.True(LPlayer.I.GetAttackAlertState(out _, filterClose: true));
         Assert.True(LPlayer.I.IsContainsCloseId(1));
+
+        Holders.Hear(new WatchTowerNtf());
+        Holders.Hear(new WatchTowerInfosAck());
+        stage.Seconds(.3f);
+        Tour.Add("alarm-over");
+        Assert.True(stage.IsShown("Root/Content/Nobody"));
         stage.Click("Root/Title/CloseBtn");
 
         // Two of five points are there, and half of the next.

@@ -56,6 +56,23 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
+    public void In_a_wide_window_each_bar_of_the_week_begins_under_its_day() => Play.AtStage(33, game =>
+    {
+        const string page = Pages + "UIActivityCalendar/";
+        game.Resize(1920, 1080);
+        Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
+        game.Seconds(1.5f);
+
+        int[] days = [.. Game.Data.ActivityGameData.I.calendarDatas.Select(actv => new Logic.CalendarActData(actv))
+            .Where(row => row.duration > 0).Select(row => row.startTime)];
+        Assert.Contains(days, day => day > 1);
+        foreach (var (bar, day) in game.All("Slider/Item").Zip(days)) Assert.Equal(LeftOf(game.Node($"{page}Title/Title{day}")), LeftOf(bar), 8f);
+
+        static float LeftOf(SceneObject node) =>
+            Game.Config.GameInstance.UICamera!.WorldToScreen(node.RectTransform.ToWorld(new(node.RectTransform.Rect.Min, 0))).X;
+    }, window: true);
+
+    [Fact]
     public void When_an_event_ends_the_first_of_the_others_is_in_sight() => Play.AtStage(36, game =>
     {
         const int lastDayOfExchange = 18, evening = 10;

@@ -20,6 +20,7 @@ public sealed class UIAttackAlert : HistoricPopup
     [PopupField(Shields)] SceneObject protectBuffContent;
     [PopupField(Shields + "/ProtectBuffItem")] SceneObject attackAlertBuffTemp;
     [PopupField("Root/Content/Advice")] SceneObject advice;
+    [PopupField("Root/Content/Nobody")] SceneObject nobody;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
@@ -75,7 +76,9 @@ public sealed class UIAttackAlert : HistoricPopup
     void OnRefreshAttackAlertItem()
     {
         bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
-        tipText.SceneObject.Active = LPlayer.I.GetAttackAlertState(out _, false);
+        bool isUnderAttack = LPlayer.I.GetAttackAlertState(out _, false);
+        tipText.SceneObject.Parent!.Active = isUnderAttack;
+        nobody.Active = !isUnderAttack;
         tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
         protectBuffContent.Active = !isOnlyLand;
         advice.Active = isOnlyLand;
