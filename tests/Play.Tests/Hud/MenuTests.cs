@@ -364,12 +364,15 @@ public sealed class MenuTests
         game.Seconds(2);
         Tour.Add("hud-marquee");
 
-        // It never lies over a window, and comes again afterwards.
+        // It never lies over a window or a toast, and comes again afterwards.
         PopupManager.I.ShowPanel<UIMessagePushSwitch>();
         game.Seconds(1);
         Assert.False(game.IsShown(banner));
         PopupManager.I.ClosePopup<UIMessagePushSwitch>();
-        game.Within(3, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
+        FloatTips.FloatMsg("Saved");
+        game.Seconds(.5f);
+        Assert.False(game.IsShown(banner));
+        game.Within(6, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
         MainTabs.Switch(MainMenuConst.HERO);
         game.Seconds(1);
         Assert.False(game.IsShown(banner));

@@ -86,6 +86,9 @@ public sealed class WideDetailTests
         game.Click("Member(Clone)/Head_q5");
         game.WaitFor<UIOtherPlayerData>();
         game.Within(3, () => game.IsShown("Buttom/VisitBtn"));
+
+        // What stood beside the own page has gone from sight, and shows in no gap.
+        game.Within(3, () => PopupManager.I.FindPopupFromPool<UIPlayerInfo_Q5>() is { IsActive: false });
         Tour.Add("wide-friend");
         game.Click("Buttom/AddBtn");
         game.Click("ButtonGroup/BtnGoldM1");
