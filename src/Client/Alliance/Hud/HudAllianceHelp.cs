@@ -31,6 +31,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     /// <summary>When the player has last declined, in seconds. Kept on this device, or each login would ask anew.</summary>
     const string DeclinedKey = "UnionInviteDeclined";
 
+    [PopupField("MassBtn")] public SceneObject Rallies;
     [PopupField("AllianceHelpBtn")] SceneObject allianceHelpBtn;
     [PopupField("AllianceHelpBtn/red/Text")] Text allianceHelpRedPointNum;
 
@@ -144,7 +145,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             if (answer.union is { leaderHead: not null } alliance) ShowUIUnionInviteTips(alliance);
         });
         rallyTroopTips = new UIRallyTroopTips { isMainBtn = true };
-        rallyTroopTips.Init(rootObj.Child("MassBtn"), Hud.Name, hide: true);
+        rallyTroopTips.Init(Rallies, Hud.Name, hide: true);
     }
 
     protected override void OnHidden()

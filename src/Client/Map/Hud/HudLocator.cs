@@ -33,13 +33,19 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!Hud.isCity) cityLocator?.UpdateCursor();
+        if (Hud.isCity) return;
+
+        cityLocator?.UpdateCursor();
+        cityLocator?.KeepOff(Hud.AllianceHelp.Rallies);
     }
 }
 
 /// <summary>Moves along the rim of the rectangle in which it is.</summary>
 public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
 {
+    /// <summary>From the middle of a round button to that of this one.</summary>
+    const float Apart = 132;
+
     [PopupField("cursor")] SceneObject cursor;
     [PopupField("btn")] SceneObject button;
     [PopupField("down_txt")] Text below;
@@ -57,6 +63,18 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         rootObj.RectTransform.AnchoredPosition = OnRim(way);
         cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
         UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
+    }
+
+    /// <summary>The rim leads over a button that stands before those at the right edge of the screen.</summary>
+    public void KeepOff(SceneObject other)
+    {
+        if (!rootObj.Active || !other.IsActiveInScene) return;
+
+        var place = rootObj.RectTransform.AnchoredPosition;
+        var taken = parent.Transform.ToLocal(other.Transform.ToWorld(new(other.RectTransform.Rect.Center, 0))).XY
+            - parent.RectTransform.Rect.Center;
+        if (MathF.Abs(place.X - taken.X) < Apart && MathF.Abs(place.Y - taken.Y) < Apart)
+            rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - Apart };
     }
 
     protected override void OnInit()

@@ -12,7 +12,7 @@ public sealed class UIMailDetail : HistoricPopup
 {
     const string Main = "content/centre_other/";
     const int ClaimSound = 15220028;
-    const float Sheet = 1130, TallSheet = 1560;
+    const float Sheet = 1230, TallSheet = 1560;
 
     MailModuleViews views = null!;
     MailData mail = null!;

@@ -43,11 +43,13 @@ public sealed class UITreasureDetail : HistoricPopup
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(kind.TypeName) ?? "";
             tab.UpdateTabText(name, name);
-            tab.On = kind.Type == Details.openTab;
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) => Show(kind, isIconList));
         });
-        Show(Details.detailDatas.Find(kind => kind.Type == Details.openTab)!, asIcons: true);
+        // Only now: a new tab is a copy of one that may be on, and turns that off.
+        int open = Details.detailDatas.FindIndex(kind => kind.Type == Details.openTab);
+        tabs.Children[open].Get<SkelnTab>().On = true;
+        Show(Details.detailDatas[open], asIcons: true);
     }
 
     void Show(TreasureDetailData kind, bool asIcons)

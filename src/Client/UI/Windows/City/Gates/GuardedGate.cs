@@ -164,6 +164,6 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         // It stands below the stars that bring it.
         var later = line.Get<Text>("NextBuffValueText");
         later.Value = next is [var property, var value] ? $"+{Research.ValueText(property, value)}" : "";
-        later.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .6f;
+        later.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .8f;
     }
 }
