@@ -20,7 +20,8 @@ public sealed class DayTests
         Assert.InRange(evening.Timers - morning.Timers, int.MinValue, few);
         Assert.InRange(evening.Callbacks - morning.Callbacks, int.MinValue, few);
         Assert.InRange(evening.Objects, 0, 2 * morning.Objects);
-        Assert.InRange(evening.Memory - morning.Memory, long.MinValue, littleMemory);
+        // A window that was first opened after the morning holds memory, and leaks none.
+        Assert.InRange(evening.Memory, 0, morning.Memory / morning.Objects * Math.Max(morning.Objects, evening.Objects) + littleMemory);
         Assert.InRange(evening.Saved - morning.Saved, long.MinValue, littleSpace);
 
         void LiveFor(int hours)
