@@ -66,7 +66,8 @@ public sealed class EventPlayTests
         int[] days = [.. Game.Data.ActivityGameData.I.calendarDatas.Select(actv => new Logic.CalendarActData(actv))
             .Where(row => row.duration > 0).Select(row => row.startTime)];
         Assert.Contains(days, day => day > 1);
-        foreach (var (bar, day) in game.All("Slider/Item").Zip(days)) Assert.Equal(LeftOf(game.Node($"{page}Title/Title{day}")), LeftOf(bar), 8f);
+        foreach (var (bar, day) in game.All("Slider/Item").Zip(days))
+            Assert.Equal(LeftOf(game.Node($"{page}Title/Title{day}")), LeftOf(bar), 8f);
 
         static float LeftOf(SceneObject node) =>
             Game.Config.GameInstance.UICamera!.WorldToScreen(node.RectTransform.ToWorld(new(node.RectTransform.Rect.Min, 0))).X;

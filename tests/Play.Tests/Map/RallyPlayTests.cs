@@ -273,5 +273,13 @@ public sealed class RallyPlayTests
         game.Click("ContentDetail/BtnGreenM1");
         game.Seconds(1);
         Assert.True(game.IsShown("Button/btn_ye"));
+
+        // The list shows each of them as the map does.
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActRally, targetID = guard.Id, time = 300_000 });
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+        PopupManager.I.ShowLayer<UIRallyList>();
+        game.Within(5, () => game.IsShown("LeftInfo/Guard_head/Icon"));
+        game.Seconds(1);
+        Tour.Add("rally-guard-4-list");
     });
 }

@@ -85,7 +85,8 @@ public sealed class TwoPlayersTests
 
         guest.Client.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
         guest.Client.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
-        game.Within(60, () => game.Player.Mailbox.Letters.Count == LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeSystem)?.Mails.Count);
+        var letters = game.Player.Mailbox.Letters;
+        game.Within(60, () => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeSystem)?.Mails.Count == letters.Count);
         PopupManager.I.ShowPanel<UIThroneWarKingManage>();
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");
