@@ -87,6 +87,22 @@ public sealed class TreasureTests
         Assert.Null(odds.GetDetailDataByType(TreasureTypeEnum.Wood));
     });
 
+    [Fact]
+    public void The_odds_open_on_the_tab_of_their_chest() => Play.AtStage(36, game =>
+    {
+        foreach (var chest in (TreasureTypeEnum[])[TreasureTypeEnum.Wood, TreasureTypeEnum.Gold, TreasureTypeEnum.Silver])
+        {
+            TreasureDetailMgr.I.OpenTreasureDetail(chest);
+            game.WaitFor<UITreasureDetail>();
+            game.Seconds(1);
+
+            var tabs = PopupManager.I.FindPopup<UITreasureDetail>()!.SceneObject.Child("Root/Tabs").Children;
+            Assert.Equal([chest], tabs.Index().Where(tab => tab.Item.Get<SkelnTab>().On).Select(tab => (TreasureTypeEnum)(tab.Index + 1)));
+            PopupManager.I.ClosePopup<UITreasureDetail>();
+            game.Seconds(1);
+        }
+    });
+
     static void WithKeys(int wooden, int silver, Action<PlayDriver> test, [CallerMemberName] string name = "") => Play.AtStage(6, game =>
     {
         TableSet.Current = TestTables.Shipped(Chest(Wooden, WoodenKey), Chest(Silver, SilverKey));
