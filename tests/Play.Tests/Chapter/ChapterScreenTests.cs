@@ -43,6 +43,14 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
+    public void A_closed_stage_on_the_road_says_when_it_opens() => Play.AtStage(7, game =>
+    {
+        game.Click("chapter4/Closed");
+        game.Within(1, () => game.Toast == "Opens after stage 8");
+        Assert.False(game.IsShown("chapter1/Closed") || game.IsShown("chapter2/Closed"));
+    });
+
+    [Fact]
     public void The_prizes_on_the_road_can_be_looked_at() => Play.AtStage(7, game =>
     {
         game.Click("chapter4/Award_di/TouchNode");

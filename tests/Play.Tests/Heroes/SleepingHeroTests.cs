@@ -24,6 +24,8 @@ public sealed class SleepingHeroTests
         int heroes = game.Player.Heroes.All.Count();
         game.Click(Sleeper);
         game.WaitFor<UISpecialHeroAwake>();
+        Assert.Equal("She has slept enough", game.Text("SpeedUpAwakeNode/Hint"));
+        Tour.Add("sleeping-hero-awake");
         game.Click("SpeedUpAwakeButton");
         game.WaitFor<UIDrawCard>();
         Tour.Add("sleeping-hero-fetched");

@@ -16,7 +16,7 @@ public sealed class EraPackTests
         string name = game.Text("Name/Text");
         Tour.Add("era-packs-first");
 
-        game.Click("Root/Content/Balloon(Clone)/Buy");
+        game.Click("Root/Content/Camp(Clone)/Buy");
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
         game.Click("Root/TakeBtn");

@@ -75,7 +75,9 @@ public sealed class ResultTests
     [Fact]
     public void Who_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
     {
+        LevelGameData.I.CurrGameLevel = 21;
         Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
+        LevelGameData.I.CurrGameLevel = 22;
         Dizi.Game.Data.CurrencyGameData.I.totalHangUpLevelGold = 500;
         WndMgr.Show<UISettlement>(
             SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 22, killedGold = 120, isChangeHangUpState = true });
@@ -101,6 +103,23 @@ public sealed class ResultTests
         game.Within(1, () => game.IsShown("Cards/2"));
         Assert.Null(PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>());
         game.Within(4, () => PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>() != null);
+    });
+
+    [Fact]
+    public void Whoever_goes_to_the_city_while_a_prize_is_shown_stays_there_when_it_closes() => Play.AtStage(6, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 5);
+        game.Back();
+        MainTabs.Switch(MainMenuConst.CITY);
+        game.Seconds(1);
+        game.Click("Jump");
+        game.Click("Exitbtn1");
+        game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
+
+        Assert.Equal((MainMenuConst.CITY, false), (MainTabs.Current, WndMgr.IsUIShow<UIGameChapter>()));
+
+        MainTabs.Switch(MainMenuConst.TRAIN);
+        game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
     });
 
     [Fact]

@@ -17,6 +17,20 @@ public static class MainTabs
     /// <summary>From a page over the tabs to what lies under it: the map or the road.</summary>
     public static void Return() => Switch(WorldSwitchMgr.I.IsMapShown ? WORLD : TRAIN);
 
+    /// <summary>
+    /// For what has covered the battle's tab and hands it back. A player who has gone to another tab meanwhile stays there.
+    /// </summary>
+    public static void ShowRoad()
+    {
+        if (UIMainPopup.I is { } screen)
+        {
+            if (screen.CurrentTabKey != TRAIN) return;
+
+            screen.ShowContent(TRAIN);
+        }
+        WndMgr.Show<UIGameChapter>();
+    }
+
     /// <summary>Closes all that lies over the tabs. Who visits the field and stays keeps its health bars and numbers.</summary>
     public static void CloseWindows()
     {

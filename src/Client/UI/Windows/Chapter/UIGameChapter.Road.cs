@@ -30,6 +30,8 @@ public sealed partial class UIGameChapter
         Theme.Recolor(stop.Get<Image>("disc"), paper);
         stop.Child("sp_di").Active = level == CurrentLevel;
         stop.Child("sp_di").OnClick(GoToBattle);
+        stop.Child("Closed").Active = level > CurrentLevel;
+        stop.Child("Closed").OnClick(() => FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", level - 1)));
         stop.Get<Text>("lab").Value = $"{level}";
     }
 

@@ -14,6 +14,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
 
     [PopupField($"{Card}/Middle/StartAwakeButton")] SceneObject startButton;
     [PopupField($"{Card}/Middle/SpeedUpAwakeNode")] SceneObject countdown;
+    [PopupField($"{Card}/Middle/SpeedUpAwakeNode/Hint")] Text hint;
     [PopupField($"{Card}/Middle/SpeedUpAwakeNode/SpeedUpAwakeButton/LevelText")] Text wakeCaption;
     [PopupField($"{Card}/Middle/AwakeNode")] SceneObject steps;
     [PopupField($"{Card}/Middle/SkillInfo")] HeroSkillSlots skills;
@@ -96,6 +97,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         countdown.Get<Text>("TimeBg/HourBg/Text").Value = $"{hours:00}";
         countdown.Get<Text>("TimeBg/MinBg/Text").Value = $"{seconds / 60:00}";
         countdown.Get<Text>("TimeBg/SecBg/Text").Value = $"{seconds % 60:00}";
+        hint.Value = LocalizationMgr.Get(IsAwake ? "Hero_wakes_now" : "Hero_wakes_in");
         wakeCaption.Value = LocalizationMgr.Get(IsAwake ? "Hero_WakeUp_Text3" : "Hero_WakeUp_Text2");
     }
 

@@ -106,8 +106,7 @@ public abstract partial class SettlementWindow : UIBase
     protected virtual void BackToMainUI()
     {
         UIMainPopup.I?.SetMenuRootState(true);
-        UIMainPopup.I?.ShowContent("Train");
-        WndMgr.Show<UIGameChapter>();
+        MainTabs.ShowRoad();
     }
 
     protected void Leave(UISettlementHideMode mode)

@@ -53,8 +53,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         }
 
         CloseSelf();
-        UIMainPopup.I?.ShowContent("Train");
-        WndMgr.Show<UIGameChapter>();
+        MainTabs.ShowRoad();
         UIOverview.Restore();
         MapManager.I.PlayLevelBgm();
         if (!IsSpecial) return;
