@@ -65,6 +65,12 @@ public sealed class GrowthTests
         Assert.Equal(before, CardsInRoster());
 
         game.Click(Stars);
+        game.Click("0-0/Hero1");
+        game.Seconds(.5f);
+        Tour.Add("wide-heroes-stars");
+        Assert.True(game.IsShown("ListBG/CostNode")); // The roster says who shall rise.
+        game.Click("CostItems/tarItem");
+
         game.Click("OneKeyStarUpBtn");
         game.Seconds(.6f);
         game.Click("Root/Btn");

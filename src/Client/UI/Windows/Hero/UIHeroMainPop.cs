@@ -121,12 +121,14 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         SwitchTabsAnim();
     }
 
-    /// <summary>The player has chosen another hero in the roster beside it.</summary>
+    /// <summary>The player has chosen another hero in the roster beside it. On the page of the stars it is he who shall rise.</summary>
     protected internal override void OnRefill(object? data)
     {
         SetCurHeroId(((UIHeroMainData)data!).heroUniqueId);
         if (IsOn(ShowTabIndex.TAB_2))
             Info.UpdatePage2(isRollingNum: false, playHeroVoice: true);
+        else if (IsOn(ShowTabIndex.TAB_4) && GetCurHeroData() is { } hero)
+            Stars.SetUpStarMainHeroChoose(hero);
         else
             GoToTab(ShowTabIndex.TAB_2);
     }
