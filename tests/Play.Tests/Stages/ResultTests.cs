@@ -75,9 +75,7 @@ public sealed class ResultTests
     [Fact]
     public void Who_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
     {
-        LevelGameData.I.CurrGameLevel = 21;
         Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
-        LevelGameData.I.CurrGameLevel = 22;
         Dizi.Game.Data.CurrencyGameData.I.totalHangUpLevelGold = 500;
         WndMgr.Show<UISettlement>(
             SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 23, killedGold = 120, isChangeHangUpState = true });
