@@ -11,9 +11,9 @@ public sealed class StripTests
     [InlineData("at [-1#X:12 Y:34] now, all of you", "at [-1#X:12 Y:34] now, a")]
     [InlineData("Before the first emoji [1#Smile]", "Before the first emo")]
     [InlineData("1234567890123456789👋", "1234567890123456789")]
-    public void A_long_line_is_cut_between_letters_and_emoji(string text, string shown) => Stage.Run(() =>
+    public void A_long_line_is_cut_between_letters_and_emoji(string text, string shown) => WindowStage.Run(stage =>
     {
-        Screen.Resize(1080, 1920);
+        stage.Resize(1080, 1920);
         Assert.Equal(shown, UIMainChatMsg.LimitText(text));
     });
 
