@@ -168,6 +168,7 @@ public static class Host
         Mixer.StopAll();
         Frame.Reset();
         Skeln.ThreadMgr.Clear();
+        Web.Clear();
         App.Hurries = false;
         Input.Reset();
         Tween.Reset();

@@ -37,6 +37,9 @@ public static class Web
     /// <param name="check">Throws an <see cref="IOException"/> when the wrong program has answered.</param>
     public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
 
+    /// <summary>Forgets who is expected at which port: the next world's server may be given one of them.</summary>
+    internal static void Clear() => peerChecks.Clear();
+
     /// <summary>For the handler of every client that may reach this machine.</summary>
     public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
     {

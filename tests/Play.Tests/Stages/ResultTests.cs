@@ -78,7 +78,7 @@ public sealed class ResultTests
         Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
         Dizi.Game.Data.CurrencyGameData.I.totalHangUpLevelGold = 500;
         WndMgr.Show<UISettlement>(
-            SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 22, killedGold = 120, isChangeHangUpState = true });
+            SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 23, killedGold = 120, isChangeHangUpState = true });
         game.Seconds(1.2f);
 
         game.Click("Content_way/build");
