@@ -238,6 +238,20 @@ public sealed class EventPlayTests
     });
 
     [Fact]
+    public void The_words_on_a_banner_use_its_cloth_in_every_window() => OnDay(10, game =>
+    {
+        var words = game.Node(Banner + "UIActivityCommanderBanner/Desc").RectTransform;
+        var banner = words.SceneObject.Parent!.RectTransform;
+        foreach (var (width, height, free) in ((int, int, float)[])[(1920, 1080, 860), (1280, 1024, 860), (1080, 1920, 532), (1600, 1000, 860)])
+        {
+            game.Resize(width, height);
+            game.Seconds(1);
+            float right = UI.Spotlight.SeenFrom(banner, words).Max.X;
+            Assert.Equal(free, banner.Rect.Max.X - right, 1f);
+        }
+    });
+
+    [Fact]
     public void Tour_of_the_popups() => OnDay(10, game =>
     {
         long race = ActivityMgr.I.GetActivityByCfgId(1000004)!.Id;

@@ -29,6 +29,12 @@ public class InWide : Component
     public Vector2? Gap;
     public Vector4? Pad;
 
+    /// <summary>
+    /// A scaled text reaches so near to its parent's right rim, from an <see cref="Offset"/> at its left one: <see cref="Width"/> wouldn't know
+    /// of the scale.
+    /// </summary>
+    public float? Leaves;
+
     /// <summary>Of a grid.</summary>
     public int? Columns;
 
@@ -67,14 +73,25 @@ public class InWide : Component
             if (!isWide) narrowScale = Transform.LocalScale;
             Transform.LocalScale = holds ? new(scale) : narrowScale;
         }
-        if (isWide == holds) return;
+        if (isWide != holds) Turn(holds);
+        if (holds && Leaves is { } free) Reach(free);
+    }
 
+    void Turn(bool holds)
+    {
         // What a broad page had changed goes back first.
         if (isWide && this is not InBroad) SceneObject.Find<InBroad>()?.Fit();
         isWide = holds;
         if (Moves) Move();
         if (LinesUp) LineUp(SceneObject.Get<LayoutGroup>());
         if (Calm) Recolor(isWide ? "slate" : "red");
+    }
+
+    void Reach(float free)
+    {
+        var parent = SceneObject.Parent!.RectTransform;
+        parent.LayoutNow();
+        RectTransform.Size = RectTransform.Size with { X = (parent.Size.X - Offset.X - free) / (Scale ?? 1) };
     }
 
     void Move()

@@ -4,6 +4,9 @@ public sealed partial class UIGuid
 {
     const float HoleMargin = 50, ScreenMargin = 24, FingerSeconds = 1;
 
+    /// <summary>Of the bubble: a longer line wraps. The sides are the paper beside its words.</summary>
+    const float LargestWidth = 700, Sides = 88;
+
     /// <summary>From the target's right rim to the fingertip.</summary>
     const float TipInset = 90;
 
@@ -26,7 +29,11 @@ public sealed partial class UIGuid
         guidMask.SceneObject.Active = !step.swip.swip;
         jiantouGa.SceneObject.Active = step.swip.swip;
         dialogBg.SceneObject.Active = hasLine;
-        if (hasLine) dialogTxt.Value = LocalizationMgr.Get(step.Dialogue!);
+        if (hasLine)
+        {
+            dialogTxt.Value = LocalizationMgr.Get(step.Dialogue!);
+            dialogBg.Size = dialogBg.Size with { X = Math.Min(LargestWidth, dialogTxt.PreferredWidth + Sides) };
+        }
         rectTransform.LayoutNow();
     }
 
@@ -35,7 +42,10 @@ public sealed partial class UIGuid
     {
         var place = Spotlight.SeenFrom(guideParent.RectTransform, target);
         Frame(place.Center, place.Size + new Vector2(HoleMargin));
-        dialogBg.AnchoredPosition = InSight(place.Center + step.DialogueOffset.XY, dialogBg.Size) - place.Center;
+
+        // A wide page may show the target's surroundings larger.
+        float scale = target.SceneObject.Parent!.Transform.WorldScale.X / guideParent.Transform.WorldScale.X;
+        dialogBg.AnchoredPosition = InSight(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size) - place.Center;
 
         float pointing = seconds - step.delayFinger;
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);

@@ -14,6 +14,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
 {
     const int Total = 0, Stages = 6, LastShownPlace = 999, Medals = 3;
 
+    [PopupField("Root/Title/TitleText")] Text title;
     [PopupField("Root/BG/BG1/Tab")] SceneObject tabs;
     [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankListScrollView;
     [PopupField("Root/BG/BG1/RewardListScrollView")] ScrollViewPro rewardListScrollView;
@@ -60,6 +61,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     [PopupEvent(TEventType.ActvRankListAck)]
     void Fill()
     {
+        title.Value = LocalizationMgr.Get(showsRewards ? "Race_rewards" : "Rank_Btn_Text");
         rewardBtn.Active = !showsRewards;
         rankBtn.Active = showsRewards;
         rewardListScrollView.SceneObject.Active = showsRewards;

@@ -74,14 +74,14 @@ public sealed class UIArenaMain : HistoricPopupLayer
         ShowGoals();
     }
 
-    /// <summary>A broad page has room for the prizes, which elsewhere are a window of their own.</summary>
+    /// <summary>A broad page has room for the prizes, which elsewhere are a window of their own. They don't look out below what covers them.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()
     {
-        bool isBroad = Columns.IsBroad(sceneObject);
-        sceneObject.Child("Root/Goals").Active = isBroad;
+        bool hasRoom = Columns.IsBroad(sceneObject) && !Columns.IsAtLeft(sceneObject);
+        sceneObject.Child("Root/Goals").Active = hasRoom;
         MessageMgr.UnregisterMsg<ArenaGetScoreRewardAck>(this);
-        if (!isBroad) return;
+        if (!hasRoom) return;
 
         goals.Listen(this);
         goals.Show();

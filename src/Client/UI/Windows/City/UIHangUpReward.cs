@@ -34,7 +34,14 @@ public sealed class UIHangUpReward : HistoricPopup
 
     /// <summary>What is shown, and where.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> itemObjList = [];
+
+    [PopupField("Root")] RectTransform sheet;
+    [PopupField("Root/BG/Rewards")] RectTransform tray;
+
     UIHangUpRewardData data = new();
+
+    /// <summary>Of the sheet, without its tray and with the highest one.</summary>
+    float sheetHeight, mostHeight;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
     public override bool PopBackEnabled => true;
@@ -43,6 +50,7 @@ public sealed class UIHangUpReward : HistoricPopup
 
     protected override void OnLoad()
     {
+        (sheetHeight, mostHeight) = (sheet.Size.Y - tray.Size.Y, sheet.Size.Y);
         sceneObject.Child("Root/BG/GetBtn").OnClick(Hide);
         mWidget.tipsBtn.OnClick(() =>
             UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));
@@ -60,6 +68,10 @@ public sealed class UIHangUpReward : HistoricPopup
                 for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
         }
         UpdateProgress();
+
+        var rewards = mWidget.gridRoot.RectTransform;
+        rewards.LayoutNow();
+        sheet.Size = sheet.Size with { Y = Math.Min(sheetHeight + rewards.Size.Y, mostHeight) };
     }
 
     protected override void OnHidden()
