@@ -191,9 +191,11 @@ public static class Host
         {
             BeMainThread(context);
             Window.Recall();
+            var first = options.FirstPicture != "" ? Content.Load<Picture>(options.FirstPicture) : null;
+            first?.Drawing?.Prepare();
             font.Wait();
             measured.Task.Wait();
-            if (options.FirstPicture != "") Content.Load<Picture>(options.FirstPicture)?.ExpectInWholeWindow();
+            first?.ExpectInWholeWindow();
             options.Meanwhile();
         }, TaskCreationOptions.LongRunning);
         Window.Open(options, onMeasured: measured.SetResult);
