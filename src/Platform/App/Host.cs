@@ -187,6 +187,7 @@ public static class Host
         Content.Prepare();
         var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
         var measured = new TaskCompletionSource();
+        var drawn = new TaskCompletionSource<Lazy<Pixels>?>();
         var work = Task.Factory.StartNew(() =>
         {
             BeMainThread(context);
@@ -195,21 +196,24 @@ public static class Host
             first?.Drawing?.Prepare();
             font.Wait();
             measured.Task.Wait();
-            first?.ExpectInWholeWindow();
+            var pixels = first?.InWholeWindow();
+            if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
+            drawn.SetResult(pixels);
             options.Meanwhile();
         }, TaskCreationOptions.LongRunning);
         Window.Open(options, onMeasured: measured.SetResult);
+
+        // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
+        // draws the wings isn't there until the thread is done.
+        if (!Window.IsFilled) work.GetAwaiter().GetResult();
+        Task.WaitAny(drawn.Task, work);
+        if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
         work.GetAwaiter().GetResult();
         BeMainThread(context);
-        if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
-        if (options.FirstPicture != "") ShowAtOnce(options.FirstPicture);
     }
 
-    /// <summary>The player looks at it while the first scene is built, which will need it as well.</summary>
-    static void ShowAtOnce(string path)
+    static void ShowAtOnce(Pixels pixels)
     {
-        if (Content.Load<Picture>(path)?.ForWholeWindow() is not { } pixels) return;
-
         var picture = new RenderTexture(pixels.Width, pixels.Height);
         picture.TakePixels(pixels.Rgba);
         Window.Show(picture);

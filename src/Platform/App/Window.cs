@@ -140,6 +140,9 @@ static unsafe class Window
         fixed (byte* first = file) return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
     }
 
+    /// <summary>The game leaves no room at its sides.</summary>
+    public static bool IsFilled => Fit(PixelSize).X < 1;
+
     /// <summary>What stands at the left of the game where nothing else is drawn; its mirror image stands at the right.</summary>
     public static void SetWing(Drawing drawing) => wing = drawing;
 

@@ -96,16 +96,13 @@ public sealed class Picture : Resource
     }
 
     /// <summary>
-    /// The pixels for a window that shows it in its own size, as soon as they are there. Null for a picture that isn't drawn.
+    /// The pixels for a window that shows it in its own size; they are made in the background. Null for a picture that isn't drawn.
     /// </summary>
-    internal Pixels? ForWholeWindow() => ExpectInWholeWindow()?.Expected;
-
-    /// <summary>Has the pixels for <see cref="ForWholeWindow"/> made in the background.</summary>
-    internal Drawing? ExpectInWholeWindow()
+    internal Lazy<Pixels>? InWholeWindow()
     {
         var drawing = Drawing?.For(NativeSize);
         if (!Host.Options.Stepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
-        return drawing;
+        return drawing?.Expected;
     }
 
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>

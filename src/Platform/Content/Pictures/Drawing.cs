@@ -44,7 +44,7 @@ abstract class Drawing
     public virtual Task Prepare() => Task.CompletedTask;
 
     /// <summary>What <see cref="RasteriseAhead"/> is making or has made, and nobody has taken yet.</summary>
-    public Pixels? Expected => ahead.Pixels?.Value;
+    public Lazy<Pixels>? Expected => ahead.Pixels;
 
     /// <summary>Rasterised with at least so many pixels for each of its own.</summary>
     public Sheet At(Vector2 scale)

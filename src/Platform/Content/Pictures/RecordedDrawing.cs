@@ -1,4 +1,5 @@
-using System.Security.Cryptography;
+using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Platform;
@@ -32,7 +33,18 @@ sealed class RecordedDrawing : Drawing
         this.file = file;
         step = DrawingHead.HasLayers(bytes) ? SmallestStep : UsualStep;
         layers = new(ReadLayers);
-        cache = new(Convert.ToHexStringLower(SHA256.HashData(bytes), 0, 12));
+        cache = new($"{HashOf(bytes):x16}");
+    }
+
+    /// <summary>Tells the content's own files apart. A hash that strangers can't fool would load a library before the first picture.</summary>
+    static ulong HashOf(ReadOnlySpan<byte> bytes)
+    {
+        ulong hash = (ulong)bytes.Length;
+        foreach (ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes)) Mix(eight);
+        foreach (byte last in bytes[^(bytes.Length % 8)..]) Mix(last);
+        return hash ^ (hash >> 32);
+
+        void Mix(ulong more) => hash = BitOperations.RotateLeft((hash ^ more) * 0x9E3779B97F4A7C15, 29);
     }
 
     /// <summary>The same strokes, in the view of a wide screen.</summary>
