@@ -36,7 +36,7 @@ sealed class RecordedDrawing : Drawing
         cache = new($"{HashOf(bytes):x16}");
     }
 
-    /// <summary>Tells the content's own files apart. A hash that strangers can't fool would load a library before the first picture.</summary>
+    /// <summary>Tells the content's own files apart. One that strangers can't fool would load a library before the first picture.</summary>
     static ulong HashOf(ReadOnlySpan<byte> bytes)
     {
         ulong hash = (ulong)bytes.Length;
