@@ -205,8 +205,7 @@ public static class Host
 
         // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
         // draws the wings isn't there until the thread is done.
-        if (!Window.IsFilled) work.GetAwaiter().GetResult();
-        Task.WaitAny(drawn.Task, work);
+        Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
         if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
         work.GetAwaiter().GetResult();
         BeMainThread(context);
