@@ -125,6 +125,12 @@ public sealed class FieldHeroTests
         GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, false);
         Assert.Equal([Fowler], Standing());
 
+        // One of his own stays when the other one leaves.
+        GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, true);
+        FieldStage.LineUp(Fowler, Quarryman);
+        GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, false);
+        Assert.Equal([Fowler, Quarryman], Standing());
+
         static IEnumerable<int> Standing() => GameLevelManager.I.Hero!.GetHeroList().Select(hero => hero.Data.SpriteId);
     });
 

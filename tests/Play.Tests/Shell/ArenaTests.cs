@@ -1,3 +1,4 @@
+using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using static cspb.BattleformationTp;
@@ -48,6 +49,19 @@ public class ArenaTests
         game.Within(60, () => game.IsShown("Root/Win"));
         game.Within(5, () => game.IsShown("Root/Group/num"));
         Assert.Equal((20, "+2"), (game.Player.Arena.Score, game.Text("Root/Group/num")));
+    });
+
+    /// <summary>It does so when something can't be saved.</summary>
+    [Fact]
+    public void The_army_of_the_stage_stays_away_when_the_server_tells_the_stage_anew() => Run(21, (_, game) =>
+    {
+        Open(game, UIArenaBattleDataType.Challenge);
+        int before = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count();
+
+        game.Player.Send(new AdventureInfoChangeNtf());
+        game.Seconds(1);
+
+        Assert.Equal(before, SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count());
     });
 
     [Fact]

@@ -15,9 +15,11 @@ public sealed partial class FightManager
     const float EndEffectSeconds = 2;
 
     static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
-    static readonly Vector3 endEffectPlace = new(0, 560, 0);
 
     EffectInfo? winEffect, loseEffect;
+
+    /// <summary>Over the road, on which a boss leaves his chest.</summary>
+    static Vector3 EndEffectPlace => new(0, Screen.IsWide ? 740 : 560, 0);
 
     public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
     {
@@ -41,7 +43,7 @@ public sealed partial class FightManager
         winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
         loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
         var effect = isWin ? winEffect : loseEffect;
-        effect.UpdateEffectPos(UIMainPopup.I!.FieldEffectRoot, endEffectPlace, Vector3.One);
+        effect.UpdateEffectPos(UIMainPopup.I!.FieldEffectRoot, EndEffectPlace, Vector3.One);
         effect.Tseffect.Alive?.IsAutoDestory = true;
         effect.PlayEffect(EndEffectSeconds);
     }

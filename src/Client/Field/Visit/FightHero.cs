@@ -61,9 +61,7 @@ public sealed class FightHero
 
     public void RemoveHeroTry(int heroId) => RemoveHero(GetHeroById(heroId));
 
-    /// <summary>
-    /// A hero on loan comes or goes. Somebody else of his kind may be here already: then the player gets the next best thing, his skill.
-    /// </summary>
+    /// <summary>A hero on loan comes or goes. Where one of his kind stands already, nobody comes.</summary>
     public void CreatTemporaryHero(int heroId, bool addOrDestroy)
     {
         if (!addOrDestroy)
@@ -72,6 +70,9 @@ public sealed class FightHero
             Places.RemoveGuest(heroId);
             temporaryHero = null;
             untilSkill = null;
+
+            // The player may have put one of his own into a line-up meanwhile.
+            OnRefreshHeroData();
             return;
         }
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;

@@ -146,10 +146,10 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void SetGameInit()
     {
-        // A running fight keeps its enemies: fresh ones would only stand there. The next preparation places the right ones.
+        // In a running fight, or in the arena, fresh enemies would only stand there. The next preparation places the right ones.
         if (!IsAdventureAckBack)
             SetUpFormationGame();
-        else if (!SceneBattleManager.I.IsInBattle)
+        else if (!SceneBattleManager.I.IsInBattle && SceneBattleManager.ImageArmy == null)
             Dizi.GameLevelMgr.I.gameLevel?.ArmyRecovery();
     }
 
