@@ -182,6 +182,22 @@ public sealed class HomeTests
     });
 
     [Fact]
+    public void A_finger_that_rests_on_a_monster_chooses_that_alone() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var home = LPlayer.I.GetMainCityPosition();
+        var monster = RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().MinBy(band => Vector3.Distance(band.Position, home))!;
+        MapCameraMgr.MoveCameraToTargetLookAtInstantly(monster.Position.X, monster.Position.Z);
+        game.Seconds(.5f);
+
+        game.Press(ScreenOf(monster.Position));
+        game.Seconds(1.2f);
+        game.Release();
+        game.Within(3, () => WndMgr.IsUIShow<UINpcTroopPopup>());
+        Assert.False(WndMgr.IsUIShow<UIMapPopup>());
+    });
+
+    [Fact]
     public void Who_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
     {
         GoToMap(game);
