@@ -182,12 +182,16 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void A_finger_that_rests_on_a_monster_chooses_that_alone() => Play.AtStage(9, game =>
+    public void A_finger_that_rests_on_a_monster_chooses_that_alone_and_ends_the_search() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
         var monster = RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().MinBy(band => Vector3.Distance(band.Position, home))!;
-        MapCameraMgr.MoveCameraToTargetLookAtInstantly(monster.Position.X, monster.Position.Z);
+
+        // Above the search, and beside the sign that leads home.
+        MapCameraMgr.MoveCameraToTargetLookAtInstantly(monster.Position.X + 12, monster.Position.Z - 20);
+        PopupManager.I.ShowPanel<UISearchPopup>();
+        game.WaitFor<UISearchPopup>();
         game.Seconds(.5f);
 
         game.Press(ScreenOf(monster.Position));
@@ -195,6 +199,7 @@ public sealed class HomeTests
         game.Release();
         game.Within(3, () => WndMgr.IsUIShow<UINpcTroopPopup>());
         Assert.False(WndMgr.IsUIShow<UIMapPopup>());
+        Assert.Null(PopupManager.I.FindPopup<UISearchPopup>());
     });
 
     [Fact]

@@ -44,8 +44,7 @@ public static class TabWindows
         bool hasClosed = false;
         PopupManager.I.CloseTops(window =>
         {
-            var declared = window.GetCustomAttribute<OverTabAttribute>();
-            bool isMeant = declared?.Until == Until.TabClicked && declared.Tabs.Contains(tab);
+            bool isMeant = window.GetCustomAttribute<OverTabAttribute>()?.Tabs.Contains(tab) == true;
             hasClosed |= isMeant;
             return isMeant;
         });
