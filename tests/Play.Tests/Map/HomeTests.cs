@@ -48,6 +48,11 @@ public sealed class HomeTests
         for (int frame = 0; frame < 3; frame++) Host.Step(slowFrame);
 
         game.Within(2, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+
+        // The search takes its place.
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        Assert.False(WndMgr.IsUIShow<UIMapPopup>());
     });
 
     [Fact]
