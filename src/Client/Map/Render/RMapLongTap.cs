@@ -99,7 +99,7 @@ public static class RMapLongTap
 
     static void Choose(Vector3 place)
     {
-        if (held is { EntityInfo: not null })
+        if (held != null && RMapEntityManager.I.GetEntity(held.Id) == held)
         {
             held.OnClick();
         }
