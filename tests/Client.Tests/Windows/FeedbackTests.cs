@@ -307,4 +307,20 @@ public class FeedbackTests
         stage.Seconds(2);
         Assert.False(stage.IsShown("PowerText"));
     });
+
+    /// <summary>Whoever waits for the first would wait for ever.</summary>
+    [Fact]
+    public void Lists_of_rewards_that_are_cleared_together_all_call_back() => WindowStage.Run(stage =>
+    {
+        List<int> closed = [];
+        for (int i = 1; i <= 2; i++)
+        {
+            int number = i;
+            stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { callBack = () => closed.Add(number) });
+        }
+
+        PopupManager.I.ClearAllPanel();
+        stage.Seconds(1);
+        Assert.Equal([2, 1], closed);
+    });
 }

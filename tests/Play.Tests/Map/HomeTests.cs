@@ -48,6 +48,11 @@ public sealed class HomeTests
         for (int frame = 0; frame < 3; frame++) Host.Step(slowFrame);
 
         game.Within(2, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+
+        // The search takes its place.
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        Assert.False(WndMgr.IsUIShow<UIMapPopup>());
     });
 
     [Fact]
@@ -179,6 +184,27 @@ public sealed class HomeTests
         Assert.Null(Scenes.Find("HeldCityRing"));
         Assert.False(WndMgr.IsUIShow<UIPlayerSelfCity>());
         Assert.True(Vector3.Distance(view, MapMgr.GetLookAtPosition()) > 1);
+    });
+
+    [Fact]
+    public void A_finger_that_rests_on_a_monster_chooses_that_alone_and_ends_the_search() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var home = LPlayer.I.GetMainCityPosition();
+        var monster = RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().MinBy(band => Vector3.Distance(band.Position, home))!;
+
+        // Above the search, and beside the sign that leads home.
+        MapCameraMgr.MoveCameraToTargetLookAtInstantly(monster.Position.X + 12, monster.Position.Z - 20);
+        PopupManager.I.ShowPanel<UISearchPopup>();
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+
+        game.Press(ScreenOf(monster.Position));
+        game.Seconds(1.2f);
+        game.Release();
+        game.Within(3, () => WndMgr.IsUIShow<UINpcTroopPopup>());
+        Assert.False(WndMgr.IsUIShow<UIMapPopup>());
+        Assert.Null(PopupManager.I.FindPopup<UISearchPopup>());
     });
 
     [Fact]

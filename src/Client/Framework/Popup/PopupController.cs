@@ -243,9 +243,9 @@ public abstract partial class PopupController : Component
         popup.Run(PopupHook.CloseStart);
         if (popup.Context != context) return; // The hook has opened it again.
 
-        popup.AfterClose();
         Deactivate(popup);
         popup.Run(PopupHook.CloseComplete);
+        if (popup.Context == context) popup.AfterClose();
     }
 
     List<Context> StackOf(string? pipeline, string complaint) =>

@@ -3,15 +3,16 @@ using System.Reflection;
 namespace UI;
 
 /// <summary>What may close a tab's window ahead of the player's leaving the tab.</summary>
+[Flags]
 public enum Until
 {
-    TabLeft,
+    TabLeft = 0,
 
     /// <summary>A window that fills the screen takes the tab's place.</summary>
-    TabCovered,
+    TabCovered = 1,
 
     /// <summary>The player clicks the tab again.</summary>
-    TabClicked,
+    TabClicked = 2,
 }
 
 /// <summary>The window lies over these main tabs, and closes when the player leaves one of them.</summary>
@@ -33,9 +34,9 @@ public static class TabWindows
 
     /// <param name="next">The tab for which the covering window stands, if any.</param>
     public static void Cover(string tab, string next = "") =>
-        Close(window => window.Until == Until.TabCovered && window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
+        Close(window => window.Until.HasFlag(Until.TabCovered) && window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
 
-    public static void ClickAgain(string tab) => Close(window => window.Until == Until.TabClicked && window.Tabs.Contains(tab));
+    public static void ClickAgain(string tab) => Close(window => window.Until.HasFlag(Until.TabClicked) && window.Tabs.Contains(tab));
 
     /// <summary>The player has clicked into the tab's view, beside its popups. Older windows hear of such clicks by themselves.</summary>
     /// <returns>Whether one has closed.</returns>
@@ -44,8 +45,7 @@ public static class TabWindows
         bool hasClosed = false;
         PopupManager.I.CloseTops(window =>
         {
-            var declared = window.GetCustomAttribute<OverTabAttribute>();
-            bool isMeant = declared?.Until == Until.TabClicked && declared.Tabs.Contains(tab);
+            bool isMeant = window.GetCustomAttribute<OverTabAttribute>()?.Tabs.Contains(tab) == true;
             hasClosed |= isMeant;
             return isMeant;
         });

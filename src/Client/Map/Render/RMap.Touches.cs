@@ -107,13 +107,20 @@ static partial class RMap
         if (IsPlacing)
             OnGroundClick(place);
         else if (EntityUnder(tap.position) is { } entity)
-            entity.OnClick();
+            OnThingClick(entity);
         else if (hasClosed)
             return;
         else if (MapMgr.CurrentLod <= LastLodOfThings)
             OnGroundClick(place);
         else if (IsPointInMapField(place.X, place.Z) || MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT)
             JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+    }
+
+    /// <summary>However long the finger has rested on it, it is chosen once.</summary>
+    static void OnThingClick(Entity entity)
+    {
+        RMapLongTap.Forget();
+        entity.OnClick();
     }
 
     /// <summary>Where nobody waits for a place, it says whose land it is. What a long tap opens says so, too.</summary>

@@ -1,6 +1,9 @@
 namespace Render;
 
-/// <summary>A finger held on the map: a ring fills, on a city round the town. Then the city opens, or the place can be used.</summary>
+/// <summary>
+/// A finger held on the map. On free ground a ring fills, and then the place can be used. What stands there is chosen as by a tap; round a
+/// city a ring fills, too.
+/// </summary>
 public static class RMapLongTap
 {
     const int PlaceSound = 15220034;
@@ -15,45 +18,56 @@ public static class RMapLongTap
     const float LONG_TAP_RELEASE_DT = .2f, LongestFrame = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();
-    static EntityCity? city;
+    static Entity? held;
     static BuildingLongPressProgresser? cityRing;
     static float cout, releaseCounter;
     static bool isHeld;
 
     /// <summary>The finger has rested on free ground for so long that its end offers what can be done there.</summary>
-    public static bool HasChosenPlace => city == null && cout > Enough;
+    public static bool HasChosenPlace => held == null && cout > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
 
     public static void OnLongTap(LongTapGesture tap)
     {
         if (tap.state == GestureState.Starting)
-            Start(tap.worldPosition);
+            Start(tap);
         else if (tap.state == GestureState.Running)
             Hold();
         else if (tap.state == GestureState.Ending)
             End(tap);
     }
 
-    static void Start(Vector3 place)
+    /// <summary>The press has been answered, or the finger is gone.</summary>
+    public static void Forget()
+    {
+        isHeld = false;
+        held = null;
+        cout = 0;
+        FrameUpdateMgr.UnregisterRenderingUpdate(listener);
+        RemoveCityRing();
+        WndMgr.GetProxy<UILongTapProgress>()?.Hide();
+    }
+
+    static void Start(LongTapGesture tap)
     {
         isHeld = true;
         cout = releaseCounter = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
-        city = RMap.EntityAt(place) as EntityCity;
-        if (city == null)
-            Ring.ShowAt(place);
-        else
+        held = RMap.EntityUnder(tap.position);
+        if (held == null)
+            Ring.ShowAt(tap.worldPosition);
+        else if (held is EntityCity city)
             ShowCityRing(city);
     }
 
-    static void ShowCityRing(EntityCity held)
+    static void ShowCityRing(EntityCity city)
     {
         RemoveCityRing();
         cityRing = BuildingLongPressProgresser.Load();
         cityRing.SceneObject.Name = "HeldCityRing";
-        cityRing.Transform.Position = held.Position;
-        cityRing.Transform.LocalScale = new(held.GroundRadius);
+        cityRing.Transform.Position = city.Position;
+        cityRing.Transform.LocalScale = new(city.GroundRadius);
         cityRing.SetProgress(0);
         cityRing.ToggleProgresser(true);
     }
@@ -71,7 +85,7 @@ public static class RMapLongTap
 
         cout = MathF.Min(cout + Clock.Delta, LONG_TAP_RUNNING_TIME);
         float progress = cout / LONG_TAP_RUNNING_TIME;
-        if (city == null)
+        if (held == null)
             Ring.SetProgress(progress);
         else
             cityRing.Alive?.SetProgress(progress);
@@ -80,16 +94,16 @@ public static class RMapLongTap
     static void End(LongTapGesture tap)
     {
         if (!tap.IsInterrupted) Choose(tap.worldPosition);
-        Reset();
+        Forget();
     }
 
     static void Choose(Vector3 place)
     {
-        if (city is { EntityInfo: not null })
+        if (held != null && RMapEntityManager.I.GetEntity(held.Id) == held)
         {
-            city.OnClick();
+            held.OnClick();
         }
-        else if (city == null && cout > Enough)
+        else if (HasChosenPlace)
         {
             GameAudio.PlayAudio(PlaceSound);
             WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = place });
@@ -99,16 +113,6 @@ public static class RMapLongTap
     static void WatchForRelease(float deltaTime)
     {
         releaseCounter += MathF.Min(deltaTime, LongestFrame);
-        if (releaseCounter > LONG_TAP_RELEASE_DT) Reset();
-    }
-
-    static void Reset()
-    {
-        isHeld = false;
-        city = null;
-        cout = 0;
-        FrameUpdateMgr.UnregisterRenderingUpdate(listener);
-        RemoveCityRing();
-        WndMgr.GetProxy<UILongTapProgress>()?.Hide();
+        if (releaseCounter > LONG_TAP_RELEASE_DT) Forget();
     }
 }

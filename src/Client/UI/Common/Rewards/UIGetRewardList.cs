@@ -132,13 +132,16 @@ public sealed class UIGetRewardList : HistoricPopup
 
         GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
         FlyShown();
+        shown.Clear();
     }
 
+    /// <summary>Of several that are cleared together only the top was shown last, but each is waited for.</summary>
     protected override void OnClosed()
     {
-        var due = data.callBack;
-        data.callBack = null;
-        due?.Invoke();
+        if (Data is not UIGetRewardListData { callBack: { } due } request) return;
+
+        request.callBack = null;
+        due();
     }
 
     /// <summary>Lets a cell spring up after a pause, with a sound.</summary>

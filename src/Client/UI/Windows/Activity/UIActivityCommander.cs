@@ -22,14 +22,14 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     List<UICommanderStage> stages = null!;
     Transform? clicked;
 
-    /// <summary>The day that was last shown; when it is over, the next is asked for.</summary>
+    /// <summary>The day that was last shown; when it is over, the next is asked for. After the last there is none.</summary>
     int curStage;
 
     public override void UpdateSecond()
     {
         stages.ForEach(stage => stage.ShowTime());
         ShowPhase();
-        if (curStage is 0 or > Stages || !data.GetCommanderStageIsEnd(curStage)) return;
+        if (curStage is 0 or >= Stages || !data.GetCommanderStageIsEnd(curStage)) return;
 
         curStage = 0;
         Data.ReqActvInfo(ActId);

@@ -11,7 +11,7 @@ public sealed class UIMapPopupArgs : UIData
 /// <summary>
 /// What can be done with an empty place on the map: march there, show it to the alliance, move the city there, or keep it.
 /// </summary>
-[OverTab(WORLD, Until = Until.TabCovered)]
+[OverTab(WORLD, Until = Until.TabCovered | Until.TabClicked)]
 public sealed class UIMapPopup : SpecialSortingUI
 {
     const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template", Unnamed = "Coordinate_Record_Empty";
