@@ -33,9 +33,10 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         ShowPlayer();
     }
 
-    /// <summary>The details stand beside it where there is room.</summary>
+    /// <summary>The details stand beside it where there is room. Stamina grows back before the player's eyes, as on the map.</summary>
     protected override void OnShown()
     {
+        Every(1, ShowStamina);
         if (Screen.IsWide) ShowDetails();
     }
 
