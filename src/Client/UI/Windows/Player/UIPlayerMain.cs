@@ -46,6 +46,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         [
             TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag,
             TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck, TEventType.PlayerPowerChange,
+            TEventType.AllianceInfoChange, TEventType.AllianceExitSuccess,
         ];
         foreach (var change in changes) RegisterEvent(change, ShowPlayer);
         foreach (var news in new[] { TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed })
