@@ -46,6 +46,20 @@ public sealed class WideDetailTests
         }, life: Life.New);
 
     [Fact]
+    public void A_new_name_stands_on_both_pages_of_the_profile() => Play.AtStage(6, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        game.Click("Left_Top/Head/Bg/Mask/Head_q5");
+        game.WaitFor<UIPlayerInfo_Q5>();
+        game.Seconds(1);
+        game.Click("Info/RenameBtn");
+        game.Type("Content/Input", "Marigold");
+        game.Click("Content/FreeBtn");
+        game.Within(3, () => (game.Text("Info/Name"), game.Text("Top/Name")) == ("Marigold", "Marigold"));
+    });
+
+    [Fact]
     public void The_arena_brings_its_opponents_back_and_takes_along_what_stands_beside_it() => LevelScreen.Run(21, (level, game) =>
     {
         game.Resize(1920, 1080);

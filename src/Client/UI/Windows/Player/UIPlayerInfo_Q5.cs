@@ -19,15 +19,26 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     protected override void OnPreShown()
     {
         var player = LPlayer.I;
+        ShowPlayer();
+        ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
+
+        // What the login told has changed with each fight since.
+        player.TargetPlayerBaseReq(player.PlayerID, forceUpdate: true);
+    }
+
+    /// <summary>Beside the profile it is in sight while all this changes.</summary>
+    [PopupEvent(TEventType.PlayerChangeName)]
+    [PopupEvent(TEventType.PlayerPowerChange)]
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.RefreshLineData)]
+    void ShowPlayer()
+    {
+        var player = LPlayer.I;
         Show("Top/Name", player.PlayerName);
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
         Show("Top/Power/Num", UIStringUtils.ExchangeCostValue(player.TotalPower));
         Show("Top/Kill/Num", $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}");
-        ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
         ShowLineUps();
-
-        // What the login told has changed with each fight since.
-        player.TargetPlayerBaseReq(player.PlayerID, forceUpdate: true);
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]

@@ -33,9 +33,10 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         ShowPlayer();
     }
 
-    /// <summary>The details stand beside it where there is room.</summary>
+    /// <summary>The details stand beside it where there is room. Stamina grows back before the player's eyes, as on the map.</summary>
     protected override void OnShown()
     {
+        Every(1, ShowStamina);
         if (Screen.IsWide) ShowDetails();
     }
 
@@ -45,6 +46,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         [
             TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag,
             TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck, TEventType.PlayerPowerChange,
+            TEventType.AllianceInfoChange, TEventType.AllianceExitSuccess,
         ];
         foreach (var change in changes) RegisterEvent(change, ShowPlayer);
         foreach (var news in new[] { TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed })

@@ -52,7 +52,12 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnRefused);
 
-    protected override void OnHidden() => StopMotion();
+    /// <summary>Who leaves while a bond is being sealed finds its card at rest.</summary>
+    protected override void OnHidden()
+    {
+        StopMotion();
+        foreach (var card in cards.Values) card.Child("RealItem/effect2").Active = false;
+    }
 
     static void Explain() => UIMsgBox.Push(
         EMsgBoxType.one_nc, "", LocalizationMgr.Get("Bondage_Tips"), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));

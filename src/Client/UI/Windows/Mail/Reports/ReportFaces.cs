@@ -24,7 +24,9 @@ static class ReportFaces
 
     static void ShowNpc(SceneObject head, int troopClass)
     {
-        new PlayerIconWidget(head).InitData(0, async: false);
+        var portrait = new PlayerIconWidget(head);
+        portrait.InitData(0, async: false);
+        portrait.SetFrame(false);
         int picture = CH<CR8NpcTroopClass>.I(troopClass)?.DisplayKey ?? ConfigID.DEFAULT_HEADDK;
         UIHelper.SetImage(head.Get<Image>("Mask/Icon"), picture, "PlayerHead");
     }
