@@ -88,6 +88,30 @@ public sealed class ActTests
     });
 
     [Fact]
+    public void What_waits_for_an_event_begins_with_it_as_often_as_it_comes() => WindowStage.Run(_ =>
+    {
+        Start();
+        string effect = $"template={Effect} | time=#long";
+        Add("test",
+            new ActData { type = nameof(ActEffect), RawStartTime = "struck", RawProperties = effect },
+            new ActData { type = nameof(ActEffect), Enable = false, RawProperties = effect });
+        ActMgr.StartActSet("test", "a", new Dictionary<string, string> { ["long"] = "1" });
+        ActMgr.Update(9);
+        Assert.Equal((0, 1), (ShownEffects, ActMgr.RunningCount));
+
+        ActMgr.SetTriggerEventMaxCount("a", "struck", 2);
+        ActMgr.TriggerEvent("a", "struck");
+        ActMgr.TriggerEvent("a", "missed");
+        ActMgr.TriggerEvent("a", "struck", new Dictionary<string, string> { ["long"] = "3" });
+        Assert.Equal(2, ShownEffects);
+
+        ActMgr.Update(2);
+        Assert.Equal((1, 1), (ShownEffects, ActMgr.RunningCount));
+        ActMgr.Update(2);
+        Assert.Equal((0, 0), (ShownEffects, ActMgr.RunningCount));
+    });
+
+    [Fact]
     public void A_new_set_under_the_same_key_cancels_the_one_before() => WindowStage.Run(_ =>
     {
         Start();
