@@ -22,6 +22,9 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     SceneObject? arrow;
 
+    /// <summary>Around the target under the finger.</summary>
+    SpriteRenderer? ring;
+
     Vector3 place;
     long target;
     bool isDrawn;
@@ -54,6 +57,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         else
             MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         PointAt(place, IsFarEnough && Order.Send != null);
+        Encircle(found);
     }
 
     /// <summary>The finger is lifted.</summary>
@@ -86,6 +90,29 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         arrow.Alive?.Destroy();
         arrow = null;
+        Encircle(null);
+    }
+
+    /// <summary>In red for an attack, in green for all else. What takes no order isn't marked.</summary>
+    void Encircle(Entity? found)
+    {
+        const float smallest = 1.5f;
+        bool isTarget = found != null && IsFarEnough && (Order.Send != null || Order.Refusal != null);
+        if (!isTarget)
+        {
+            ring.Alive?.SceneObject.Parent!.Destroy();
+            ring = null;
+            return;
+        }
+
+        float radius = Math.Max(smallest, LMapEntityManager.I.GetOccupyRadius(found!.Id));
+        ring = ring.Alive ?? WorldObscaleManager.CreateCircle(found.Position, radius);
+        ring.Color = Order.Act == MarchAct.MarchActAttack ? PlacedObject.Refused : PlacedObject.Allowed;
+
+        var circle = ring.SceneObject.Parent!;
+        circle.Name = "MarchTarget";
+        circle.Transform.Position = found.Position;
+        circle.Transform.LocalScale = new(radius);
     }
 
     void PointAt(Vector3 goal, bool isWanted)

@@ -49,8 +49,8 @@ public sealed class UIDebugGraphic : HistoricPopup
     {
         var renderers = MapMgr.MapRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [];
         int drawn = renderers.Count(renderer => renderer.IsRunning);
-        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} fps   {drawn} / {renderers.Length} renderers   "
-            + $"height {MapCameraMgr.currentCameraHeight:0.##} (LOD {MapMgr.CurrentLod})";
+        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
+            + $"height {MapCameraMgr.currentCameraHeight:0.##} / {MapMgr.GetMapCameraMaxHeight():0} (LOD {MapMgr.CurrentLod})";
         costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
     }
 
