@@ -262,6 +262,20 @@ public sealed class ActTests
         Assert.DoesNotContain(troop.GetAllSoldiers(), soldier => soldier.IsDead);
     });
 
+    /// <summary>Up to level 1 there are sets for one soldier and for three, from there on one for two.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(1, 2, 3)]
+    [InlineData(1, 9, 3)]
+    [InlineData(2, 1, 2)]
+    [InlineData(7, 9, 2)]
+    public void A_formation_has_other_places_from_higher_up(int lod, int soldiers, int places) => Stage.Run(() =>
+    {
+        Slots[] sets = [new() { lod = 1, soldiers = [default] }, new() { lod = 1, soldiers = [default, default, default] },
+            new() { soldiers = [default, default] }];
+        Assert.Equal(places, new Formation { slots = [.. sets] }.FindSlots(lod, soldiers).soldiers.Count);
+    });
+
     /// <summary>What can't be shown logs an error.</summary>
     [Fact]
     public void On_their_stage_all_sets_and_timelines_can_be_seen_one_after_another() => Stage.Run(() =>

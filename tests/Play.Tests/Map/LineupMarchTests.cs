@@ -256,9 +256,12 @@ public sealed class LineupMarchTests
             game.MoveTo(PointOf(Vector3.Lerp(from, monsters.Place.WorldPosition, step / 6f)));
             game.Seconds(.05f);
         }
+        Assert.Equal(PlacedObject.Refused, Scenes.Find("MarchTarget")!.FindBelow<SpriteRenderer>()!.Color);
+        Tour.Add("troop-drawn-to-monsters");
         game.Release();
 
         game.WaitFor<UIPhysicalPowerPop>();
+        Assert.Null(Scenes.Find("MarchTarget"));
     });
 
     [Fact]

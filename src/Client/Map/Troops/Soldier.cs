@@ -40,6 +40,17 @@ public sealed class Soldier
     /// <summary>To the right of the troop's middle and ahead of it.</summary>
     public Vector2 Slot { get; set; }
 
+    /// <summary>Whoever has none in the formation isn't seen.</summary>
+    public bool HasPlace
+    {
+        get;
+        set
+        {
+            field = value;
+            node.Active = value && !(IsDead && untilGone <= 0);
+        }
+    } = true;
+
     public IReadOnlyList<string> TroopAttackActs => info.troop_atk_skill_act;
 
     /// <summary>Nothing about it changes until something happens.</summary>
@@ -144,7 +155,7 @@ public sealed class Soldier
 
         IsDead = false;
         IsAtRest = false;
-        node.Active = true;
+        node.Active = HasPlace;
     }
 
     public void Destroy() => ActorMgr.DestroyActor(actor, useCache: true);
