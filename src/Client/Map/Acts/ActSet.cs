@@ -17,6 +17,9 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     /// <summary>The key under which it can be canceled.</summary>
     public string Cookie => cookie;
 
+    /// <inheritdoc cref="ActSetData.SCType"/>
+    public SpeedControlType TimeType => data.SCType;
+
     /// <summary>In seconds.</summary>
     public float LiveTime { get; private set; }
 

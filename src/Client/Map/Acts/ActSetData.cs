@@ -13,6 +13,9 @@ public sealed class ActSetData
 {
     public string Name = "";
 
+    /// <summary>Which speed of the actors its movements follow, unless they say so themselves.</summary>
+    public SpeedControlType SCType;
+
     public List<ActData> AllActData = [];
 }
 
