@@ -12,6 +12,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>How far apart those who fight stand.</summary>
     const float FightingDistance = 5;
 
+    /// <summary>In seconds: the figures grow out of the ground as the camera comes down, and shrink into it as that rises.</summary>
+    const float GrowthTime = .17f;
+
     protected const int ClickSound = 15220030;
 
     static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
@@ -20,6 +23,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     Vector3 lastDirection = -Vector3.UnitX;
     (int Hero, int Soldiers, bool HasDragon, string Cloth) shown = (-1, 0, false, "");
     bool inBattleState;
+
+    /// <summary>0 to 1.</summary>
+    float grown;
 
     /// <summary>Its figures.</summary>
     public Troop TroopController { get; private set; } = null!;
@@ -55,13 +61,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
     }
 
-    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = AreFiguresSeen;
-
     public override void SetZoom(float zoom) =>
-        figuresRoot.Alive?.Transform.LocalScale = new(TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
+        figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     public override void Update(float deltaTime)
     {
+        Grow(deltaTime / GrowthTime);
         if (figuresRoot.Alive is { Active: true }) TroopController.Update(deltaTime);
     }
 
@@ -117,14 +122,14 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
-        figuresRoot = new SceneObject("Figures", Root.ActorNode);
+        figuresRoot = new SceneObject("Figures", Root.ActorNode) { Active = false };
         TroopController = new Troop(Id, figuresRoot);
+        Grow(1);
         UIMapWidgets.Instance.AddWidget(this, isForce: false);
     }
 
     protected override void OnRefresh(EntityInfo info)
     {
-        figuresRoot.Alive?.Active = AreFiguresSeen;
         bool isFighting = IsFighting;
         TroopController.SetFormation(isFighting ? TroopFormation.Fight : TroopFormation.Peace);
         SetZoom(MapMgr.GetZoom());
@@ -143,6 +148,16 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         if (direction.XZ.LengthSquared() > .001f) lastDirection = direction;
         TroopController.Face(lastDirection, marches);
+    }
+
+    void Grow(float step)
+    {
+        float wanted = AreFiguresSeen ? 1 : 0;
+        if (grown == wanted) return;
+
+        grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
+        figuresRoot.Alive?.Active = grown > 0;
+        SetZoom(MapMgr.GetZoom());
     }
 
     /// <summary>Steps back from an opponent in whose place it stands.</summary>
@@ -194,14 +209,35 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     static long followed;
 
     SceneObject? selection, dust;
+    bool isChosen, isDrawn;
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
-    /// <summary>A ring on the ground, while the player looks at what can be ordered about it.</summary>
+    /// <summary>The player draws it to a new target.</summary>
+    public bool IsDrawn
+    {
+        set
+        {
+            isDrawn = value;
+            ShowRing();
+        }
+    }
+
+    /// <summary>The player looks at what can be ordered about it.</summary>
     public void ShowTroopSelectedEffect(bool shown)
     {
+        isChosen = shown;
+        ShowRing();
+    }
+
+    /// <summary>On the ground, as long as the player deals with the troop.</summary>
+    void ShowRing()
+    {
+        bool isWanted = isChosen || isDrawn;
+        if (isWanted == (selection.Alive != null)) return;
+
         selection.Alive?.Destroy();
-        selection = shown ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
+        selection = isWanted ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
         selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         PlaceSelection();
     }

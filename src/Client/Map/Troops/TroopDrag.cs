@@ -38,7 +38,11 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     /// <param name="finger">On the screen.</param>
     public void MoveTo(Vector2 finger)
     {
-        if (!isDrawn) MapCameraMgr.EnableCameraDrag(false);
+        if (!isDrawn)
+        {
+            MapCameraMgr.EnableCameraDrag(false);
+            troop.IsDrawn = true;
+        }
         isDrawn = true;
 
         place = MapMgr.GetMapHitPosition(finger.X, finger.Y);
@@ -83,7 +87,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     {
         if (!isDrawn) return;
 
-        isDrawn = false;
+        isDrawn = troop.IsDrawn = false;
         target = 0;
         Order = nothing;
         MapCameraMgr.EnableCameraDrag(true);
