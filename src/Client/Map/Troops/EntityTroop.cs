@@ -46,7 +46,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
 
-    bool IsInside => EntityInfo?.PlayerTroop is { IsInside: true };
+    /// <summary>It is in a building or at work in one, where nobody sees it.</summary>
+    protected virtual bool IsInside => false;
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 
@@ -213,6 +214,17 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
+    protected override (string Peace, string Fight) TroopFormation => IsEscort
+        ? ("PlayerTroopConvoy", "PlayerTroopConvoy")
+        : base.TroopFormation;
+
+    /// <summary>Who plunders a relay stays outside.</summary>
+    protected override bool IsInside =>
+        EntityInfo?.PlayerTroop is { } troop && (troop.IsInside || troop is { IsGathering: true, IsPlunderRelay: false });
+
+    /// <summary>Soldiers without a leader, on both sides of a convoy.</summary>
+    protected bool IsEscort => EntityInfo?.Activity is { IsDefendConvoy: true };
+
     /// <summary>The player draws it to a new target.</summary>
     public bool IsDrawn
     {
@@ -279,18 +291,18 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     public override void Update(float deltaTime)
     {
-        if (EntityInfo is { IsMoving: true } info) Walk(info);
+        if (EntityInfo is { } info && GuideOf(info) is { IsMoving: true } guide) Walk(guide);
         base.Update(deltaTime);
     }
 
     protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
-        (info.PlayerTroop?.heros is [var leader, ..] ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
+        (info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
 
     protected override void OnRefresh(EntityInfo info)
     {
         base.OnRefresh(info);
-        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
-        if (direction != default)
+        Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
+        if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
             MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), Cloth);
         else
             MarchLineManager.I.RemoveLine(Id);
@@ -301,6 +313,11 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         KeepDistance(way);
         PlaceSelection();
     }
+
+    /// <summary>Who defends something that moves goes its way.</summary>
+    static EntityInfo GuideOf(EntityInfo info) =>
+        info.Activity is { IsDefended: true, defend.ID: var defended }
+        && LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
 
     void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
 
@@ -440,7 +457,13 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 /// <summary>Several players' troops that gather, march and fight as one.</summary>
 public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 {
+    /// <summary>So many fight as they march.</summary>
+    protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
+
     protected override FormationType FormationType => FormationType.RallyTroop;
+
+    /// <summary>It is seen on its way and in a fight, not where it gathers or waits.</summary>
+    protected override bool IsInside => EntityInfo is { IsMoving: false } info && !info.IsInBattle();
 
     public override void OnClick()
     {
@@ -451,9 +474,8 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 
     protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info)
     {
-        var troops = info.RallyTroop?.troops ?? [];
-        return (info.RallyTroop?.troops is [{ PlayerTroop.heros: [var leader, ..] }, ..]
-            ? leader.cfgID
-            : 0, [.. troops.SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
+        var rally = info.RallyTroop;
+        return (IsEscort ? 0 : rally?.GetRallyTroopHeroCfgId() ?? 0,
+            [.. (rally?.troops ?? []).SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
     }
 }
