@@ -342,7 +342,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         const float distance = 1.9f;
         if (shown && dust == null)
         {
-            dust = ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/march_dust.template");
+            string whose = Cloth == "mine" ? "_mine" : "";
+            dust = ResourceMgr.LoadSceneObject($"Assets/q5/Res/Effect/template/march_dust{whose}.template");
             dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         }
         if (dust == null) return;

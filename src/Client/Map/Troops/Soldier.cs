@@ -51,7 +51,8 @@ public sealed class Soldier
         }
     } = true;
 
-    public IReadOnlyList<string> TroopAttackActs => info.troop_atk_skill_act;
+    /// <summary>What the whole troop does as this one strikes: any of what its kind can. Null when that is nothing.</summary>
+    public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
     /// <summary>Nothing about it changes until something happens.</summary>
     public bool IsAtRest { get; private set; }

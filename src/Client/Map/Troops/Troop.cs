@@ -104,7 +104,7 @@ public sealed class Troop(long id, SceneObject root)
     {
         float flight = way.Length() / ShotSpeed;
         foreach (var unit in AllUnits) unit.Attack(target, flight);
-        foreach (string act in AllUnits.SelectMany(unit => unit.TroopAttackActs).Distinct()) Perform(act, target);
+        foreach (string act in AllUnits.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct()) Perform(act, target);
     }
 
     /// <summary>The leader does something that only he can.</summary>
