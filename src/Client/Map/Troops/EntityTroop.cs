@@ -463,8 +463,8 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 
     protected override FormationType FormationType => FormationType.RallyTroop;
 
-    /// <summary>It is seen on its way and in a fight, not where it gathers or waits.</summary>
-    protected override bool IsInside => EntityInfo is { IsMoving: false } info && !info.IsInBattle();
+    /// <summary>Where it waits for its last members, it stands in the open below its countdown.</summary>
+    protected override bool IsInside => EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true };
 
     public override void OnClick()
     {
