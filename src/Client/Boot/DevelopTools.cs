@@ -95,6 +95,7 @@ public sealed partial class DevelopTools : Component
     {
         yield return $"Version: {App.Version},Server: {Server}";
         yield return $"IP: {address ??= FindAddress()}:{LogManager.Port}";
+        yield return $"Ping: {GameTime.Delay:0} ms";
         if (Map.Map.currentMap != null)
             yield return $"Height: {MapCameraMgr.lastCameraHeight} , Fov: {MapMgr.MapCamera.Alive?.FieldOfView}";
         yield return $"Screen resolution: {Screen.Width} * {Screen.Height}";

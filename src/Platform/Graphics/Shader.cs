@@ -165,6 +165,25 @@ public sealed class Shader : Resource
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
         """;
 
+    // The height of a corner isn't one: it is the way that is left along a line. The corners of both sides take turns.
+    const string AlongLine = """
+        place.y = position.y;
+        inQuad.x = gl_VertexID & 1;
+        vec4 spot = toClip * vec4(position.x, 0, position.z, 1);
+        gl_Position = spot + toClip * vec4(corner.x, 0, corner.y, 0) * max(spot.w * _Pixel.x, _Pixel.y);
+        """;
+
+    // Chevrons that run along a line.
+    const string Running = """
+        uniform vec4 _Run;
+        void main()
+        {
+            float lead = (1 - abs(2 * inQuad.x - 1)) * _Run.w;
+            float at = (place.y - lead - _Run.z) / _Run.x;
+            pixel = tint * clamp((_Run.y / 2 - abs(fract(at) - .5)) / fwidth(at) + .5, 0, 1);
+        }
+        """;
+
     // The shift in pixels tells where on a sheet's rim this is: on its lip above, or below on the edge and then in its shade.
     const string Sheets = """
         uniform vec4 _Thickness;
@@ -268,6 +287,7 @@ public sealed class Shader : Resource
         new("Map/FillingRing", DepthUse.Test, FillingRing),
         new("Map/MaskedClouds", DepthUse.None, MaskedClouds),
         new("Map/Land", DepthUse.None, new ShaderPass(Plain, PixelsAside)),
+        new("Map/Running", DepthUse.None, new ShaderPass(Running, AlongLine)),
         new("Map/Sheets", DepthUse.None, new ShaderPass(Sheets, PixelsAside)),
         new("Map/Pictures", DepthUse.None, Stepped),
     }.ToDictionary(shader => shader.Name);

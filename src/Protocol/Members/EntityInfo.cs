@@ -49,6 +49,9 @@ public partial class EntityInfo
         }
     }
 
+    /// <summary>What a player's troop or a rally's is busy with.</summary>
+    public ITroopActivity? Activity => PlayerTroop ?? (ITroopActivity?)RallyTroop;
+
     public bool IsGathering => PlayerTroop?.IsGathering == true;
     public bool IsGuard => RallyTroop?.IsGuard == true;
 

@@ -88,6 +88,30 @@ public sealed class ActTests
     });
 
     [Fact]
+    public void What_waits_for_an_event_begins_with_it_as_often_as_it_comes() => WindowStage.Run(_ =>
+    {
+        Start();
+        string effect = $"template={Effect} | time=#long";
+        Add("test",
+            new ActData { type = nameof(ActEffect), RawStartTime = "struck", RawProperties = effect },
+            new ActData { type = nameof(ActEffect), Enable = false, RawProperties = effect });
+        ActMgr.StartActSet("test", "a", new Dictionary<string, string> { ["long"] = "1" });
+        ActMgr.Update(9);
+        Assert.Equal((0, 1), (ShownEffects, ActMgr.RunningCount));
+
+        ActMgr.SetTriggerEventMaxCount("a", "struck", 2);
+        ActMgr.TriggerEvent("a", "struck");
+        ActMgr.TriggerEvent("a", "missed");
+        ActMgr.TriggerEvent("a", "struck", new Dictionary<string, string> { ["long"] = "3" });
+        Assert.Equal(2, ShownEffects);
+
+        ActMgr.Update(2);
+        Assert.Equal((1, 1), (ShownEffects, ActMgr.RunningCount));
+        ActMgr.Update(2);
+        Assert.Equal((0, 0), (ShownEffects, ActMgr.RunningCount));
+    });
+
+    [Fact]
     public void A_new_set_under_the_same_key_cancels_the_one_before() => WindowStage.Run(_ =>
     {
         Start();
@@ -236,6 +260,20 @@ public sealed class ActTests
 
         troop.Restore();
         Assert.DoesNotContain(troop.GetAllSoldiers(), soldier => soldier.IsDead);
+    });
+
+    /// <summary>Up to level 1 there are sets for one soldier and for three, from there on one for two.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(1, 2, 3)]
+    [InlineData(1, 9, 3)]
+    [InlineData(2, 1, 2)]
+    [InlineData(7, 9, 2)]
+    public void A_formation_has_other_places_from_higher_up(int lod, int soldiers, int places) => Stage.Run(() =>
+    {
+        Slots[] sets = [new() { lod = 1, soldiers = [default] }, new() { lod = 1, soldiers = [default, default, default] },
+            new() { soldiers = [default, default] }];
+        Assert.Equal(places, new Formation { slots = [.. sets] }.FindSlots(lod, soldiers).soldiers.Count);
     });
 
     /// <summary>What can't be shown logs an error.</summary>

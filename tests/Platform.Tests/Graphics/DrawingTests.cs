@@ -97,6 +97,37 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
+    public void Running_stitches_point_ahead_and_go_there() => Stage.Run(() =>
+    {
+        var camera = NewCamera();
+        camera.Orthographic = false;
+        camera.Transform.Position = new(0, 10, 0);
+        camera.Transform.LocalEuler = new(90, 0, 0);
+        var line = new SceneObject("line").Add<GroundLine>();
+        line.Bands = [new() { Dash = 1, Gap = 1, Speed = 1 }];
+        line.Points = [0, -4, 0, 4];
+
+        float middle = EndOfStitch(0);
+        Assert.InRange(middle - EndOfStitch(-.4f), .4f, .8f);
+        Assert.InRange(middle - EndOfStitch(.4f), .4f, .8f);
+
+        Stage.Pass(.25f);
+        Assert.InRange(EndOfStitch(0) - middle, .2f, .3f);
+
+        // The first one ahead of the line's middle.
+        float EndOfStitch(float x)
+        {
+            var screen = Snapshot.OfScreen();
+            float z = .5f;
+            while (!IsStitch(z)) z += .02f;
+            while (IsStitch(z)) z += .02f;
+            return z;
+
+            bool IsStitch(float z) => screen[camera.WorldToScreen(new(x, 0, z)).XY] == "FFFFFF";
+        }
+    }, window: true);
+
+    [Fact]
     public void Every_shader_compiles() => Stage.Run(() =>
     {
         foreach (string name in Shader.Names) new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));

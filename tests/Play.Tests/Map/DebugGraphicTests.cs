@@ -36,6 +36,17 @@ public sealed class DebugGraphicTests
         Tour.Add("debug-queues");
         game.Click("Layers/Queues/Check");
 
+        var borders = Map.currentMap.circleBorderLayer!;
+        var place = borders.layerData!.objects.Values.First().GetPosition();
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        foreach (var (model, rim) in new[] { ("A", "mountains1"), ("B", "hill1") })
+        {
+            game.Click($"Layers/Crater {model}/Check");
+            game.Within(10, () => borders.sceneObject!.AllBelow<SpriteRenderer>().Any(part => part.Picture!.Name.Contains(rim)));
+            game.Seconds(.5f);
+            Tour.Add($"debug-crater-{model}");
+        }
+
         game.Click("Tabs/Capture");
         game.Click("Capture/Scale/BtnAdd");
         game.Type("Capture/FileName", "my view");

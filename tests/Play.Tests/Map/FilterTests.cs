@@ -15,8 +15,10 @@ public sealed class FilterTests
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         var home = LPlayer.I.GetMainCityPosition();
+        game.Within(10, () => Monsters.Any(HasFigures));
         LookFromAbove();
         game.Seconds(1);
+        Assert.DoesNotContain(Monsters, HasFigures);
         var handle = game.Node("ShowFilter/EntityFilter/ButtomBtn");
         float closed = handle.Transform.Position.X;
         game.Click(handle);
@@ -61,6 +63,8 @@ public sealed class FilterTests
         }
 
         void Switch(int kind) => game.Click(game.Node(Cards).Children[kind].Child("Check"));
+
+        static bool HasFigures(Entity monster) => monster.Root.ActorNode!.Child("Figures").Active;
     }, window: true);
 
     [Fact]

@@ -107,6 +107,44 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Who_escorts_a_convoy_goes_along_and_who_digs_is_out_of_sight() => Play.AtStage(9, game =>
+    {
+        const long convoy = 900_001, escort = 900_002, digger = 900_003;
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var home = game.Player.City.Place!;
+        var (start, end) = (home.Moved(-8, -12), home.Moved(8, -12));
+        var way = new MoveInfo { startCoord = start, startTime = game.Player.NowMilliseconds, path = [new() { endCoord = end, speed = 1 }] };
+        game.Player.Send(new WildMapViewAck
+        {
+            entities =
+            [
+                new() { ID = convoy, type = MapUnitType.MapUnitUraniumConvoy, position = new() { position = end, move = way } },
+                TroopAt(start, escort, new() { defend = new() { typ = MapUnitType.MapUnitUraniumConvoy, ID = convoy } }),
+                TroopAt(end, digger, new() { gather = new() { gatherID = 1 } }),
+            ],
+        });
+
+        game.Within(5, () => RMapEntityManager.I.GetEntity(escort) != null && RMapEntityManager.I.GetEntity(digger) != null);
+        game.Seconds(4);
+        Tour.Add("convoy-escort");
+        Assert.InRange(RMapEntityManager.I.GetEntity(escort)!.Position.X, start.WorldPosition.X + 3, end.WorldPosition.X);
+        Assert.Equal((true, false), (HasFigures(escort), HasFigures(digger)));
+
+        static EntityInfo TroopAt(Coord place, long id, TroopInfo troop)
+        {
+            troop.heros = [new() { cfgID = 1005005 }];
+            troop.soldiers = [new() { cfgID = 10001, curNum = 2000 }];
+            return new()
+            {
+                ID = id, type = MapUnitType.MapUnitPlayerTroop, position = new() { position = place }, property = new() { troop = troop },
+            };
+        }
+
+        static bool HasFigures(long troop) => RMapEntityManager.I.GetEntity(troop)!.Root.ActorNode!.Child("Figures").Active;
+    }, window: true);
+
+    [Fact]
     public void Three_line_ups_hunt_gather_and_camp_at_once_and_each_obeys() => WithThree(game =>
     {
         const int firstMine = 13340101;
@@ -256,9 +294,12 @@ public sealed class LineupMarchTests
             game.MoveTo(PointOf(Vector3.Lerp(from, monsters.Place.WorldPosition, step / 6f)));
             game.Seconds(.05f);
         }
+        Assert.Equal(PlacedObject.Refused, Scenes.Find("MarchTarget")!.FindBelow<SpriteRenderer>()!.Color);
+        Tour.Add("troop-drawn-to-monsters");
         game.Release();
 
         game.WaitFor<UIPhysicalPowerPop>();
+        Assert.Null(Scenes.Find("MarchTarget"));
     });
 
     [Fact]

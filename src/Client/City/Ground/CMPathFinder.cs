@@ -32,7 +32,11 @@ public sealed class CMPathFinder(CMCtrl city)
     /// <summary>From the first point to the last, with both; null where there is no way or no need for one.</summary>
     public List<CMWayPoint>? FindPath(int startX, int startY, int endX, int endY)
     {
-        if ((startX, startY) == (endX, endY)) return null;
+        if ((startX, startY) == (endX, endY))
+        {
+            D.Log("[CMPathFinder] FindPath : no need to find path.");
+            return null;
+        }
 
         Update();
         Array.Clear(nodes);
@@ -46,6 +50,9 @@ public sealed class CMPathFinder(CMCtrl city)
 
             Expand(current, endX, endY);
         }
+
+        D.Log(
+            "[CMPathFinder] FindPath : no valid path. start({0}, {1}) end({2}, {3}) path is null? {4}", startX, startY, endX, endY, true);
         return null;
     }
 

@@ -54,8 +54,12 @@ public sealed class ActAnimation(ActSet set, PropertiesParameter para) : Act(set
     /// <summary>Where a state that is playing already begins anew, from 0 to 1. Below 0 it goes on.</summary>
     readonly float restart = para.GetProperty("reset_time_position", 0f);
 
-    readonly SpeedControlType speedType =
-        Enum.TryParse(para.GetProperty("speed_factor", ""), out SpeedControlType type) ? type : SpeedControlType.SCT_CONSTANT;
+    readonly SpeedControlType speedType = para.GetProperty("speed_factor", "") switch
+    {
+        "" => set.TimeType,
+        nameof(SpeedControlType.SCT_SHOW_TIME) => SpeedControlType.SCT_SHOW_TIME,
+        _ => SpeedControlType.SCT_CONSTANT,
+    };
 
     public override bool Start()
     {

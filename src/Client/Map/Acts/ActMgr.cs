@@ -81,6 +81,15 @@ public static class ActMgr
         if (byCookie.Remove(cookie, out var set)) set.Cancel();
     }
 
+    /// <summary>Tells the set under that key that something has happened: what waits for it begins.</summary>
+    /// <param name="args">Take the place of those that the set was started with.</param>
+    public static void TriggerEvent(string cookie, string eventName, IReadOnlyDictionary<string, string>? args = null) =>
+        byCookie.GetValueOrDefault(cookie)?.TriggerEvent(eventName, args);
+
+    /// <summary>How often the event will come. A set that isn't told goes on waiting for more until it is canceled.</summary>
+    public static void SetTriggerEventMaxCount(string cookie, string eventName, int count) =>
+        byCookie.GetValueOrDefault(cookie)?.SetTriggerEventMaxCount(eventName, count);
+
     /// <summary>False when it is over.</summary>
     static bool Advance(ActSet set, float deltaTime)
     {
@@ -98,10 +107,27 @@ public static class ActMgr
 
     internal static void Add(ActSetData data)
     {
-        foreach (var unknown in data.AllActData.Where(act => !kinds.ContainsKey(act.type)))
-            D.Error("Invalid act in '{0}', unkown act type: {1}.", data.Name, unknown.type);
-        data.AllActData.RemoveAll(act => !kinds.ContainsKey(act.type));
+        data.AllActData.RemoveAll(act => !act.Enable || !IsValid(act, data.Name));
         actSetDataMap[data.Name] = data;
+    }
+
+    /// <summary>What can't be played is logged, and so is what might not be meant.</summary>
+    static bool IsValid(ActData act, string setName)
+    {
+        if (!kinds.ContainsKey(act.type))
+        {
+            D.Error("Invalid act in '{0}', unkown act type: {1}.", setName, act.type);
+            return false;
+        }
+        if (act.RawStartTime == "")
+        {
+            D.Error("Invalid act in '{0}', empty start time.", setName);
+            return false;
+        }
+
+        foreach (string name in act.RepeatedProperties)
+            D.Error("Duplication act property, ActSet = {0}, ActData = {1}, Property = {2}", setName, act.type, name);
+        return true;
     }
 
     internal static Act CreateAct(ActSet set, ActData entry, PropertiesParameter para)

@@ -4,7 +4,12 @@ namespace Skeln.Act;
 public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter para)
 {
     readonly (float Time, ActData Act)[] timeline =
-        [.. data.AllActData.Select(act => (act.StartTime(para), act)).OrderBy(entry => entry.Item1)];
+        [.. data.AllActData.Where(act => act.StartEvent == null).Select(act => (act.StartTime(para), act)).OrderBy(entry => entry.Item1)];
+
+    readonly ILookup<string, ActData> awaited = data.AllActData.Where(act => act.StartEvent != null).ToLookup(act => act.StartEvent!);
+
+    /// <summary>How often each event may still come, as far as that is known.</summary>
+    readonly Dictionary<string, int> eventsLeft = [];
 
     readonly List<Act> actionList = [];
     int nextCreateIndex;
@@ -12,12 +17,17 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     /// <summary>The key under which it can be canceled.</summary>
     public string Cookie => cookie;
 
+    /// <inheritdoc cref="ActSetData.SCType"/>
+    public SpeedControlType TimeType => data.SCType;
+
     /// <summary>In seconds.</summary>
     public float LiveTime { get; private set; }
 
     public bool IsCanceled { get; private set; }
 
-    public bool ShouldEnded => nextCreateIndex == timeline.Length && actionList.Count == 0;
+    public bool ShouldEnded => nextCreateIndex == timeline.Length && actionList.Count == 0 && !IsWaiting;
+
+    bool IsWaiting => !IsCanceled && awaited.Any(acts => eventsLeft.GetValueOrDefault(acts.Key, 1) > 0);
 
     public void Update(float deltaTime)
     {
@@ -27,6 +37,17 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
         LiveTime += deltaTime;
         while (nextCreateIndex < timeline.Length && timeline[nextCreateIndex].Time <= LiveTime) StartAct(timeline[nextCreateIndex++].Act);
     }
+
+    /// <inheritdoc cref="ActMgr.TriggerEvent"/>
+    public void TriggerEvent(string eventName, IReadOnlyDictionary<string, string>? args)
+    {
+        if (args != null) para.Add(args);
+        if (eventsLeft.TryGetValue(eventName, out int left)) eventsLeft[eventName] = left - 1;
+        foreach (var act in awaited[eventName]) StartAct(act);
+    }
+
+    /// <inheritdoc cref="ActMgr.SetTriggerEventMaxCount"/>
+    public void SetTriggerEventMaxCount(string eventName, int count) => eventsLeft[eventName] = count;
 
     /// <summary>What began may go on to its end, unless it is marked to stop. Nothing more begins but what is meant for this.</summary>
     public void Cancel()
@@ -39,6 +60,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     /// <summary>Everything that it shows goes at once.</summary>
     public void End()
     {
+        IsCanceled = true;
         nextCreateIndex = timeline.Length;
         while (actionList.Count > 0) EndAct(actionList.Count - 1);
     }

@@ -13,6 +13,9 @@ public sealed class ActSetData
 {
     public string Name = "";
 
+    /// <summary>Which speed of the actors its movements follow, unless they say so themselves.</summary>
+    public SpeedControlType SCType;
+
     public List<ActData> AllActData = [];
 }
 
@@ -22,7 +25,13 @@ public sealed class ActData
     /// <summary>The class of the act.</summary>
     public string type = "";
 
-    /// <summary>Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1".</summary>
+    /// <summary>Off: it is passed over.</summary>
+    public bool Enable = true;
+
+    /// <summary>
+    /// Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1". Anything else is the name of an
+    /// event, of which the set is told by <see cref="ActMgr.TriggerEvent"/>.
+    /// </summary>
     public string RawStartTime = "0";
 
     /// <summary>It ends at once when its set is canceled.</summary>
@@ -36,10 +45,18 @@ public sealed class ActData
     /// </summary>
     public string RawProperties = "";
 
-    internal Dictionary<string, string> Properties => field ??= RawProperties
-        .Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-        .Select(property => property.Split('=', 2, StringSplitOptions.TrimEntries))
+    /// <summary>Of two with the same name the first counts.</summary>
+    internal Dictionary<string, string> Properties => field ??= Pairs.DistinctBy(pair => pair[0])
         .ToDictionary(pair => pair[0], pair => pair.ElementAtOrDefault(1) ?? "");
+
+    internal IEnumerable<string> RepeatedProperties => Pairs.CountBy(pair => pair[0]).Where(name => name.Value > 1).Select(name => name.Key);
+
+    /// <summary>Null for what begins by itself.</summary>
+    internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;
+
+    IEnumerable<string[]> Pairs => RawProperties
+        .Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        .Select(property => property.Split('=', 2, StringSplitOptions.TrimEntries));
 
     /// <summary>In seconds since the start of the set.</summary>
     internal float StartTime(PropertiesParameter para)

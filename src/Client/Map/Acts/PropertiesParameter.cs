@@ -16,7 +16,9 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         [typeof(TrackDirectionType)] = "track_dir",
     };
 
-    public IReadOnlyDictionary<string, string> Arguments => args;
+    readonly Dictionary<string, string> arguments = new(args);
+
+    public IReadOnlyDictionary<string, string> Arguments => arguments;
 
     /// <summary>The entry that is being read.</summary>
     public ActData CurrentRefActData { get; internal set; } = new();
@@ -27,13 +29,19 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         if (!text.StartsWith('#')) return Parse(text, defaultValue);
 
         string key = text[1..];
-        if (!args.ContainsKey(key)) D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
+        if (!arguments.ContainsKey(key)) D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
         return GetArgument(key, defaultValue);
+    }
+
+    /// <summary>For the acts that begin from now on.</summary>
+    internal void Add(IReadOnlyDictionary<string, string> more)
+    {
+        foreach (var (key, text) in more) arguments[key] = text;
     }
 
     /// <summary>What the caller has given under that key.</summary>
     public T GetArgument<T>(string key, T defaultValue) =>
-        args.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
+        arguments.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
 
     static T Parse<T>(string text, T defaultValue) =>
         MixedValue.FromString(text, typeNames[typeof(T)]) is { } value ? value.GetValue<T>()! : defaultValue;

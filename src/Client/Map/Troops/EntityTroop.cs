@@ -12,6 +12,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>How far apart those who fight stand.</summary>
     const float FightingDistance = 5;
 
+    /// <summary>In seconds: the figures grow out of the ground as the camera comes down, and shrink into it as that rises.</summary>
+    const float GrowthTime = .17f;
+
     protected const int ClickSound = 15220030;
 
     static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
@@ -20,6 +23,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     Vector3 lastDirection = -Vector3.UnitX;
     (int Hero, int Soldiers, bool HasDragon, string Cloth) shown = (-1, 0, false, "");
     bool inBattleState;
+
+    /// <summary>0 to 1.</summary>
+    float grown;
 
     /// <summary>Its figures.</summary>
     public Troop TroopController { get; private set; } = null!;
@@ -40,7 +46,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
 
-    bool IsInside => EntityInfo?.PlayerTroop is { IsInside: true };
+    /// <summary>It is in a building or at work in one, where nobody sees it.</summary>
+    protected virtual bool IsInside => false;
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 
@@ -55,13 +62,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
     }
 
-    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = AreFiguresSeen;
-
     public override void SetZoom(float zoom) =>
-        figuresRoot.Alive?.Transform.LocalScale = new(TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
+        figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     public override void Update(float deltaTime)
     {
+        Grow(deltaTime / GrowthTime);
         if (figuresRoot.Alive is { Active: true }) TroopController.Update(deltaTime);
     }
 
@@ -117,14 +123,14 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
-        figuresRoot = new SceneObject("Figures", Root.ActorNode);
+        figuresRoot = new SceneObject("Figures", Root.ActorNode) { Active = false };
         TroopController = new Troop(Id, figuresRoot);
+        Grow(1);
         UIMapWidgets.Instance.AddWidget(this, isForce: false);
     }
 
     protected override void OnRefresh(EntityInfo info)
     {
-        figuresRoot.Alive?.Active = AreFiguresSeen;
         bool isFighting = IsFighting;
         TroopController.SetFormation(isFighting ? TroopFormation.Fight : TroopFormation.Peace);
         SetZoom(MapMgr.GetZoom());
@@ -143,6 +149,16 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         if (direction.XZ.LengthSquared() > .001f) lastDirection = direction;
         TroopController.Face(lastDirection, marches);
+    }
+
+    void Grow(float step)
+    {
+        float wanted = AreFiguresSeen ? 1 : 0;
+        if (grown == wanted) return;
+
+        grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
+        figuresRoot.Alive?.Active = grown > 0;
+        SetZoom(MapMgr.GetZoom());
     }
 
     /// <summary>Steps back from an opponent in whose place it stands.</summary>
@@ -194,14 +210,46 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     static long followed;
 
     SceneObject? selection, dust;
+    bool isChosen, isDrawn;
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
-    /// <summary>A ring on the ground, while the player looks at what can be ordered about it.</summary>
+    protected override (string Peace, string Fight) TroopFormation => IsEscort
+        ? ("PlayerTroopConvoy", "PlayerTroopConvoy")
+        : base.TroopFormation;
+
+    /// <summary>Who plunders a relay stays outside.</summary>
+    protected override bool IsInside =>
+        EntityInfo?.PlayerTroop is { } troop && (troop.IsInside || troop is { IsGathering: true, IsPlunderRelay: false });
+
+    /// <summary>Soldiers without a leader, on both sides of a convoy.</summary>
+    protected bool IsEscort => EntityInfo?.Activity is { IsDefendConvoy: true };
+
+    /// <summary>The player draws it to a new target.</summary>
+    public bool IsDrawn
+    {
+        set
+        {
+            isDrawn = value;
+            ShowRing();
+        }
+    }
+
+    /// <summary>The player looks at what can be ordered about it.</summary>
     public void ShowTroopSelectedEffect(bool shown)
     {
+        isChosen = shown;
+        ShowRing();
+    }
+
+    /// <summary>On the ground, as long as the player deals with the troop.</summary>
+    void ShowRing()
+    {
+        bool isWanted = isChosen || isDrawn;
+        if (isWanted == (selection.Alive != null)) return;
+
         selection.Alive?.Destroy();
-        selection = shown ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
+        selection = isWanted ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
         selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         PlaceSelection();
     }
@@ -243,18 +291,18 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     public override void Update(float deltaTime)
     {
-        if (EntityInfo is { IsMoving: true } info) Walk(info);
+        if (EntityInfo is { } info && GuideOf(info) is { IsMoving: true } guide) Walk(guide);
         base.Update(deltaTime);
     }
 
     protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
-        (info.PlayerTroop?.heros is [var leader, ..] ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
+        (info.PlayerTroop?.heros is [var leader, ..] && !IsEscort ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
 
     protected override void OnRefresh(EntityInfo info)
     {
         base.OnRefresh(info);
-        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
-        if (direction != default)
+        Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
+        if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
             MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), Cloth);
         else
             MarchLineManager.I.RemoveLine(Id);
@@ -265,6 +313,11 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         KeepDistance(way);
         PlaceSelection();
     }
+
+    /// <summary>Who defends something that moves goes its way.</summary>
+    static EntityInfo GuideOf(EntityInfo info) =>
+        info.Activity is { IsDefended: true, defend.ID: var defended }
+        && LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
 
     void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
 
@@ -289,7 +342,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         const float distance = 1.9f;
         if (shown && dust == null)
         {
-            dust = ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/march_dust.template");
+            string whose = Cloth == "mine" ? "_mine" : "";
+            dust = ResourceMgr.LoadSceneObject($"Assets/q5/Res/Effect/template/march_dust{whose}.template");
             dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         }
         if (dust == null) return;
@@ -404,7 +458,13 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 /// <summary>Several players' troops that gather, march and fight as one.</summary>
 public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 {
+    /// <summary>So many fight as they march.</summary>
+    protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
+
     protected override FormationType FormationType => FormationType.RallyTroop;
+
+    /// <summary>Where it waits for its last members, it stands in the open below its countdown.</summary>
+    protected override bool IsInside => EntityInfo?.RallyTroop is { IsGathering: true } or { IsInside: true };
 
     public override void OnClick()
     {
@@ -415,9 +475,8 @@ public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 
     protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info)
     {
-        var troops = info.RallyTroop?.troops ?? [];
-        return (info.RallyTroop?.troops is [{ PlayerTroop.heros: [var leader, ..] }, ..]
-            ? leader.cfgID
-            : 0, [.. troops.SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
+        var rally = info.RallyTroop;
+        return (IsEscort ? 0 : rally?.GetRallyTroopHeroCfgId() ?? 0,
+            [.. (rally?.troops ?? []).SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
     }
 }

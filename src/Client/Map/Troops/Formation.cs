@@ -1,20 +1,36 @@
 namespace G4;
 
-/// <summary>Where the figures of a troop stand, by how many soldiers there are.</summary>
+/// <summary>Where the figures of a troop stand, by how many soldiers there are and from how high it is seen.</summary>
 public sealed class Formation : DataAsset
 {
+    /// <summary>The nearest levels of the map first, and of one level those for few soldiers.</summary>
     public List<Slots> slots = [];
 
     /// <summary>Over the camera's height, how large the figures are: from higher up they would be too small to be seen.</summary>
     public Curve unitScales = new(new CurveKey(0, 1));
 
-    /// <summary>With more soldiers than any set has, the last one counts.</summary>
-    public Slots FindSlotsByCount(int soldiers) => slots.Find(set => set.soldiers.Count >= soldiers) ?? slots[^1];
+    /// <summary>With more soldiers than any set of that level has, its last one counts.</summary>
+    public Slots FindSlots(int lod, int soldiers)
+    {
+        Slots? found = null;
+        foreach (var set in slots)
+        {
+            if (set.lod < lod || found != null && set.lod != found.lod) continue;
+
+            found = set;
+            if (set.soldiers.Count >= soldiers) break;
+        }
+
+        return found ?? slots[^1];
+    }
 }
 
 /// <summary>Places to the right of the troop's middle and ahead of it, in units.</summary>
 public sealed class Slots
 {
+    /// <summary>The last level of the map at which they stand like that.</summary>
+    public int lod = int.MaxValue;
+
     public Vector2 hero, dragon;
     public List<Vector2> soldiers = [];
 }

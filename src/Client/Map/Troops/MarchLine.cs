@@ -86,6 +86,6 @@ sealed class MarchLine(SceneObject root)
     [
         new() { Color = Color.Parse("#FCF4E1"), Width = .46f, Least = 9 },
         new() { Color = dye, Width = .3f, Least = 6 },
-        new() { Color = Color.Parse("#FCF4E1"), Width = .09f, Least = 1.6f, Dash = .7f, Gap = .7f },
+        new() { Color = Color.Parse("#FCF4E1"), Width = .22f, Least = 4.4f, Dash = .14f, Gap = .32f, Speed = .5f },
     ];
 }

@@ -40,7 +40,19 @@ public sealed class Soldier
     /// <summary>To the right of the troop's middle and ahead of it.</summary>
     public Vector2 Slot { get; set; }
 
-    public IReadOnlyList<string> TroopAttackActs => info.troop_atk_skill_act;
+    /// <summary>Whoever has none in the formation isn't seen.</summary>
+    public bool HasPlace
+    {
+        get;
+        set
+        {
+            field = value;
+            node.Active = value && !(IsDead && untilGone <= 0);
+        }
+    } = true;
+
+    /// <summary>What the whole troop does as this one strikes: any of what its kind can. Null when that is nothing.</summary>
+    public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
     /// <summary>Nothing about it changes until something happens.</summary>
     public bool IsAtRest { get; private set; }
@@ -144,7 +156,7 @@ public sealed class Soldier
 
         IsDead = false;
         IsAtRest = false;
-        node.Active = true;
+        node.Active = HasPlace;
     }
 
     public void Destroy() => ActorMgr.DestroyActor(actor, useCache: true);

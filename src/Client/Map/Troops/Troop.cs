@@ -1,4 +1,5 @@
 using Skeln.Act;
+using Skeln.Map;
 
 namespace G4;
 
@@ -21,6 +22,8 @@ public sealed class Troop(long id, SceneObject root)
     Formation formation = FormationUtils.GetFormationByName("PlayerTroopMarch");
     Vector3 direction = -Vector3.UnitX;
     bool isMarching;
+    Slots? places;
+    int lod = MapMgr.CurrentLod;
 
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
@@ -83,6 +86,12 @@ public sealed class Troop(long id, SceneObject root)
 
     public void Update(float deltaTime)
     {
+        if (lod != MapMgr.CurrentLod)
+        {
+            lod = MapMgr.CurrentLod;
+            if (formation.FindSlots(lod, soldiers.Count) != places) TakePlaces();
+        }
+
         foreach (var unit in soldiers)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
         foreach (var unit in leaders)
@@ -95,7 +104,7 @@ public sealed class Troop(long id, SceneObject root)
     {
         float flight = way.Length() / ShotSpeed;
         foreach (var unit in AllUnits) unit.Attack(target, flight);
-        foreach (string act in AllUnits.SelectMany(unit => unit.TroopAttackActs).Distinct()) Perform(act, target);
+        foreach (string act in AllUnits.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct()) Perform(act, target);
     }
 
     /// <summary>The leader does something that only he can.</summary>
@@ -141,10 +150,15 @@ public sealed class Troop(long id, SceneObject root)
 
     IEnumerable<Soldier> AllUnits => leaders.Concat(soldiers);
 
+    /// <summary>From higher up there may be places for a few only; the others aren't seen then.</summary>
     void TakePlaces()
     {
-        var places = formation.FindSlotsByCount(soldiers.Count);
-        foreach (var (index, soldier) in soldiers.Index()) soldier.Slot = places.soldiers[Math.Min(index, places.soldiers.Count - 1)];
+        places = formation.FindSlots(lod, soldiers.Count);
+        foreach (var (index, soldier) in soldiers.Index())
+        {
+            soldier.HasPlace = index < places.soldiers.Count;
+            if (soldier.HasPlace) soldier.Slot = places.soldiers[index];
+        }
         foreach (var (index, leader) in leaders.Index()) leader.Slot = index == 0 ? places.hero : places.dragon;
         foreach (var unit in AllUnits) unit.Wake();
     }

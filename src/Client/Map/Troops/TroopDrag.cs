@@ -22,6 +22,9 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     SceneObject? arrow;
 
+    /// <summary>Around the target under the finger.</summary>
+    SpriteRenderer? ring;
+
     Vector3 place;
     long target;
     bool isDrawn;
@@ -35,7 +38,11 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     /// <param name="finger">On the screen.</param>
     public void MoveTo(Vector2 finger)
     {
-        if (!isDrawn) MapCameraMgr.EnableCameraDrag(false);
+        if (!isDrawn)
+        {
+            MapCameraMgr.EnableCameraDrag(false);
+            troop.IsDrawn = true;
+        }
         isDrawn = true;
 
         place = MapMgr.GetMapHitPosition(finger.X, finger.Y);
@@ -54,6 +61,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         else
             MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         PointAt(place, IsFarEnough && Order.Send != null);
+        Encircle(found);
     }
 
     /// <summary>The finger is lifted.</summary>
@@ -79,13 +87,36 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     {
         if (!isDrawn) return;
 
-        isDrawn = false;
+        isDrawn = troop.IsDrawn = false;
         target = 0;
         Order = nothing;
         MapCameraMgr.EnableCameraDrag(true);
         MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         arrow.Alive?.Destroy();
         arrow = null;
+        Encircle(null);
+    }
+
+    /// <summary>In red for an attack, in green for all else. What takes no order isn't marked.</summary>
+    void Encircle(Entity? found)
+    {
+        const float smallest = 1.5f;
+        bool isTarget = found != null && IsFarEnough && (Order.Send != null || Order.Refusal != null);
+        if (!isTarget)
+        {
+            ring.Alive?.SceneObject.Parent!.Destroy();
+            ring = null;
+            return;
+        }
+
+        float radius = Math.Max(smallest, LMapEntityManager.I.GetOccupyRadius(found!.Id));
+        ring = ring.Alive ?? WorldObscaleManager.CreateCircle(found.Position, radius);
+        ring.Color = Order.Act == MarchAct.MarchActAttack ? PlacedObject.Refused : PlacedObject.Allowed;
+
+        var circle = ring.SceneObject.Parent!;
+        circle.Name = "MarchTarget";
+        circle.Transform.Position = found.Position;
+        circle.Transform.LocalScale = new(radius);
     }
 
     void PointAt(Vector3 goal, bool isWanted)

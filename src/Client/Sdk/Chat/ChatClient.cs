@@ -201,6 +201,7 @@ public sealed partial class ChatClient
 
     void OnDisconnect()
     {
+        Log.Info("检测到网路连接已断开，尝试重新连接......");
         handler.OnDisconnect();
         V3SDKManager.Instance.FireEvent(InternalChatHandler.ChatHandlerOnDisconnect);
     }

@@ -11,7 +11,10 @@ public sealed class GroundLine : Renderer
 
     const float ThinnestInPixels = 1;
 
-    static readonly ShaderKey pixel = "_Pixel";
+    /// <summary>How far the tip of a running stitch is ahead of its ends, by the band's width.</summary>
+    const float Lead = .7f;
+
+    static readonly ShaderKey pixel = "_Pixel", run = "_Run";
 
     readonly TriangleBuffer buffer = new();
     readonly List<(int First, int Count)> runs = [];
@@ -20,6 +23,9 @@ public sealed class GroundLine : Renderer
     (int Point, float Walked) lastStart;
 
     bool isBuilt;
+
+    /// <summary>For stitches that run.</summary>
+    Material? running;
 
     /// <summary>The rectangle around all points.</summary>
     Vector2 least, most;
@@ -80,9 +86,21 @@ public sealed class GroundLine : Renderer
             var band = Bands[i];
             if (band.Least == 0 && band.Width < ThinnestInPixels * pixelHere) continue;
 
-            Material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
-            Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, Material, OwnValues);
+            var material = band.Speed > 0 ? running ??= new(Shader.Find("Map/Running")!) : Material;
+            material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
+            if (band.Speed > 0) material.Values.Set(run, StitchesOf(band, pixelHere * band.Least / band.Width));
+            Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, material, OwnValues);
         }
+    }
+
+    /// <summary>
+    /// The way from one to the next, the share of it that they fill, how far they have run, and how pointed they are. They grow with the
+    /// band, but in steps, or all of them would shift while the camera rises.
+    /// </summary>
+    static Vector4 StitchesOf(GroundBand band, float growth)
+    {
+        float scale = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(1, growth)))), step = band.Dash + band.Gap;
+        return new(step * scale, band.Dash / step, Clock.Time * band.Speed % step * scale, Lead * band.Width * scale);
     }
 
     void Build()
@@ -94,7 +112,7 @@ public sealed class GroundLine : Renderer
         {
             int first = triangles.Count;
             lastStart = default;
-            if (band.Dash > 0) Stitch(band);
+            if (band.Dash > 0 && band.Speed == 0) Stitch(band);
             else Lay(band, band.Inset, LengthOf() - band.Inset, corners, triangles);
             runs.Add((first, triangles.Count - first));
         }
@@ -114,7 +132,7 @@ public sealed class GroundLine : Renderer
     void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
         uint color = Vertex.Pack(band.Color);
-        float walked = lastStart.Walked;
+        float walked = lastStart.Walked, whole = band.Speed > 0 ? LengthOf() : 0;
         bool isLaying = false;
         int last = IsClosed ? Count : Count - 1;
         for (int i = lastStart.Point; i < last && walked < to; i++)
@@ -127,10 +145,10 @@ public sealed class GroundLine : Renderer
                 if (!isLaying)
                 {
                     lastStart = (i, walked);
-                    Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i));
+                    Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i), walked + enter * length);
                 }
 
-                Put(Vector2.Lerp(start, end, leave), leave < 1 ? SideOf(start, end) : MiterAt(i + 1));
+                Put(Vector2.Lerp(start, end, leave), leave < 1 ? SideOf(start, end) : MiterAt(i + 1), walked + leave * length);
                 int top = corners.Count;
                 triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
                 isLaying = true;
@@ -139,9 +157,10 @@ public sealed class GroundLine : Renderer
             walked += length;
         }
 
-        void Put(Vector2 place, Vector2 side)
+        void Put(Vector2 place, Vector2 side, float at)
         {
-            var ground = (place + new Vector2(0, -band.Down)).OnGround;
+            // Stitches that run are found by the way to the end, since the start may move on with whoever walks there.
+            var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - whole : 0 };
             corners.Add(new(ground, side * (band.Aside - band.Width / 2), color));
             corners.Add(new(ground, side * (band.Aside + band.Width / 2), color));
         }
@@ -194,4 +213,7 @@ public sealed class GroundBand
 
     /// <inheritdoc cref="Dash"/>
     public float Gap { get; set; }
+
+    /// <summary>Units in a second that the stitches run along the line; each of them then points ahead. 0 for such that rest.</summary>
+    public float Speed { get; set; }
 }

@@ -20,8 +20,8 @@ public sealed class DetailSprites
     readonly Dictionary<long, (Vector2 Center, float Radius)> settled = [];
     readonly StandingRenderer pictures;
 
-    /// <summary>How far each kind reaches from its foot.</summary>
-    readonly Dictionary<string, float> radii = [];
+    /// <summary>How large the template of each kind is, and how far that reaches from its foot.</summary>
+    readonly Dictionary<string, (float Scale, float Radius)> sizes = [];
 
     readonly KeepScaleUpdater? scaleUpdater;
     Rect2D shown = Rect2D.empty;
@@ -39,10 +39,12 @@ public sealed class DetailSprites
         List<Picture> pictures = [];
         foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
         {
-            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive is not { } template
+                || template.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
 
             pictures.Add(picture);
-            radii[path] = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2;
+            float size = template.Transform.LocalScale.X;
+            sizes[path] = (size, size * MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2);
         }
 
         this.pictures.Page = new(pictures, PixelsPerUnit);
@@ -81,7 +83,7 @@ public sealed class DetailSprites
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
                 var (path, sprite) = sprites[i];
-                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + radii.GetValueOrDefault(path)) continue;
+                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + sizes.GetValueOrDefault(path).Radius) continue;
 
                 pool.Release(path, sprite);
                 sprites.RemoveAt(i);
@@ -107,7 +109,7 @@ public sealed class DetailSprites
 
         this.scale = scale;
         foreach (var sprites in cells.Values)
-            foreach (var (_, sprite) in sprites) sprite.Transform.LocalScale = new(scale);
+            foreach (var (path, sprite) in sprites) sprite.Transform.LocalScale = ScaleOf(path);
     }
 
     Rect2D CellsIn(Rect view)
@@ -149,16 +151,18 @@ public sealed class DetailSprites
         {
             var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * file.gridSize;
             string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
-            if (IsSettled(place, radii.GetValueOrDefault(path))) continue;
+            if (IsSettled(place, sizes.GetValueOrDefault(path).Radius)) continue;
 
             var sprite = pool.Require(
-                path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(scale), Quaternion.Identity);
+                path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, ScaleOf(path), Quaternion.Identity);
             sprite.SetParent(pictures.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
         }
 
         return sprites;
     }
+
+    Vector3 ScaleOf(string path) => new(scale * sizes.GetValueOrDefault(path, (Scale: 1, Radius: 0)).Scale);
 
     bool IsSettled(Vector2 place, float reach)
     {

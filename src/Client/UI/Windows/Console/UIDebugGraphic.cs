@@ -17,6 +17,7 @@ public sealed class UIDebugGraphic : HistoricPopup
     [PopupField("Root/Capture")] UIDebugCapture capture;
 
     readonly List<SceneObject> switches = [];
+    ToggleGroup? craters;
 
     /// <summary>One wants to see the map.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -24,6 +25,7 @@ public sealed class UIDebugGraphic : HistoricPopup
     protected override void OnLoad()
     {
         switchTemplate.Active = false;
+        craters = switchTemplate.Parent!.Add<ToggleGroup>();
         speed.Min = 0;
         speed.Max = FastestTime;
         speed.Changed = value =>
@@ -49,8 +51,8 @@ public sealed class UIDebugGraphic : HistoricPopup
     {
         var renderers = MapMgr.MapRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [];
         int drawn = renderers.Count(renderer => renderer.IsRunning);
-        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} fps   {drawn} / {renderers.Length} renderers   "
-            + $"height {MapCameraMgr.currentCameraHeight:0.##} (LOD {MapMgr.CurrentLod})";
+        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
+            + $"height {MapCameraMgr.currentCameraHeight:0.##} / {MapMgr.GetMapCameraMaxHeight():0} (LOD {MapMgr.CurrentLod})";
         costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
     }
 
@@ -79,6 +81,23 @@ public sealed class UIDebugGraphic : HistoricPopup
         }
 
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
+        AddCraters();
+    }
+
+    /// <summary>Two models of a crater, each of which can take the place of the first border, to be compared on the land.</summary>
+    void AddCraters()
+    {
+        var borders = Map.currentMap?.circleBorderLayer;
+        if (borders?.GetBorderTemplatePath() == null) return;
+
+        foreach (string model in (ReadOnlySpan<string>)["A", "B"])
+        {
+            string path = $"Assets/q5/Res/Map/MapCrater/Template/WLD_Crater_{model}_lod0.template";
+            AddSwitch($"Crater {model}", borders.GetBorderTemplatePath() == path, on =>
+            {
+                if (on) MapMgr.ReplaceTemplate(borders.GetBorderTemplatePath()!, path);
+            }).ToggleGroup = craters;
+        }
     }
 
     void AddAid<T>(string title, SceneObject? parent, Action<T> fill) where T : Component, new() =>
@@ -88,7 +107,7 @@ public sealed class UIDebugGraphic : HistoricPopup
             else parent.Alive?.FindBelow<T>().Alive?.SceneObject.Destroy();
         });
 
-    void AddSwitch(string title, bool isOn, Action<bool> change)
+    Toggle AddSwitch(string title, bool isOn, Action<bool> change)
     {
         var added = switchTemplate.Clone(switchTemplate.Parent);
         added.Name = title;
@@ -98,6 +117,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         check.On = isOn;
         check.Changed = change;
         switches.Add(added);
+        return check;
     }
 }
 
