@@ -197,6 +197,9 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
+    /// <summary>The player looks at what can be ordered about it.</summary>
+    public bool IsChosen => selection.Alive != null;
+
     /// <summary>A ring on the ground, while the player looks at what can be ordered about it.</summary>
     public void ShowTroopSelectedEffect(bool shown)
     {
