@@ -57,7 +57,10 @@ public class OfferTests
     [Fact]
     public void A_box_turns_between_its_chest_and_its_contents() => WindowStage.Picture("gift-box", stage =>
     {
-        GiftInfo pack = new() { id = Pack, type = (int)GiftTypeEnum.Daily, price = 2, diamond = 1200, rewardValue = 4800, giftShow = [Diamonds] };
+        GiftInfo pack = new()
+        {
+            id = Pack, type = (int)GiftTypeEnum.Daily, price = 2, diamond = 1200, rewardValue = 4800, giftShow = [Diamonds],
+        };
         GiftGameData.I.SetOffers([new GiftList { gifts = [pack] }]);
         var box = stage.OpenTemplate(Parts).Child("Root/Box");
         new GiftBoxWidget(box).SetData(GiftGameData.I.GetPeriodGiftData(Pack)!);

@@ -55,7 +55,8 @@ public sealed partial class UIMail
 
     void DeleteChosen()
     {
-        var letters = boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID)).ToLookup(letter => letter.HasGiftsWaiting);
+        var letters = boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID))
+            .ToLookup(letter => letter.HasGiftsWaiting);
         if (letters[true].Any()) FloatTips.FloatKey("Mail_Daily_Quest_Reward_Title");
         if (!letters[false].Any()) return;
 
