@@ -65,7 +65,7 @@ public class OfferTests
         var box = stage.OpenTemplate(Parts).Child("Root/Box");
         new GiftBoxWidget(box).SetData(GiftGameData.I.GetPeriodGiftData(Pack)!);
         stage.Settle();
-        Assert.Equal(("Contents worth 4,800", "1,200 diamonds"), (stage.Text("Chest/Desc"), stage.Text("Chest/DescTitle")));
+        Assert.Equal(("Contents worth 4,800 diamonds", "1,200 diamonds"), (stage.Text("Chest/Desc"), stage.Text("Chest/DescTitle")));
 
         stage.Click("Box/BG1");
         stage.Frames(2);
