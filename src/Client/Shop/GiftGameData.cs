@@ -119,6 +119,11 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>What it is worth against its price, in percent.</summary>
     public int RewardRoi => offer.rewardRoi;
 
+    /// <summary>What its contents are worth in a sentence, or its own description where nobody has counted that.</summary>
+    public string GetValueDesc() => offer.rewardValue > 0
+        ? LocalizationMgr.Format("Gift_common_desc_2", UIStringUtils.ExchangeCostValue(offer.rewardValue))
+        : GetDesc();
+
     public string GetPrice() => PriceOf($"{offer.price}");
 
     /// <summary>As the store writes it; from the table while the store hasn't answered.</summary>

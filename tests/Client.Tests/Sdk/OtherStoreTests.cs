@@ -49,16 +49,42 @@ public sealed class OtherStoreTests
         Assert.Equal(new("pack", "0.99", "usd"), Assert.Single(list.Result.Items).Details);
     });
 
+    [Fact]
+    public void What_was_paid_elsewhere_is_handed_over_when_the_player_comes_back() => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        string root = pay.Host + pay.AbsolutePath;
+        platform.Answers[$"{root}/order/confirm"] = (200, """{"confirmed":true}""");
+        platform.Answers[$"{root}/order/payment/state/upload"] = (200, "{}");
+        GlobalUtil.sCharacterJwtToken = "character";
+        var store = new FakeStore(BillingResponseCode.OK);
+        var proxy = new SDKPayGplayProxy(store);
+        Stage.Until(() => proxy.ProductList(["pack"]).IsCompleted);
+
+        store.Held.Add(new("pack", "order-1", "token", PurchaseState: 1, "signature", Receipt));
+        ForegroundChangeTool.OnForegroundChanged(false);
+        Assert.Empty(store.Calls);
+        ForegroundChangeTool.OnForegroundChanged(true);
+
+        Stage.Until(() => platform.To($"{pay.AbsolutePath}/order/payment/state/upload").Length > 0);
+        Assert.Equal(["used:token"], store.Calls);
+        Assert.Single(platform.To($"{pay.AbsolutePath}/order/confirm"));
+    });
+
     sealed class FakeStore(BillingResponseCode answer) : IBillingClient
     {
         public List<string> Calls { get; } = [];
+
+        /// <summary>Sold, and not consumed.</summary>
+        public List<StorePurchase> Held { get; } = [];
 
         public Task<BillingAnswer<StorePurchase>> StartConnection() => Task.FromResult(new BillingAnswer<StorePurchase>(answer));
 
         public Task<BillingAnswer<SkuDetails>> QuerySkuDetails(IReadOnlyList<string> skus) =>
             Task.FromResult(new BillingAnswer<SkuDetails>(answer));
 
-        public Task<BillingAnswer<StorePurchase>> QueryPurchases() => StartConnection();
+        public Task<BillingAnswer<StorePurchase>> QueryPurchases() =>
+            Task.FromResult(new BillingAnswer<StorePurchase>(answer, "", [.. Held]));
 
         public Task<BillingAnswer<StorePurchase>> LaunchBillingFlow(SkuDetails details, string profileId)
         {

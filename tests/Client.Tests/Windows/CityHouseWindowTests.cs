@@ -33,6 +33,7 @@ public sealed class CityHouseWindowTests
         stage.OpenLayer<UIEvo>();
         Tour.Add("barracks");
         Assert.Equal("80", stage.Text("Number/BG/Num"));
+        stage.Click("RecruitCont/BtnReduce");
 
         // 40 soldiers of two seconds each, a quarter of them ready.
         MessageMgr.Notify(typeof(SlgCampProduceInfoNtf), new SlgCampProduceInfoNtf
@@ -43,6 +44,10 @@ public sealed class CityHouseWindowTests
         Tour.Add("barracks-busy");
         Assert.Equal(("10", "40"), (stage.Text("TakeUp/Num/labFinish"), stage.Text("TakeUp/Num/labTotal")));
         stage.Until(() => stage.Text("Recruit/Total/labTotal") == $"{LEvolution.I.redifNum:N0}"); // It counts up.
+
+        MessageMgr.Notify(typeof(SlgCampProduceAccuAck), new SlgCampProduceAccuAck { info = new() { CurCount = 1280 } });
+        stage.Frames(2);
+        Assert.Equal("80", stage.Text("Number/BG/Num")); // Not the 79 that were chosen before.
         stage.Click("Root/Top/Close");
     }, window: true);
 

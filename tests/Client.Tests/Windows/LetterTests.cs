@@ -56,6 +56,56 @@ public class LetterTests
         Assert.Equal("X:12 Y:34", card._posDes.Value);
     });
 
+    /// <summary>With words of its own it is a letter, and its fight a part of that.</summary>
+    [Fact]
+    public void A_letter_with_words_tells_of_a_fight() => WindowStage.Run(stage =>
+    {
+        MCBIPlayerInfo corin = new()
+        {
+            typ = OwnerType.OwnerTypePlayerOwner, playerName = "Corin", cityLv = 7, pos = new() { X = 12_000, Z = 34_000 },
+        };
+        MCBIPlayerInfo boars = new() { typ = OwnerType.OwnerTypeNpcOwner, npcTroopCfgID = 4, npcLevel = 3 };
+        TypIDVal food = new() { typ = AssetType.Vm, ID = ConfigID.VM_Corn, val = 1200 };
+        Open(
+            stage,
+            new() { mailModuleCfgID = MailData.TextModule, text = new() { fallbackText = "Thank you for your help." } },
+            new()
+            {
+                mailModuleCfgID = 17131022,
+                battleInfo = new() { atkTroops = [new() { owner = corin }], defTroops = [new() { owner = boars }] },
+            },
+            new()
+            {
+                mailModuleCfgID = 17131023,
+                battleLossInfo = new()
+                {
+                    battleLossBrief = new()
+                    {
+                        atk = [new() { typ = OwnerType.OwnerTypePlayerOwner, combatPower = 3200, total = 400, minor = 12 }],
+                        def = [new() { typ = OwnerType.OwnerTypeNpcOwner, total = 200, dead = 50, minor = 25 }],
+                    },
+                },
+            },
+            new()
+            {
+                mailModuleCfgID = 17131027,
+                plunder = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = [food], DefenderRss = [food] },
+            },
+            new()
+            {
+                mailModuleCfgID = 17131025,
+                firstBloodReward = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = [food] },
+            });
+        Tour.Add("letter-fight");
+
+        Assert.Equal("X:12 Y:34", stage.Text("Attacker/Place"));
+        Assert.Equal("37%", stage.Text("Defender/Numbers"));
+        Assert.Equal(
+            ["Resources won", "First victory!", "Resources lost", "Defeat"],
+            [.. stage.All("Attacker/Title").Concat(stage.All("Defender/Title")).Select(title => title.Get<Text>().Value)]);
+        Assert.Equal("-1.2K", stage.Text("Defender/Goods/0/Text"));
+    }, window: true);
+
     [Theory]
     [InlineData(17111301)]
     [InlineData(17111302)]

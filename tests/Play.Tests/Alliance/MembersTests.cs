@@ -105,6 +105,7 @@ public sealed class MembersTests
         game.Within(5, () => LAllianceMgr.I.GetUnionLeaderId() == id && !LAllianceMgr.I.IsUnionLeader());
         game.Seconds(1);
         Tour.Add("alliance-new-leader");
+        Assert.Equal(LocalizationMgr.Get("UNION_manage_quit"), game.Text("Right/Grid/Icon5")); // No longer that it would close it.
 
         void Join()
         {

@@ -67,6 +67,27 @@ public sealed class MailTests
     });
 
     [Fact]
+    public void Chosen_letters_are_deleted_together_but_never_with_their_gifts() => Play.AtStage(6, game =>
+    {
+        for (int i = 0; i < 3; i++) Send(game);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 4);
+        Open(game);
+        game.Click("content/Choose");
+        game.Click("grid_btn2/btn2");
+        game.Click(game.All(List + "Viewport/Content/item")[0]);
+        game.Seconds(.3f);
+        Tour.Add("mail-choosing");
+
+        game.Click("grid_btn2/btn3");
+        game.Seconds(.5f);
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        // The newest was unticked again, and the first brings diamonds.
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
+        Assert.True(game.IsShown("grid_btn1/btn1"));
+    }, window: true);
+
+    [Fact]
     public void A_neighbour_gets_a_letter_and_answers() => Play.AtStage(6, game =>
     {
         var neighbour = game.Feature<NeighbourFeature>().All[7];

@@ -13,5 +13,6 @@ public static class ConfigItemUseLabel
     public const string BuffCity = "buff_city";
     public const string RssFood = "rss_food";
     public const string RssIron = "rss_iron";
+    public const string RssUranium = "rss_uranium";
     public const string RssX = "rss_x";
 }

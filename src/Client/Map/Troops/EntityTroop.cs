@@ -210,7 +210,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     static long followed;
 
     SceneObject? selection, dust;
-    bool isChosen, isDrawn;
+    bool isDrawn;
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
@@ -236,16 +236,18 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     }
 
     /// <summary>The player looks at what can be ordered about it.</summary>
+    public bool IsChosen { get; private set; }
+
     public void ShowTroopSelectedEffect(bool shown)
     {
-        isChosen = shown;
+        IsChosen = shown;
         ShowRing();
     }
 
     /// <summary>On the ground, as long as the player deals with the troop.</summary>
     void ShowRing()
     {
-        bool isWanted = isChosen || isDrawn;
+        bool isWanted = IsChosen || isDrawn;
         if (isWanted == (selection.Alive != null)) return;
 
         selection.Alive?.Destroy();

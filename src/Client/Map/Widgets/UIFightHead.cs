@@ -108,6 +108,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     [PopupField("cont_head")] RectTransform head;
     [PopupField("sp_arrow")] Image arrow;
     [PopupField(Head + "sp_head")] Image portrait;
+    [PopupField("cont_head/sp_name_di")] SceneObject namePlate;
     [PopupField("cont_head/sp_name_di/lab_name")] Text name;
     [PopupField("cont_head/sp_name_di/lab_num")] Text number;
 
@@ -133,6 +134,9 @@ public sealed class UITroopBattleState : UIWidgetBase
         var fighter = RMapEntityManager.I.GetEntity(entityInfo.ID);
         rootObj.Active = fighter != null;
         if (fighter == null) return LMapEntityManager.I.GetFightTroop().ContainsKey(entityInfo.ID);
+
+        // The orders for it stand there.
+        namePlate.Active = fighter is not EntityPlayerTroop { IsChosen: true };
 
         var place = layer.PointOf(fighter.Standing);
         rootObj.RectTransform.AnchoredPosition = place;

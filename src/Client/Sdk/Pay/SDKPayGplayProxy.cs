@@ -1,5 +1,6 @@
 using System.Text.Json;
 using static Plorn.SDKPayV3ErrorCode;
+using static Plorn.V3SDKManager;
 
 namespace Plorn;
 
@@ -15,12 +16,13 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     readonly Repeater heartBeat;
 
     IReadOnlyList<SkuDetails> skuDetailsList = [];
-    bool isConnected, isConfirming;
+    bool isConnected, isConfirming, isSheetOpen;
 
     public SDKPayGplayProxy(IBillingClient store) : base("gplay")
     {
         this.store = store;
         heartBeat = new Repeater(heartBeatInterval, async () => await ConfirmCompleted());
+        Instance.RegisterEvent(V3EventType.OnApplicationEnterForeground, _ => OnForegroundChanged(), Mode);
     }
 
     static string CompletedPath => GlobalUtil.sGplayCompletePaymentPath;
@@ -40,8 +42,10 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
             return await GiveUp(orderId, new(BillingResponseCode.ITEM_UNAVAILABLE, $"Product {info.CPProduct} not exist! "));
 
         await QueryPurchase();
+        isSheetOpen = true;
         var answer = await store.LaunchBillingFlow(product, orderId);
         if (answer.Code == BillingResponseCode.SERVICE_DISCONNECTED) answer = await BuyAgain(product, orderId);
+        isSheetOpen = false;
         if (answer.Code != BillingResponseCode.OK) return await GiveUp(orderId, answer);
 
         // What isn't paid yet comes with a later connection.
@@ -56,7 +60,17 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     {
         var answer = await store.QueryPurchases();
         await Settle(answer.Items);
+
+        // Nobody has heard the answer to these purchases and told the pay service. That holds nothing up.
+        foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
+            _ = SDKPayV3.ReportState(new(IAS_SUCCESS, "", [purchase]), purchase.ProfileId);
         return answer.Items;
+    }
+
+    /// <summary>What was still under way may have been paid meanwhile. What is on the sheet comes with its answer.</summary>
+    async void OnForegroundChanged()
+    {
+        if (isConnected && !isSheetOpen) await QueryPurchase();
     }
 
     static SDKPayV3ErrorCode CodeOf(BillingResponseCode code) =>

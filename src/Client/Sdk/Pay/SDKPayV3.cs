@@ -103,7 +103,7 @@ public static class SDKPayV3
     static async Task<bool> CancelOrder(string orderId, string reason) =>
         (await Post("/cancel/clientorder", ("order_id", orderId), ("reason", reason))).Success;
 
-    static async Task ReportState(PayAnswer<StorePurchase> answer, string orderId)
+    internal static async Task ReportState(PayAnswer<StorePurchase> answer, string orderId)
     {
         const int failed = 0, paid = 1, cancelled = 2;
         int state = answer.Code switch

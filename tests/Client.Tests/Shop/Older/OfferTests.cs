@@ -53,4 +53,25 @@ public class OfferTests
         Assert.Equal("☀1.99", window.Get<Text>("Root/Asset/Item/Button/Btn3/Text").Value);
         Assert.Equal("1.2K", window.Get<Text>("Root/Pass/Num").Value);
     });
+
+    [Fact]
+    public void A_box_turns_between_its_chest_and_its_contents() => WindowStage.Picture("gift-box", stage =>
+    {
+        GiftInfo pack = new()
+        {
+            id = Pack, type = (int)GiftTypeEnum.Daily, price = 2, diamond = 1200, rewardValue = 4800, giftShow = [Diamonds],
+        };
+        GiftGameData.I.SetOffers([new GiftList { gifts = [pack] }]);
+        var box = stage.OpenTemplate(Parts).Child("Root/Box");
+        new GiftBoxWidget(box).SetData(GiftGameData.I.GetPeriodGiftData(Pack)!);
+        stage.Settle();
+        Assert.Equal(("Contents worth 4,800 diamonds", "1,200 diamonds"), (stage.Text("Chest/Desc"), stage.Text("Chest/DescTitle")));
+
+        stage.Click("Box/BG1");
+        stage.Frames(2);
+        Assert.Equal("1,200", stage.Text("Item/Num"));
+        stage.Click("DescScroll/Content/Item");
+        stage.Frames(2);
+        Assert.True(stage.IsShown("Chest/Desc"));
+    });
 }

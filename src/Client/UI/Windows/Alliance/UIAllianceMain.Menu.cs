@@ -1,8 +1,10 @@
 namespace UI;
 
-// The round buttons beside the alliance's card.
+// The entries beside the alliance's card.
 public sealed partial class UIAllianceMain
 {
+    static string WayOut => LAllianceMgr.I.IsUnionLeader() ? "UNION_manage_dissolve" : "UNION_manage_quit";
+
     void BindMenu()
     {
         (string Icon, Action Open)[] entries =
@@ -28,7 +30,7 @@ public sealed partial class UIAllianceMain
     {
         bool isLeader = LAllianceMgr.I.IsUnionLeader();
         Ask(
-            isLeader ? "UNION_manage_dissolve" : "UNION_manage_quit",
+            WayOut,
             LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
             isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
     }

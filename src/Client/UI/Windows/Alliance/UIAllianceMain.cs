@@ -84,6 +84,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         language.Value = LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(Shown.Lang));
         joinRule.Value = LAllianceMgr.JoinRule(Shown.NeedApply);
         memberCount.Value = $"{Shown.Num}/{Shown.MaxNum}";
+        menu.Get<Text>("Icon5/Text").Value = LocalizationMgr.Get(WayOut);
 
         int requests = Other == null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)
             ? LAllianceMgr.I.GetUnionApplies().Count

@@ -40,13 +40,17 @@ public sealed partial class UIMail
         row.UserIntData1 = section.mTreeItemIndex;
         if (isChild)
         {
-            row.SceneObject.Get<UIMailChildItem>().InitData(entry, entry.mails[section.GetChildIndex(index)], OpenMail);
+            var report = entry.mails[section.GetChildIndex(index)];
+            var item = row.SceneObject.Get<UIMailChildItem>();
+            item.InitData(entry, report, OnLetterClick);
+            ShowTick(item.tick, report);
         }
         else
         {
             var item = row.SceneObject.Get<UIMailItem>();
-            item.SetClickCallBack(OnExpandClicked, OpenMail);
+            item.SetClickCallBack(OnExpandClicked, OnLetterClick);
             item.SetItemData(section.mTreeItemIndex, entry, entry.mIsExpand);
+            ShowTick(item.tick, entry.foldType > 0 ? null : entry.mails[0]);
         }
         return row;
     }

@@ -40,6 +40,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         deleteButton.OnClick(DeleteRead);
         claimButton.OnClick(ClaimAll);
         writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));
+        BindChoosing();
 
         foreach (var root in sceneObject.Child(Tabs).Children)
         {
@@ -85,6 +86,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
         writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
+        SetChoosing(false);
         RefreshList(toTop: true);
         ShowButtons();
     }
@@ -115,7 +117,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     void ShowButtons()
     {
         emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
-        deleteButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
+        deleteButton.Active = chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
     }
 
@@ -130,10 +132,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             return;
         }
 
-        UIHelper.OpenConfirmPop(
-            () => Mail.DelMailReq(ids),
-            title: LocalizationMgr.Get("LC_MAIL_mail_pop_up_title"),
-            content: LocalizationMgr.Get("LC_MAIL_mail_pop_up_text"));
+        AskToDelete(ids);
     }
 
     void ClaimAll()

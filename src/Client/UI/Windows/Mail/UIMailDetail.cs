@@ -22,6 +22,7 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField(Main + "content/canvas/scroll_view")] ScrollArea scroll;
     [PopupField(Main + "content/MailTitleParent/MailTitle")] SkelnRichText titleText;
     [PopupField(Main + "content/MailTime")] Text timeText;
+    [PopupField(Main + "content/MailType")] Text boxText;
     [PopupField(Main + "btn_receive")] Image claimButton;
     [PopupField(Main + "btn_receive/Text")] Text claimLabel;
     [PopupField(Main + "btn_resendmail")] SceneObject answerButton;
@@ -50,6 +51,16 @@ public sealed class UIMailDetail : HistoricPopup
 
     /// <summary>A letter has its neighbours in the box that holds it, wherever its template would put it.</summary>
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(mail.Box);
+
+    string BoxKey => mail.Box switch
+    {
+        MailBoxType.MailBoxTypeCollect => "MAIL_label_collect",
+        MailBoxType.MailBoxTypePersonal => "MAIL_label_personal",
+        MailBoxType.MailBoxTypeSent => "MAIL_label_sent",
+        MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport => "MAIL_label_report",
+        MailBoxType.MailBoxTypeUnion => "MAIL_label_community",
+        _ => "MAIL_label_system",
+    };
 
     protected override void OnLoad()
     {
@@ -83,6 +94,7 @@ public sealed class UIMailDetail : HistoricPopup
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = subhead != "" ? subhead : title;
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
+        boxText.Value = LocalizationMgr.Get(BoxKey);
         views.Show(mail);
         foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);

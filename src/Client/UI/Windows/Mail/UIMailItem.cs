@@ -7,7 +7,8 @@ public sealed class UIMailItem : Component
 {
     const int Gathering = 1, Monsters = 2;
 
-    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!, chosenMark = null!;
+    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!, chosenMark = null!,
+        tick = null!;
     public Image icon = null!;
     public Text tittle = null!, mTime = null!;
 
@@ -84,7 +85,7 @@ public sealed class UIMailChildItem : Component
     const int Gathering = 1, Monsters = 2;
 
     public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!,
-        BG_Win = null!, BG_Lose = null!, chosenMark = null!;
+        BG_Win = null!, BG_Lose = null!, chosenMark = null!, tick = null!;
     public Text mLV = null!, mVictor = null!, mTime = null!;
     public UIGrid rewardGrid = null!;
     public Color Color_Win, Color_Lose;

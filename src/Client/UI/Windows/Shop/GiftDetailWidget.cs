@@ -5,8 +5,12 @@ public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("")] SkelnLoopListView loopListView;
 
-    public void SetData(List<TypIDVal> rewards) =>
-        loopListView.SetRows(rewards.Count, (row, index) => Fill(row, rewards[index], "Reward", "Num"));
+    /// <param name="clicked">By a tap on any of the rows.</param>
+    public void SetData(List<TypIDVal> rewards, Action? clicked = null) => loopListView.SetRows(rewards.Count, (row, index) =>
+    {
+        Fill(row, rewards[index], "Reward", "Num");
+        if (clicked != null) row.OnClick(clicked);
+    });
 
     internal static void Fill(SceneObject row, TypIDVal reward, string icon, string amount)
     {

@@ -53,6 +53,10 @@ public sealed partial class UIEvo
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
+    /// <summary>Who is in a hurry wants as many again.</summary>
+    [PopupEvent(TEventType.SlgCampProduceAccuAck)]
+    void OfferMost() => amount.SetData(MostAtOnce, MostAtOnce);
+
     void ShowRecruit()
     {
         bool isRunning = Barracks.TimeLeft > 0;

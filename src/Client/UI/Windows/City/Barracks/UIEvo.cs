@@ -47,7 +47,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
         var tab = isOpen && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
         tab.On = true;
         resources.SetData();
-        amount.SetData(MostAtOnce, MostAtOnce);
+        OfferMost();
         Every(1, ShowRecruit);
         Refresh();
     }

@@ -26,6 +26,7 @@ public sealed class UIMonthCardItem : UIGiftItem
 public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int CardTabs = 5;
+    const float LineSeconds = .05f;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.MonthCard;
     protected override int TabRow => CardTabs;
@@ -53,6 +54,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         {
             card.GoReward.Active = !card.GoReward.Active;
             card.SBarTip.SceneObject.Active = !card.GoReward.Active;
+            if (!card.GoReward.Active) Reveal([.. card.SBarTip.Content.SceneObject.Children.Take(row.BubbleDesc.Count)]);
         });
 
         var kind = (MonthCardEnum)row.Type;
@@ -69,6 +71,16 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.SBarTip.SceneObject.Active = false;
         UIHelper.FillList(card.SBarTip.Content.SceneObject, row.BubbleDesc.Count, func: (index, line, _) =>
             line.Get<Text>().Value = LocalizationMgr.Get(row.BubbleDesc[index]) ?? "");
+    }
+
+    /// <summary>Line by line.</summary>
+    static void Reveal(IReadOnlyList<SceneObject> lines)
+    {
+        foreach (var (index, line) in lines.Index())
+        {
+            line.Active = false;
+            line.Parent!.After(LineSeconds * index, () => line.Active = true);
+        }
     }
 
     static void ShowButton(UIMonthCardItem card, MonthCardEnum kind, GiftItemData gift)

@@ -27,7 +27,7 @@ public sealed class UIPopGift : HistoricPopup
 
         UIHelper.SetRawImage(bg, gift.GetAssets(), "");
         titleText.Value = gift.GetName();
-        descText.Value = gift.GetDesc();
+        descText.Value = gift.GetValueDesc();
         percentText.Value = gift.GetPercentDesc();
         price.Value = gift.GetPrice();
         before.Active = gift.GetPercentPrice() != "";

@@ -31,6 +31,7 @@ public sealed class UIUseItemCommon : UIBase
     {
         [ConfigID.RSS_Food] = ConfigItemUseLabel.RssFood,
         [ConfigID.RSS_Iron] = ConfigItemUseLabel.RssIron,
+        [ConfigID.RSS_URANIUM] = ConfigItemUseLabel.RssUranium,
         [ConfigID.RSS_X] = ConfigItemUseLabel.RssX,
     };
 
@@ -201,11 +202,17 @@ public sealed class UIUseItemCommon : UIBase
     {
         long count = Wanted.calUseCountFunc?.Invoke(item)
             ?? (Gauge is var (current, most, _) && item.GetEffectValue(0) is > 0 and var each
-                ? (Math.Max(0, most - current) + each - 1) / each
+                ? (Missing(item, current, most) + each - 1) / each
                 : MostAtOnce);
         if (item.Count > 0) count = Math.Min(count, item.Count);
         return (int)Math.Min(count, Math.Max(1, item.Cfg?.MaxUse ?? 1));
     }
+
+    /// <summary>Some items give energy, others take time off its recovery.</summary>
+    long Missing(ItemData item, long current, long most) => Math.Max(
+        0, currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup"
+            ? LEnergyGauge.I.RecoverRemainTime
+            : most - current);
 
     void HideOffer()
     {

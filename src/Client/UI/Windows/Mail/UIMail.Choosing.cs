@@ -1,0 +1,74 @@
+namespace UI;
+
+// Some letters are ticked, and deleted together.
+public sealed partial class UIMail
+{
+    readonly HashSet<long> chosen = [];
+
+    [PopupField(Main + "content/grid_btn1")] SceneObject usualButtons;
+    [PopupField(Main + "content/grid_btn2")] SceneObject choosingButtons;
+    [PopupField(Main + "content/Choose")] SceneObject chooseButton;
+
+    bool IsChoosing => choosingButtons.Active;
+
+    void BindChoosing()
+    {
+        chooseButton.OnClick(() => SetChoosing(!IsChoosing));
+        choosingButtons.Child("btn1").OnClick(() => SetChoosing(false));
+        choosingButtons.Child("btn2").OnClick(ChooseAll);
+        choosingButtons.Child("btn3").OnClick(DeleteChosen);
+    }
+
+    void SetChoosing(bool isOn)
+    {
+        chosen.Clear();
+        choosingButtons.Active = isOn;
+        usualButtons.Active = !isOn;
+        list.RefreshAllShownItem();
+    }
+
+    void OnLetterClick(MailData letter)
+    {
+        if (!IsChoosing)
+        {
+            OpenMail(letter);
+            return;
+        }
+
+        if (!chosen.Remove(letter.mailID)) chosen.Add(letter.mailID);
+        list.RefreshAllShownItem();
+    }
+
+    /// <param name="letter">Null for a folder, whose reports have ticks of their own.</param>
+    void ShowTick(SceneObject tick, MailData? letter)
+    {
+        tick.Active = IsChoosing && letter != null;
+        tick.Child("Check").Active = letter != null && chosen.Contains(letter.mailID);
+    }
+
+    void ChooseAll()
+    {
+        foreach (var letter in boxes.SelectMany(box => box.Mails))
+            if (!letter.HasGiftsWaiting) chosen.Add(letter.mailID);
+        list.RefreshAllShownItem();
+    }
+
+    void DeleteChosen()
+    {
+        var letters = boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID))
+            .ToLookup(letter => letter.HasGiftsWaiting);
+        if (letters[true].Any()) FloatTips.FloatKey("Mail_Daily_Quest_Reward_Title");
+        if (!letters[false].Any()) return;
+
+        AskToDelete([.. letters[false].Select(letter => letter.mailID)], () => SetChoosing(false));
+    }
+
+    static void AskToDelete(long[] ids, Action? done = null) => UIHelper.OpenConfirmPop(
+        () =>
+        {
+            Mail.DelMailReq(ids);
+            done?.Invoke();
+        },
+        title: LocalizationMgr.Get("LC_MAIL_mail_pop_up_title"),
+        content: LocalizationMgr.Get("LC_MAIL_mail_pop_up_text"));
+}

@@ -1,0 +1,32 @@
+namespace UI;
+
+/// <summary>A pack in a box: first the chest with what it is worth, and after a tap all that is in it.</summary>
+public sealed class GiftBoxWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title")] Text nameText;
+    [PopupField("Chest")] SceneObject chest;
+    [PopupField("Chest/Desc")] Text worth;
+    [PopupField("Chest/DescTitle")] Text diamonds;
+    [PopupField("DescScroll")] GiftDetailWidget contents;
+    [PopupField("Button")] BtnDescWidget buyBtn;
+
+    public void SetData(GiftItemData gift)
+    {
+        nameText.Value = gift.GetName();
+        worth.Value = gift.GetValueDesc();
+        diamonds.Value =
+            LocalizationMgr.Format("Gift_dailygift_value_desc_01", UIStringUtils.ExchangeCostValue(gift.GetDiamondCount()));
+        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift), isEnable: !gift.IsSoldOut);
+        contents.SetData(gift.GetReward(includeFirst: true), () => Turn(toChest: true));
+        Turn(toChest: true);
+    }
+
+    protected override void OnInit() => rootObj.Child("BG1").OnClick(() => Turn(toChest: !chest.Active));
+
+    void Turn(bool toChest)
+    {
+        chest.Active = toChest;
+        contents.SetRootVisible(!toChest);
+    }
+}
