@@ -325,10 +325,15 @@ public sealed class Columns : Component
                 column.Below = window is BasePopup && isPlaced && window != left ? below : 0;
                 if (column.ColumnWidth != before) told = default;
             }
+            (window as BasePopup)?.canvas.Alive?.Enabled = !isPlaced || !IsUnderSheet(window);
             if (!isPlaced) moved.Remove(window);
         }
 
         return isDone;
+
+        // Each level hides what its own top covers. A sheet that another level holds would look out behind the last.
+        bool IsUnderSheet(WindowBase window) =>
+            window is BasePopup { IsSeeThrough: true } popup && details is [.., { IsActive: true } last] && popup != last && details.Contains(popup);
     }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>

@@ -115,6 +115,23 @@ public sealed class ColumnsTests
         Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
     });
 
+    /// <summary>The sheets are of about the same size, and one would look out behind the other.</summary>
+    [Fact]
+    public void Beside_a_main_tab_only_the_last_sheet_is_in_sight_whatever_their_levels() => WindowStage.Run(stage =>
+    {
+        stage.Resize(1920, 1080);
+        stage.OpenWindow<UIChat>(new UIChatData { CurrChatTab = ChatTabs.World });
+        var rallies = stage.OpenLayer<UIRallyList>();
+        var rally = stage.OpenPanel<UIRallyTroop>(new UIRallyTroopData { rally = new() });
+        stage.Settle();
+        Assert.Equal(PlaceOf(rallies), PlaceOf(rally), 1f);
+        Assert.Equal((false, true), (rallies.canvas.Enabled, rally.canvas.Enabled));
+
+        stage.Back();
+        stage.Settle();
+        Assert.True(rallies.canvas.Enabled);
+    });
+
     [Fact]
     public void A_page_that_lay_over_both_gives_both_back() => WindowStage.Run(stage =>
     {

@@ -119,6 +119,10 @@ public class CityTests
         Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
         Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 
+        // For the alliance that he joins afterwards the winner hasn't fought.
+        Assert.Equal(ErrCodeSuccess, other.ReachAllianceStage().Ask<QuickJoinUnionAck>(new QuickJoinUnionReq()).errCode);
+        Assert.Equal("", Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).pi).hostileUnionNickName);
+
         Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
         Assert.Equal((1900, 100), (
             player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));

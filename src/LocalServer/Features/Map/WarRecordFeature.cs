@@ -49,8 +49,12 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     WarSide SideOf(long unitId, IReadOnlyList<FightTroop> troops)
     {
         var leader = troops[0].Info;
-        return new(leader.owner.playerID, book.IdOf(leader.owner.playerID), unitId, troops.Sum(troop => troop.Info.combatPower),
-            troops.Sum(troop => troop.Total), leader.pos);
+        long alliance = book.IdOf(leader.owner.playerID);
+        return new(leader.owner.playerID, alliance, unitId, troops.Sum(troop => troop.Info.combatPower),
+            troops.Sum(troop => troop.Total), leader.pos)
+        {
+            Tag = book.CardOf(alliance)?.Tag ?? "",
+        };
     }
 
     /// <summary>As the player's side saw it.</summary>
@@ -74,7 +78,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
             selfCoord = own.Place,
             hostileId = other.PersonId,
             hostileHead = opponent?.head.Copy(),
-            hostileUnionNickName = opponent?.unionNickName ?? "",
+            hostileUnionNickName = other.Tag ?? opponent?.unionNickName ?? "",
             hostilePower = other.Power,
             hostileTroopCount = other.Soldiers,
             hostileUnitId = other.UnitId,
@@ -125,7 +129,11 @@ sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide 
 
 /// <param name="PersonId">Who leads it; 0 for an area's guards.</param>
 /// <param name="UnitId">What stood on the map: a line-up or a city.</param>
-sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place);
+sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place)
+{
+    /// <summary>Of the alliance for which it fought, "" for none: later its leader may belong to another. Records of earlier versions lack it.</summary>
+    public string? Tag { get; init; }
+}
 
 sealed class WarRecords
 {

@@ -38,6 +38,8 @@ public sealed class UIRanking : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
 
+    public override bool PopBackEnabled => IsSeeThrough;
+
     public override bool IsSeeThrough => Screen.IsWide;
 
     static RankNewMgr Rankings => RankNewMgr.I;

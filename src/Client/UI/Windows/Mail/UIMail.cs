@@ -31,6 +31,8 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
+    public override bool PopBackEnabled => IsSeeThrough;
+
     public override bool IsSeeThrough => Screen.IsWide;
 
     static LMail Mail => LMail.I;

@@ -42,6 +42,8 @@ public sealed class UIMailDetail : HistoricPopup
         }
     }
 
+    public override bool PopBackEnabled => true;
+
     /// <summary>The game itself speaks the reader's language; other players may not.</summary>
     bool IsInWritersWords =>
         mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID

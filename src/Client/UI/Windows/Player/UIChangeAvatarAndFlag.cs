@@ -27,6 +27,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     CNationFlag? chosenFlag;
     HeroData? chosenHero;
 
+    public override bool PopBackEnabled => true;
     public override bool DisposeOnClose => true;
 
     static LPlayer Player => LPlayer.I;

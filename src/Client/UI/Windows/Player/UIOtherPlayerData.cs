@@ -43,6 +43,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
 
+    public override bool PopBackEnabled => IsSeeThrough;
+
     public override bool IsSeeThrough => Screen.IsWide;
 
     bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);

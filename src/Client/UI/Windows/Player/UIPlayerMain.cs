@@ -20,6 +20,8 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     [PopupField(Right + "Energy/Slider")] Slider stamina;
     [PopupField(Right + "Energy/Slider/Text")] Text staminaText;
 
+    public override bool PopBackEnabled => true;
+
     public override bool IsSeeThrough => true;
 
     static LPlayer Player => LPlayer.I;

@@ -29,6 +29,8 @@ public sealed class UIMailBattleLog : HistoricPopup
     [PopupField(Board + "battle_time")] Text timeText;
     [PopupField(Board + "coordinate")] Text placeText;
 
+    public override bool PopBackEnabled => true;
+
     UIMailBattleLogData Shown => (UIMailBattleLogData)InitData!;
 
     protected override void OnLoad()

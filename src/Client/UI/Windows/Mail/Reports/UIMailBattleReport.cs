@@ -48,6 +48,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         }
     }
 
+    public override bool PopBackEnabled => true;
+
     UIMailBattleReportPara Para => (UIMailBattleReportPara)InitData!;
 
     MailData Mail => Para.mailData;

@@ -16,6 +16,8 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
     [PopupField("centre_other/board/left_bk")] SceneObject left;
     [PopupField("centre_other/board/right_bk")] SceneObject right;
 
+    public override bool PopBackEnabled => true;
+
     protected override void OnShown()
     {
         var sides = (UIBattleBuffInfosData)InitData!;

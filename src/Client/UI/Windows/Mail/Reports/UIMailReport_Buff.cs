@@ -22,6 +22,8 @@ public sealed class UIMailReport_Buff : HistoricPopup
     [PopupField("Root/Info_Hero/Enemy")] SceneObject otherSide;
     [PopupField("Root/BuffList/ScrollView")] SkelnLoopListView list;
 
+    public override bool PopBackEnabled => true;
+
     protected override void OnShown()
     {
         var shown = (BattleBuffDetailData)InitData!;

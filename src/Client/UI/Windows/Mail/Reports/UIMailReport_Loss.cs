@@ -20,6 +20,8 @@ public sealed class UIMailReport_Loss : HistoricPopup
     [PopupField(Content + "itemEnemy")] LossSide otherSide;
     [PopupField("Root/SoldierTip")] LossInfo_SoldierTip soldierTip;
 
+    public override bool PopBackEnabled => true;
+
     public void ShowTipsMenu(SceneObject pos, long live, long hurt, long dead) => soldierTip.Show(pos, live, hurt, dead);
 
     protected override void OnShown()
