@@ -1,11 +1,11 @@
-"""The six kinds of soldiers in three tiers: their frames, portraits, and the stands whose dots count the merge level."""
+"""The six kinds of soldiers in three tiers: their frames, portraits, and the stands that count the merge level."""
 from functools import partial
 
 from kit.palette import edge, lighter
 from kit.paper import Piece, cut, flat, folded, line, moved
 from kit.picture import Picture, shrunk
 from kit.puppet import Limb, Puppet, arm, frames, medallion, portrait, small_face, still, two_legs
-from kit.shapes import circle, leaf, num, place, poly, puff, rect, scallop, strip, turn, twinkle
+from kit.shapes import circle, leaf, num, place, poly, puff, rect, scallop, star, strip, turn, twinkle
 from pictures import controls, effects, icons
 
 
@@ -21,6 +21,9 @@ SIZE = {1: 0.98, 2: 1, 3: 1.02}
 # Paper and dots for each of a tier's five levels: at a glance two levels differ by colour, and the dots count.
 STANDS = (("tan", "bark"), ("sage", "night"), ("slate", "cream"), ("plum", "cream"), ("gold", edge("red")))
 
+# The same hues for the later tiers, deep enough for the stars that count there.
+DEEP_STANDS = ("bark", "pine", "night", edge("plum"), edge("flame"))
+
 # Rows of the board are 124 apart; a taller figure would reach into the dots of the one behind.
 TALLEST = 109
 NECK = (0, -52)
@@ -30,15 +33,22 @@ OWN_DYE = "#5C9DC4"
 
 
 def base(level):
-    """The stand tells the level by its paper and dots, and the camp by its margin, which the material tints."""
-    paper, dots = STANDS[(level - 1) % 5]
-    count = (level - 1) % 5 + 1
-    return cut(
-        [Piece(rect(-42, -7, 84, 26, 12), paper, 4, 0), [flat(circle((i - (count - 1) / 2) * 15, 11, 6), dots) for i in range(count)]],
-        5,
-        4,
-        "cloth",
-    )
+    """
+    The stand tells the level by its paper and marks, and the camp by its margin, which the material tints. Dots count the first tier's
+    levels. Later ones have stars on a rim of the tier's metal, lest the strongest soldiers look like beginners.
+    """
+    tier, index = (level - 1) // 5 + 1, (level - 1) % 5
+    paper, dots = STANDS[index]
+    places = [(i - index / 2) * 15 for i in range(index + 1)]
+    if tier == 1:
+        stand = [Piece(rect(-42, -7, 84, 26, 12), paper, 4, 0), [flat(circle(x, 11, 6), dots) for x in places]]
+    else:
+        stand = [
+            Piece(rect(-42, -7, 84, 26, 12), METAL[tier], 4, 0),
+            flat(rect(-39, -4, 78, 23, 10), DEEP_STANDS[index]),
+            [flat(star(x, 11, 7.8), lighter("gold", 0.4)) for x in places],
+        ]
+    return cut(stand, 5, 4, "cloth")
 
 
 def cape(tier):

@@ -18,6 +18,7 @@ public sealed class UIAllianceInfoPopData : PopupData
 }
 
 /// <summary>Shows one alliance to a player, who may join it from here.</summary>
+[OverTab(ALLIANCE)]
 [Beside(typeof(UIAllianceList_q5), typeof(UIAllianceListPop_q5), typeof(UIRanking))]
 [Popup("Alliance/AllianceInformation_q5_New")]
 public sealed class UIAllianceInfoPop : HistoricPopup

@@ -54,7 +54,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 
                 if (ShowsHome)
                     AllianceHome.OpenMembers();
-                else
+                else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
                     PopupManager.I.ShowPanel<UIAllianceList_q5>();
             });
     }

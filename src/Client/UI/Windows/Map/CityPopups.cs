@@ -285,6 +285,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
         Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val);
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
+        Dim(Hostile + "BtnReinforce", "UnlockUnionBtn");
+        Dim(Hostile + "BtnMass", "UnlockUnionRally");
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
@@ -314,6 +316,13 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         UIHelper.SetButtonText(node, LocalizationMgr.Get(key));
         node.Child("Physical").Active = cost > 0;
         node.Get<Text>("Physical/Text").Value = $"-{cost}";
+    }
+
+    /// <summary>Grey until its feature opens: whoever scouts gives up his own shield, and should know whether he can attack then.</summary>
+    void Dim(string button, string feature)
+    {
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(feature);
+        foreach (var image in sceneObject!.Child(button).AllBelow<Image>(inactive: true)) image.Grey = !isOpen;
     }
 
     /// <summary>A fresh report is shown again, for free.</summary>
