@@ -41,14 +41,15 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>From the start. Does nothing unless the source is running.</summary>
-    public void Play()
+    /// <summary>Does nothing unless the source is running.</summary>
+    /// <param name="from">The second to begin at.</param>
+    public void Play(float from = 0)
     {
         Stop();
         if (Sound == null || !IsRunning) return;
 
-        voice = new(Sound);
-        played = 0;
+        voice = new(Sound, from);
+        played = from;
         length = Sound.Length;
         Tune();
         Mixer.Start(voice);

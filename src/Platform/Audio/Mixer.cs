@@ -6,9 +6,9 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>One sound on its way to the speakers. The main thread sets it, the device's thread reads it.</summary>
-sealed class Voice(Sound sound)
+sealed class Voice(Sound sound, float from = 0)
 {
-    double position;
+    double position = (double)from * sound.Rate;
 
     public float Volume { get; set; }
     public float Pitch { get; set; } = 1;

@@ -62,8 +62,9 @@ public sealed class Sound : Resource
             for (int read; (read = reader.ReadSamples(values, count, values.Length - count)) > 0;) count += read;
             return ToShort(values.AsSpan(0, count));
         }
-        catch (Exception damage) when (damage is ArgumentException or InvalidDataException or InvalidOperationException)
+        catch (Exception damage)
         {
+            // The library checks little: damage may lead it anywhere.
             Log.Warning($"A sound stays silent, since its file is damaged: {damage.Message}");
             return [];
         }

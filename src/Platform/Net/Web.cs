@@ -60,8 +60,10 @@ public static class Web
     }
 
     /// <param name="timeout">Seconds for the whole request; 0 = no limit.</param>
-    public static Loading<WebReply> Get(string address, float timeout = 15, Dictionary<string, string>? headers = null) =>
-        Start(HttpMethod.Get, address, null, timeout, headers);
+    /// <param name="mostBytes">A longer answer, once it is unpacked, is a failure.</param>
+    public static Loading<WebReply> Get(
+        string address, float timeout = 15, Dictionary<string, string>? headers = null, int mostBytes = int.MaxValue) =>
+        Start(HttpMethod.Get, address, null, timeout, headers, mostBytes);
 
     /// <inheritdoc cref="Get"/>
     public static Loading<WebReply> Post(
@@ -105,7 +107,9 @@ public static class Web
     static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults) =>
         faults == SslPolicyErrors.None || certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true;
 
-    static Loading<WebReply> Start(HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers)
+    static Loading<WebReply> Start(
+        HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers,
+        int mostBytes = int.MaxValue)
     {
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
@@ -117,7 +121,7 @@ public static class Web
             {
                 using var request = new HttpRequestMessage(method, address) { Content = body };
                 foreach (var (name, value) in headerCopy) SetHeader(request, name, value);
-                var reply = await Send(request, loading, limit.Token);
+                var reply = await Send(request, loading, mostBytes, limit.Token);
                 Frame.Post(() => Deliver(reply, loading));
             }
             catch (Exception exception)
@@ -140,7 +144,7 @@ public static class Web
         request.Content.Headers.Add(name, value);
     }
 
-    static async Task<WebReply> Send(HttpRequestMessage request, Loading loading, CancellationToken cancel)
+    static async Task<WebReply> Send(HttpRequestMessage request, Loading loading, int mostBytes, CancellationToken cancel)
     {
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
         using var stream = await response.Content.ReadAsStreamAsync(cancel);
@@ -148,6 +152,8 @@ public static class Web
         byte[] piece = new byte[32 * 1024];
         while (await stream.ReadAsync(piece, cancel) is > 0 and int count)
         {
+            if (bytes.Length + count > mostBytes) throw new InvalidDataException($"The answer has more than {mostBytes} bytes.");
+
             bytes.Write(piece, 0, count);
             if (response.Content.Headers.ContentLength is > 0 and long total) loading.Progress = Math.Min(1, (float)bytes.Length / total);
         }

@@ -12,33 +12,11 @@ static class ScrollingSheet
         ring.maxNum = Icons.Length;
         foreach (var (slot, icon) in Icons.Index())
             ring.GetSVItemSceneObject(slot)!.Get<Image>("Icon").Picture = Content.Load<Picture>($"Art/icon/{icon}")!;
-        Film.PlayOn(root.Get<SkelnVideoPlayer>("Video"));
+        Film.Add("harvest.webp", seconds: 5, [Content.Load<Texture>("Art/story/1")!, Content.Load<Texture>("Art/story/2")!]);
+        var player = root.Get<SkelnVideoPlayer>("Video");
+        player.Play("harvest.webp");
+        stage.Until(() => player.GetVideoDuration() > 0);
         stage.Settle();
         return root;
     }
-}
-
-/// <summary>A decoder with one video: a still picture that lasts ten seconds, whose time only the test moves.</summary>
-sealed class Film : IVideoDecoder, IVideo
-{
-    public Texture Texture { get; } = Content.Load<Texture>("Art/story/1")!;
-
-    public float Duration => 10;
-
-    public float Time { get; set; }
-
-    public bool IsPlaying { get; set; }
-
-    public static Film PlayOn(SkelnVideoPlayer player)
-    {
-        var (film, shipped) = (new Film(), SkelnVideoPlayer.Decoder);
-        SkelnVideoPlayer.Decoder = film;
-        player.Play("harvest.mp4");
-        SkelnVideoPlayer.Decoder = shipped;
-        return film;
-    }
-
-    public void Prepare(string url, AudioSource speaker, Action<IVideo?> onPrepared) => onPrepared(this);
-
-    public void Dispose() => IsPlaying = false;
 }

@@ -195,44 +195,76 @@ public class WidgetTests
         Assert.Equal(.9f, panel.RectTransform.AnchorMax.X, tolerance: .001);
     });
 
-    [Fact]
-    public void A_video_that_is_not_available_finishes_at_once() => Stage.Run(() =>
+    [Theory]
+    [InlineData("opening.mp4")]
+    [InlineData("Art/story/1.svg")]
+    public void A_video_that_is_missing_or_broken_finishes_at_once_with_a_line_in_the_log(string url) => Stage.Run(() =>
     {
         List<string> events = [];
         var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
         player.SetOnStartListener(() => events.Add("start"));
         player.SetOnFinishListener(() => events.Add("finish"));
 
-        player.Play("opening.mp4");
+        player.Play(url);
+        Stage.Until(() => events.Count > 0);
 
         Assert.Equal(["finish"], events);
+        Assert.Single(Stage.Logged, line => line.Text.Contains(url));
     });
 
     [Fact]
-    public void A_video_tells_each_change_once_and_keeps_its_last_picture() => Stage.Run(() =>
+    public void A_video_plays_with_its_sound_in_step_tells_each_change_once_and_keeps_its_last_picture() => Stage.Run(() =>
     {
         List<string> events = [];
         var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
+        var (screen, speaker) = (player.SceneObject.Get<RawImage>(), player.SceneObject.Add<AudioSource>());
         player.SetOnStartListener(() => events.Add("start"));
         player.SetOnPauseListener(() => events.Add("pause"));
         player.OnResume = () => events.Add("resume");
         player.SetOnFinishListener(() => events.Add("finish"));
-        player.SetVideoTime(5);
+        Film.Add("flags.webp", seconds: 1, [Plain(255, 0, 0), Plain(0, 255, 0), Plain(0, 0, 255)], sound: "Assets/q5/Res/Audio/coin.ogg");
 
-        var film = Film.PlayOn(player);
-        player.Resume();
-        film.Time = 4;
+        player.Play("flags.webp");
+        player.SetVideoTime(5);
+        Stage.Until(() => events.Count > 0);
+        Assert.Equal((0, 3, true), (player.GetVideoTime(), player.GetVideoDuration(), speaker.IsPlaying));
+        Stage.Pass(1.5f);
+        player.Pause();
+        player.Pause();
+        Shows(0, 255, 0);
+
         player.SetVideoTimeOffset(-10);
-        Assert.Equal((0, 10), (player.GetVideoTime(), player.GetVideoDuration()));
-        player.Pause();
-        player.Pause();
+        Shows(255, 0, 0);
+        Assert.Equal((0, false), (player.GetVideoTime(), speaker.IsPlaying));
+
         player.Resume();
-        film.Time = 9.95f;
-        Stage.Step(3);
+        player.Resume();
+        Assert.True(speaker.IsPlaying);
+        Stage.Pass(2.8f);
+        Assert.Equal(["start", "pause", "resume"], events);
+        Stage.Pass(1);
         player.Resume();
 
         Assert.Equal(["start", "pause", "resume", "finish"], events);
-        Assert.Same(film.Texture, player.SceneObject.Get<RawImage>().Texture);
+        Shows(0, 0, 255);
+
+        // The frames are drawn in the background.
+        void Shows(byte red, byte green, byte blue)
+        {
+            byte[] pixels = new byte[4 * 8 * 8];
+            Stage.Until(() =>
+            {
+                screen.Texture!.GetPixels(pixels);
+                return Math.Abs(pixels[0] - red) + Math.Abs(pixels[1] - green) + Math.Abs(pixels[2] - blue) < 20;
+            });
+        }
+
+        static Texture Plain(byte red, byte green, byte blue)
+        {
+            var picture = new Texture(8, 8);
+            for (int i = 0; i < 64; i++) picture.SetPixels(i % 8, i / 8, 1, 1, [red, green, blue, 255]);
+            return picture;
+        }
     });
 
     [Theory]

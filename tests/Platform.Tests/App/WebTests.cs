@@ -35,6 +35,22 @@ public sealed class WebTests : IDisposable
     });
 
     [Fact]
+    public void An_endless_answer_is_an_error_once_it_is_too_long() => Stage.Run(() =>
+    {
+        var loading = Web.Get(Address, timeout: 0, mostBytes: 1 << 20);
+
+        using var client = server.AcceptSocket();
+        client.Send("HTTP/1.1 200 OK\r\n\r\n"u8);
+        Stage.Until(() =>
+        {
+            if (!loading.IsDone) client.Send(new byte[1 << 16], SocketFlags.None, out _);
+            return loading.IsDone;
+        });
+
+        Assert.NotNull(loading.Error);
+    });
+
+    [Fact]
     public void Silence_and_a_wrong_address_are_errors_not_exceptions() => Stage.Run(() =>
     {
         Loading<WebReply> unanswered = Web.Get(Address, timeout: .1f), nowhere = Web.Get("no address");

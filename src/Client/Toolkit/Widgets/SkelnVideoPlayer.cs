@@ -1,31 +1,5 @@
 namespace Skeln.UI;
 
-/// <summary>Decodes one video at a time, with its sound.</summary>
-public interface IVideoDecoder
-{
-    /// <summary>Starts loading and calls back with the video, or with null when it isn't available.</summary>
-    void Prepare(string url, AudioSource speaker, Action<IVideo?> onPrepared);
-}
-
-/// <summary>A video that is ready to play. Times are seconds.</summary>
-public interface IVideo : IDisposable
-{
-    /// <summary>Shows the picture at <see cref="Time"/>, until the video is disposed of.</summary>
-    Texture Texture { get; }
-
-    float Duration { get; }
-
-    float Time { get; set; }
-
-    bool IsPlaying { get; set; }
-}
-
-/// <summary>This program ships no decoder.</summary>
-public sealed class NoVideoDecoder : IVideoDecoder
-{
-    public void Prepare(string url, AudioSource speaker, Action<IVideo?> onPrepared) => onPrepared(null);
-}
-
 /// <summary>
 /// Plays a video into the raw image beside it, which is hidden while there is none. One that isn't available finishes at once, so
 /// nobody waits for it.
@@ -37,37 +11,44 @@ public sealed class SkelnVideoPlayer : Component
     public Action? OnPlayStart, OnPlayPause, OnResume, OnFinish;
 
     /// <summary>It stays after its end, and its last picture with it.</summary>
-    IVideo? video;
+    Video? video;
     bool isInited;
     int requests;
-
-    public static IVideoDecoder Decoder { get; set; } = new NoVideoDecoder();
 
     RawImage Screen => SceneObject.Get<RawImage>();
 
     AudioSource Speaker => SceneObject.GetOrAdd<AudioSource>();
 
+    bool IsPlaying => isInited && video!.IsPlaying;
+
     /// <summary>Starts over, whatever is playing.</summary>
-    public void Play(string url)
+    /// <param name="url">An animated WebP or GIF picture, by its path in content or its address in the web.</param>
+    public async void Play(string url)
     {
         Release();
         int request = requests;
-        Decoder.Prepare(url, Speaker, prepared =>
+        try
         {
+            var loaded = await Video.Load(url, Speaker);
             if (request == requests)
-                Begin(prepared, url);
+                Begin(loaded);
             else
-                prepared?.Dispose();
-        });
+                loaded.Destroy();
+        }
+        catch (LoadingException failure)
+        {
+            Log.Warning($"Video not available: {url}: {failure.Message}");
+            if (request == requests) Finish();
+        }
     }
 
     public bool Paused() => isInited && !video!.IsPlaying;
 
     public void Pause()
     {
-        if (video is not { IsPlaying: true }) return;
+        if (!IsPlaying) return;
 
-        video.IsPlaying = false;
+        video!.IsPlaying = false;
         OnPlayPause?.Invoke();
     }
 
@@ -81,7 +62,7 @@ public sealed class SkelnVideoPlayer : Component
 
     public void Stop()
     {
-        if (video is { IsPlaying: true }) Finish();
+        if (IsPlaying) Finish();
     }
 
     public void SetAudioValue(float volume) => Speaker.Volume = volume;
@@ -89,13 +70,13 @@ public sealed class SkelnVideoPlayer : Component
     public float GetAudioValue() => Speaker.Volume;
 
     /// <summary>Changes nothing before the video is ready.</summary>
-    public void SetVideoTime(float seconds) => video?.Time = Math.Max(0, seconds);
+    public void SetVideoTime(float seconds) => video.Alive?.Time = seconds;
 
     public void SetVideoTimeOffset(float offset) => SetVideoTime(GetVideoTime() + offset);
 
-    public float GetVideoTime() => video?.Time ?? 0;
+    public float GetVideoTime() => video.Alive?.Time ?? 0;
 
-    public float GetVideoDuration() => video?.Duration ?? 0;
+    public float GetVideoDuration() => video.Alive?.Duration ?? 0;
 
     public void SetOnStartListener(Action action) => OnPlayStart = action;
 
@@ -107,39 +88,35 @@ public sealed class SkelnVideoPlayer : Component
 
     protected override void OnUpdate()
     {
-        if (isInited && video!.Time >= video.Duration - EndMargin) Finish();
+        if (!isInited || video!.Time < video.Duration - EndMargin) return;
+
+        (video.IsPlaying, video.Time) = (false, video.Duration);
+        Finish();
     }
 
     protected override void OnDisable() => Release();
 
-    void Begin(IVideo? prepared, string url)
+    void Begin(Video loaded)
     {
-        video = prepared;
-        if (video == null)
-        {
-            Log.Warning($"Video not available: {url}");
-            Finish();
-            return;
-        }
-
-        isInited = true;
+        (video, isInited) = (loaded, true);
         video.IsPlaying = true;
-        (Screen.Texture, Screen.Enabled) = (video.Texture, true);
+        (Screen.Texture, Screen.Enabled) = (video, true);
         OnPlayStart?.Invoke();
     }
 
     void Finish()
     {
         isInited = false;
-        video?.IsPlaying = false;
+        video.Alive?.IsPlaying = false;
         OnFinish?.Invoke();
     }
 
     void Release()
     {
         requests++;
-        video?.Dispose();
-        Screen.Enabled = false;
+        video.Alive?.IsPlaying = false;
+        video.Alive?.Destroy();
+        (Screen.Texture, Screen.Enabled) = (null, false);
         (video, isInited) = (null, false);
     }
 }
