@@ -35,6 +35,7 @@ public sealed class DebugGraphicTests
         Assert.Contains("queue: ", game.Text("Queues/Overlay/Row1"));
         Tour.Add("debug-queues");
         game.Click("Layers/Queues/Check");
+        game.Click("Layers/Middle/Check");
 
         var borders = Map.currentMap.circleBorderLayer!;
         var place = borders.layerData!.objects.Values.First().GetPosition();
@@ -55,5 +56,9 @@ public sealed class DebugGraphicTests
         Tour.Add("debug-3-picture");
         var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(Folders.Data, "screenshots", "my view.png")))!;
         Assert.Equal((2 * (int)Screen.Width, 2 * (int)Screen.Height), (picture.Width, picture.Height));
+
+        game.Back();
+        game.Seconds(4);
+        Tour.Add("debug-4-middle");
     }, window: true);
 }

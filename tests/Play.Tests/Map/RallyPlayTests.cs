@@ -48,6 +48,11 @@ public sealed class RallyPlayTests
         game.Seconds(1.5f);
         Tour.Add("rally-4-strip");
 
+        // The first line-up that nobody leads invites the player, and no other.
+        var free = game.All("content/LineUpItem(Clone)/Add").Select(plus => plus.Transform).ToArray();
+        game.Within(2, () => free[0].LocalScale.X > 1.05f);
+        Assert.All(free.Skip(1), other => Assert.Equal(1, other.LocalScale.X));
+
         // Another choice of line-up finds the rally about to leave.
         foreach (var rally in RallyGameData.I.GetAllRally()) rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
         game.Click("content/LineUpItem(Clone)");

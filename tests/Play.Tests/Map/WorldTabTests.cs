@@ -590,6 +590,9 @@ public sealed class WorldTabTests
         var seen = MapMgr.GetLookAtPosition();
         Assert.InRange(seen.X, middle - 50, middle + 50);
         Assert.InRange(seen.Z, middle - 50, middle + 50);
+
+        MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, 60, .2f, .2f, null);
+        game.Within(5, () => !game.IsShown("WorldMiniMap"));
     });
 
     [Fact]

@@ -226,6 +226,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         foreach (var (place, index) in LineUps.lockedList.Index()) lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
+        var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
+        foreach (var slot in lineUpItemsLst) slot.Invites = slot == firstFree;
         int away = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && LineUpGameData.IsAway(lineup));
         dispatchText.Value = $"{away} / {LineUps.LockedCount}";
     }
@@ -386,8 +388,10 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Cont/Slider")] Slider strength;
     [PopupField("Cont/PowerText")] Text power;
     [PopupField("Cont/TeamIndex/Text")] Text number;
+    [PopupField("Cont/TeamIndexMask")] SceneObject numberMask;
     [PopupField("Cont/State")] Image stateIcon;
     [PopupField("Add")] SceneObject add;
+    [PopupField("Add")] Animator hint;
 
     MarchAct marchAct;
 
@@ -401,6 +405,19 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     public bool IsSelected
     {
         set => selection.Active = value;
+    }
+
+    /// <summary>Nobody leads it yet.</summary>
+    public bool IsFree => add.Active;
+
+    /// <summary>Its plus breathes.</summary>
+    public bool Invites
+    {
+        set
+        {
+            hint.Enabled = value;
+            if (!value) hint.Rewind();
+        }
     }
 
     bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
@@ -451,7 +468,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
             LineupState.LineupStateReturning => "icon/e_city",
             _ => "icon/boots",
         });
-        noSoldiers.Active = !HasSoldiers;
+        noSoldiers.Active = numberMask.Active = !HasSoldiers;
         ShowPower();
     }
 

@@ -18,6 +18,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     const string LowestHeight = "lod_8";
 
+    [PopupField("")] Animation motion;
     [PopupField("bg")] RectTransform bgTran;
     [PopupField("camBorder")] RectTransform camBorderImgTran;
     [PopupField("touchArea")] SceneObject touchArea;
@@ -26,22 +27,23 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     readonly Dictionary<long, MainWorldMiniMapMarkingComp> entityMapMarkings = [];
     readonly Vector3[] mapCameraCorners = new Vector3[5];
+    bool isShown;
 
     static Vector2 MapSize => MapMgr.GetMapSize();
 
     Vector2 BgSize => bgTran.Rect.Size;
 
-    public override void OnTab() => ShowOrHide();
+    public override void OnTab() => ShowOrHide(glides: false);
 
     public override void OnUpdate(float deltaTime)
     {
-        ShowOrHide();
-        if (rootObj.Active && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) UpdateCamBorder();
+        ShowOrHide(glides: true);
+        if (isShown && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) UpdateCamBorder();
     }
 
     public override void OnSecond()
     {
-        if (rootObj.Active) UpdateEntityMapMarkings();
+        if (isShown) UpdateEntityMapMarkings();
     }
 
     protected override void OnLoad()
@@ -50,13 +52,15 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         touchArea.AddListener(EventTriggerType.Drag, MoveCameraToUIPos);
     }
 
-    void ShowOrHide()
+    void ShowOrHide(bool glides)
     {
         bool isWanted = !Hud.isCity && Tab == WORLD && !Hud.paperMap && MapMgr.IsLoaded()
             && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
-        if (rootObj.Active == isWanted) return;
+        if (isShown == isWanted) return;
 
-        rootObj.Active = isWanted;
+        isShown = isWanted;
+        if (isWanted || !glides) rootObj.Active = isWanted;
+        if (rootObj.Active) motion.Play(isWanted ? "open" : "close");
         if (isWanted) UpdateEntityMapMarkings();
     }
 

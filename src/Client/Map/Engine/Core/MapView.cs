@@ -7,8 +7,10 @@ public sealed class MapView
     {
         this.camera = camera;
         root = new(Map.currentMap!.name);
-        this.viewCenter = new("View Center", root);
+        this.viewCenter = new("View Center", root) { Active = false };
         this.viewCenter.Transform.Position = viewCenter;
+        var mark = this.viewCenter.Add<DrawBounds>();
+        (mark.bounds, mark.worldSpace, mark.color, mark.width) = (new(default, 2 * Vector3.One), false, Color.Black, .15f);
         reusableSceneObjectPool = new(LoadSceneObject);
         modelTemplateRenderToTextureSceneObjectManager = new(root);
         Map.currentMap.view = this;
@@ -16,7 +18,7 @@ public sealed class MapView
 
     public SceneObject root { get; }
 
-    /// <summary>Marks the middle of the view.</summary>
+    /// <summary>Marks the middle of the view, for those who build the map.</summary>
     public SceneObject viewCenter { get; }
 
     public MapCameras camera { get; set; }
@@ -26,6 +28,7 @@ public sealed class MapView
     public FakeTemplateManager fakeTemplateManager { get; } = new();
 
     public void SetActive(bool active) => root.Active = active;
+    public void SetViewCenterActive(bool active) => viewCenter.Active = active;
 
     public void MoveViewport(Vector3 offset, bool moveCamera)
     {

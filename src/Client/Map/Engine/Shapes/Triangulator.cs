@@ -20,6 +20,18 @@ public static class Triangulator
             ], out meshVertices, out meshIndices);
     }
 
+    /// <summary>Gets further corners, none of them on an outline, so that no triangle is sharper or larger than that.</summary>
+    /// <param name="minimumAngle">In degrees, 30 at most.</param>
+    public static void Delaunay(
+        List<List<Vector3>> noneHoles, List<List<Vector3>> holes, float minimumAngle, float maximumArea,
+        out Vector3[]? meshVertices, out int[]? meshIndices)
+    {
+        Delaunay(noneHoles, holes, out meshVertices, out meshIndices);
+        if (meshVertices != null && meshIndices != null)
+            TriangleRefiner.Refine(
+                ref meshVertices, ref meshIndices, noneHoles.Concat(holes).SelectMany(polygon => polygon), minimumAngle, maximumArea);
+    }
+
     /// <summary>Outer contours go counter-clockwise, holes clockwise.</summary>
     public static void Delaunay(Paths64 outlines, out Vector3[]? meshVertices, out int[]? meshIndices)
     {

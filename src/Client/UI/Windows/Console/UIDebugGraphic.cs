@@ -78,6 +78,7 @@ public sealed class UIDebugGraphic : HistoricPopup
             if (map.blendTerrainLayer is { } ground)
                 AddAid<BlendTerrainLayerDataDebug>("LOD and view", ground.sceneObject, aid => aid.layerData = ground.layerData);
             AddAid<FrameActionDebugger>("Queues", map.root, aid => aid.manager = map.frameActionManager);
+            AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
         }
 
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);

@@ -1,0 +1,138 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Adds corners to a triangulated area until no triangle is larger or sharper than it may be. Outlines keep theirs, so a triangle at a long
+/// piece of one may stay sharp.
+/// </summary>
+sealed class TriangleRefiner
+{
+    /// <summary>In degrees. Beyond that, new corners might come ever closer to each other.</summary>
+    const float WidestLeastAngle = 30;
+
+    /// <summary>Places that are nearer than that to each other, or to a side, are the same.</summary>
+    const double Near = .001;
+
+    readonly List<Vector2> corners;
+    readonly double leastSine, maximumArea;
+
+    /// <summary>The sides of all triangles, each with the third corner of the one to its left. On an outline nothing lies to the right.</summary>
+    readonly Dictionary<(int From, int To), int> thirds = [];
+
+    readonly Queue<(int A, int B, int C)> waiting = [];
+
+    TriangleRefiner(IEnumerable<Vector3> vertices, float minimumAngle, float maximumArea)
+    {
+        corners = [.. vertices.Select(vertex => vertex.XZ)];
+        leastSine = Math.Sin(double.DegreesToRadians(Math.Min(minimumAngle, WidestLeastAngle)));
+        this.maximumArea = maximumArea;
+    }
+
+    /// <summary>Triangles go clockwise, seen from above.</summary>
+    /// <param name="outlines">All their corners. The triangles may lack those within a straight piece.</param>
+    public static void Refine(
+        ref Vector3[] vertices, ref int[] indices, IEnumerable<Vector3> outlines, float minimumAngle, float maximumArea)
+    {
+        var refiner = new TriangleRefiner(vertices, minimumAngle, maximumArea);
+        for (int i = 0; i < indices.Length; i += 3) refiner.Add(indices[i + 2], indices[i + 1], indices[i]);
+        foreach (var corner in outlines) refiner.AddToOutline(corner.XZ);
+        while (refiner.waiting.TryDequeue(out var triangle)) refiner.Check(triangle);
+
+        vertices = [.. refiner.corners.Select(corner => corner.OnGround)];
+        indices =
+        [
+            .. refiner.thirds.Where(entry => entry.Key.From < entry.Key.To && entry.Key.From < entry.Value)
+                .SelectMany(entry => (int[])[entry.Value, entry.Key.To, entry.Key.From]),
+        ];
+    }
+
+    void Add(int a, int b, int c)
+    {
+        thirds[(a, b)] = c;
+        thirds[(b, c)] = a;
+        thirds[(c, a)] = b;
+        waiting.Enqueue((a, b, c));
+    }
+
+    void AddToOutline(Vector2 place)
+    {
+        foreach (var (side, third) in thirds)
+        {
+            var (from, to) = side;
+            if (thirds.ContainsKey((to, from))) continue;
+
+            Vector2 toFrom = corners[from] - place, toTo = corners[to] - place;
+            double near = Near * Math.Sqrt(Square(toTo - toFrom));
+            bool isWithin = Math.Abs(Cross(toFrom, toTo)) < near && Vector2.Dot(toFrom, toTo) < -near;
+            if (!isWithin) continue;
+
+            TryAddCorner(place, (from, to, third), cut: side);
+            return;
+        }
+    }
+
+    void Check((int A, int B, int C) triangle)
+    {
+        var (a, b, c) = triangle;
+        bool isGone = !thirds.TryGetValue((a, b), out int third) || third != c;
+        if (isGone) return;
+
+        Vector2 ab = corners[b] - corners[a], ac = corners[c] - corners[a];
+        double ab2 = Square(ab), ac2 = Square(ac), bc2 = Square(ac - ab);
+        double twiceArea = Cross(ab, ac);
+        bool isLarge = twiceArea / 2 > maximumArea;
+        bool isSharp = twiceArea < leastSine * Math.Sqrt(ab2 * ac2 * bc2 / Math.Min(ab2, Math.Min(ac2, bc2)));
+        if (!isLarge && !isSharp) return;
+
+        // The middle of its circle is as far from all corners as can be.
+        var middle = corners[a] + new Vector2(
+            (float)((ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea)), (float)((ab.X * ac2 - ac.X * ab2) / (2 * twiceArea)));
+        if (!TryAddCorner(middle, triangle, keepsOff: true) && isLarge)
+            TryAddCorner((corners[a] + corners[b] + corners[c]) / 3, triangle);
+    }
+
+    /// <summary>New triangles around it take the place of all whose circles hold it.</summary>
+    /// <param name="triangle">One of them.</param>
+    /// <param name="keepsOff">Not too near an outline.</param>
+    /// <param name="cut">The piece of an outline on which it lies.</param>
+    /// <returns>False for a place that isn't free to be one.</returns>
+    bool TryAddCorner(Vector2 place, (int A, int B, int C) triangle, bool keepsOff = false, (int From, int To)? cut = null)
+    {
+        HashSet<(int From, int To)> gone = [(triangle.A, triangle.B), (triangle.B, triangle.C), (triangle.C, triangle.A)];
+        Stack<(int From, int To)> open = new(gone);
+        List<(int From, int To)> rim = [];
+        while (open.TryPop(out var side))
+        {
+            var (from, to) = side;
+            if (side == cut || gone.Contains((to, from))) continue;
+
+            bool isOutline = !thirds.TryGetValue((to, from), out int third);
+            if (!isOutline && IsInCircle(place, corners[to], corners[from], corners[third]))
+            {
+                gone.UnionWith([(to, from), (from, third), (third, to)]);
+                open.Push((from, third));
+                open.Push((third, to));
+                continue;
+            }
+
+            Vector2 toFrom = corners[from] - place, toTo = corners[to] - place;
+            if (Cross(toFrom, toTo) < Near * Near || keepsOff && isOutline && Vector2.Dot(toFrom, toTo) < 0) return false;
+            rim.Add(side);
+        }
+
+        foreach (var side in gone) thirds.Remove(side);
+        corners.Add(place);
+        foreach (var (from, to) in rim) Add(from, to, corners.Count - 1);
+        return true;
+    }
+
+    // Of places that may lie thousands of units apart.
+    static double Square(Vector2 a) => (double)a.X * a.X + (double)a.Y * a.Y;
+
+    static double Cross(Vector2 a, Vector2 b) => (double)a.X * b.Y - (double)a.Y * b.X;
+
+    static bool IsInCircle(Vector2 place, Vector2 a, Vector2 b, Vector2 c)
+    {
+        Vector2 toA = a - place, toB = b - place, toC = c - place;
+        return Square(toA) * Cross(toB, toC) + Square(toB) * Cross(toC, toA) + Square(toC) * Cross(toA, toB) > 0;
+    }
+}

@@ -1,0 +1,45 @@
+using Skeln.Map;
+
+namespace Client.Tests;
+
+public sealed class TriangulatorTests
+{
+    /// <summary>The corners of a rectangle, with one every five units between them.</summary>
+    static List<Vector3> Rectangle(float x, float z, float width, float height)
+    {
+        List<Vector3> corners = [];
+        for (float at = 0; at < width; at += 5) corners.Add(new(x + at, 0, z));
+        for (float at = 0; at < height; at += 5) corners.Add(new(x + width, 0, z + at));
+        for (float at = width; at > 0; at -= 5) corners.Add(new(x + at, 0, z + height));
+        for (float at = height; at > 0; at -= 5) corners.Add(new(x, 0, z + at));
+        return corners;
+    }
+
+    [Fact]
+    public void A_finer_net_fills_the_same_ground_and_keeps_its_outlines()
+    {
+        const float angle = 25, largest = 15;
+        List<Vector3> field = Rectangle(6000, 6000, 60, 40), pond = Rectangle(6020, 6010, 10, 15);
+
+        Triangulator.Delaunay([field], [pond], angle, largest, out var corners, out int[]? indices);
+
+        var triangles = indices!.Chunk(3).Select(triangle => Array.ConvertAll(triangle, index => corners![index])).ToArray();
+        Assert.Equal(60 * 40 - 10 * 15, triangles.Sum(AreaOf), .1f);
+
+        var sides = triangles.SelectMany(triangle => triangle.Select((corner, i) => (corner, triangle[(i + 1) % 3]))).ToHashSet();
+        Assert.All((List<Vector3>[])[field, pond], outline => Assert.All(outline.Zip([.. outline.Skip(1), outline[0]]), side =>
+            Assert.True(sides.Contains(side) || sides.Contains((side.Second, side.First)))));
+
+        Assert.All(triangles, triangle => Assert.InRange(AreaOf(triangle), .1f, largest));
+        Assert.All(triangles, triangle => Assert.InRange(SharpestOf(triangle), angle, 60.1f));
+    }
+
+    /// <summary>Below 0 when it goes counter-clockwise, seen from above.</summary>
+    static float AreaOf(Vector3[] triangle) => Vector3.Cross(triangle[1] - triangle[0], triangle[2] - triangle[0]).Y / 2;
+
+    static float SharpestOf(Vector3[] triangle) => Enumerable.Range(0, 3).Min(i =>
+    {
+        Vector3 one = triangle[(i + 1) % 3] - triangle[i], other = triangle[(i + 2) % 3] - triangle[i];
+        return float.RadiansToDegrees(MathF.Acos(Vector3.Dot(one, other) / (one.Length() * other.Length())));
+    });
+}
