@@ -18,8 +18,8 @@ public static class MapOwner
     public static string FromAfar(EntityInfo? entity) => Of(entity) is var owner and not "foe" ? owner : "other";
 
     /// <summary>
-    /// Besides, a skin may dye its towns: those of the player and of allies in one colour, all others in another. Shares that can't be read
-    /// change nothing.
+    /// A skin may also dye its towns: those of the player and of allies in one colour, all others in another. A share that can't be read
+    /// changes nothing.
     /// </summary>
     public static Color DyeOf(EntityInfo? city)
     {

@@ -94,6 +94,7 @@ public sealed class UIRallyTroop : HistoricPopup
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
         Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
 
+        marked?.ShowTroopSelectedEffect(false);
         marked = rally.IsPlayerSelfJoined ? RMapEntityManager.I.GetEntity(rally.rallyTroopID) as EntityRallyTroop : null;
         marked?.ShowTroopSelectedEffect(true);
     }
