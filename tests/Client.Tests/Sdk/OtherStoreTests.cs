@@ -38,6 +38,24 @@ public sealed class OtherStoreTests
     });
 
     [Fact]
+    public void A_purchase_goes_on_though_its_order_cant_be_written_down() => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] = (200, """{"order_id":"order-1"}""");
+        GlobalUtil.sCharacterJwtToken = "character";
+        Directory.CreateDirectory(GlobalUtil.sPayOrderListPath);
+        var store = new FakeStore(BillingResponseCode.OK);
+        SDKPayV3Proxy.Register(new FlexionPay(store));
+
+        var purchase = SDKPayV3.BuyItem(new() { Provider = "flexion", ProductID = "pack" });
+        Stage.Until(() => purchase.IsCompleted);
+
+        Assert.True(purchase.Result.IsSuccess);
+        Assert.Equal(["pack:order-1"], store.Calls);
+        Assert.Contains(Stage.TakeErrors(), error => error.Contains("SaveOrderListJson"));
+    });
+
+    [Fact]
     public void Each_purchase_that_a_store_hands_over_is_reported_for_its_own_order() => Run(platform =>
     {
         var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
