@@ -93,9 +93,6 @@ public sealed class OtherStoreTests
     {
         public List<string> Calls { get; } = [];
 
-        /// <summary>Sold earlier, and handed over with the next purchase.</summary>
-        public StorePurchase[] Left { get; init; } = [];
-
         public Task<BillingAnswer<StorePurchase>> StartConnection() => Task.FromResult(new BillingAnswer<StorePurchase>(answer));
 
         public Task<BillingAnswer<SkuDetails>> QuerySkuDetails(IReadOnlyList<string> skus) =>
@@ -117,5 +114,8 @@ public sealed class OtherStoreTests
             Calls.Add($"used:{purchaseToken}");
             return Task.CompletedTask;
         }
+
+        /// <summary>Sold earlier, and handed over with the next purchase.</summary>
+        public StorePurchase[] Left { get; init; } = [];
     }
 }

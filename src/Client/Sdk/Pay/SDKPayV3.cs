@@ -112,7 +112,6 @@ public static class SDKPayV3
     static async Task<bool> CancelOrder(string orderId, string reason) =>
         (await Post("/cancel/clientorder", ("order_id", orderId), ("reason", reason))).Success;
 
-    /// <summary>The store may have handed over older purchases with this one, and each belongs to an order of its own.</summary>
     static async Task ReportState(PayAnswer<StorePurchase> answer, string orderId)
     {
         const int failed = 0, paid = 1, cancelled = 2;
@@ -122,6 +121,8 @@ public static class SDKPayV3
             IAS_ERROR_PAYMENT_IS_CANCEL => cancelled,
             _ => failed,
         };
+
+        // The store may have handed over older purchases with this one, and each belongs to an order of its own.
         (string Order, string StoreOrder)[] orders = answer.Items is []
             ? [(orderId, "")]
             : [.. answer.Items.Select(purchase => (purchase.ProfileId is "" ? orderId : purchase.ProfileId, purchase.StoreOrderId))];
