@@ -17,8 +17,11 @@ public sealed class ActivityContent
     /// <summary>The notice of the event is new.</summary>
     public void Update(Activity activity)
     {
-        int type = activity.Brief.ActvInfo!.Type;
-        foreach (int id in ActivityModuleMapper.ModulesOf(type))
+        if (activity.Brief.ActvInfo is not { Type: var type }) return;
+
+        var ids = ActivityModuleMapper.ModulesOf(type).ToList();
+        if (ids is []) D.Error("Create activity module failed! the module id : {0}", type);
+        foreach (int id in ids)
         {
             if (!modules.ContainsKey(id)) modules[id] = ActivityModuleMapper.CreateModule(id, activity.Id);
             modules[id].RefreshData();

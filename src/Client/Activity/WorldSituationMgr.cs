@@ -68,6 +68,16 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     public string GetNewChapterIcon() => CH<CChronicle>.I(curActiveID)?.PopIcon ?? "";
 
+    /// <summary>The highest level of rallies' monsters that the chapters so far have called up. Some servers don't wait for them.</summary>
+    public int GetCurMaxBossLv()
+    {
+        int server = LoginMgr.I.loginData.serverid;
+        if (MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range[0] <= server && server <= range[1])) return TableSet.MostRallyLevel;
+
+        return serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive)
+            .Max(chapter => chapter.Event?.EventParam1) is > 1 and var level ? level : 1;
+    }
+
     static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
 
     void OnGetServerHistoryAck(GetServerHistoryAck answer)

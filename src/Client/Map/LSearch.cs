@@ -120,7 +120,8 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         SearchTargetType.ST_Monster => NextToBeat(row.SearchId),
         SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
-        SearchTargetType.ST_Gather => TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel),
+        SearchTargetType.ST_Gather =>
+            Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv()),
         _ => 1,
     };
 

@@ -45,6 +45,24 @@ public sealed class TaskTests
     });
 
     [Fact]
+    public void The_server_is_asked_once_about_a_task_that_should_be_done() => Stage.Run(() =>
+    {
+        const int row = 11;
+        List<int> asked = [];
+        MessageMgr.Trace = (_, message) =>
+        {
+            if (message is AdventureQuestSyncReq request) asked.Add(request.questId);
+        };
+        TaskGameData.I.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
+
+        int goal = CH<CChapterQuest>.I(row)!.Count;
+        foreach (int count in (int[])[goal - 1, goal, goal]) TaskGameData.I.UpdateChapterTask(row, row, count, QuestStateGoOn);
+
+        Assert.Single(Stage.TakeErrors());
+        Assert.Equal([row], asked);
+    });
+
+    [Fact]
     public void What_can_be_claimed_leads_the_tasks_of_the_challenge_and_better_tasks_lead_their_group() => Stage.Run(() =>
     {
         const int common = 4001, better = 4101;

@@ -140,6 +140,8 @@ public sealed class ChatClientTests
 
         client.UpdateMetaInSessionInfo(new Dictionary<string, string> { [Room] = "a\tnote\n" });
         client.DeleteSession([Stranger]);
+        client.SetSessionCacheEnable(false);
+        client.SendMessage(Room, MsgType.PeerToGroup, PayloadHelper.CreateTextPayloadValue("for now only"), "{}");
         client.Disconnect();
 
         Stage.Pass(1);
@@ -151,6 +153,16 @@ public sealed class ChatClientTests
         var (id, session) = Assert.Single(next.GetSessionList());
         Assert.Equal((Room, "28", "a\tnote\n"), (id, session.latestMessage.payload!.textPayloadValue!.content, session.meta));
         next.Disconnect();
+    });
+
+    [Fact]
+    public void The_game_can_have_the_connection_made_anew() => Run((peer, client, ear) =>
+    {
+        client.ReConnect();
+        Assert.False(client.IsOnline);
+
+        Stage.Until(() => client.IsOnline);
+        Assert.Equal(["back True"], ear.Heard);
     });
 
     static void Run(Action<ScriptedPeer, ChatClient, Ear> test) => WindowStage.Run(_ =>
@@ -182,6 +194,8 @@ public sealed class ChatClientTests
     {
         public List<string> Heard { get; } = [];
         public bool HasSessions { get; set; }
+
+        public void OnReLogin(bool success, string message) => Heard.Add($"back {success}");
 
         public void OnReceiveMessage(ChatMessage message) => Heard.Add(TextOf(message.payload));
 

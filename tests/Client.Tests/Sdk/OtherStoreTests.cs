@@ -34,6 +34,46 @@ public sealed class OtherStoreTests
         Assert.Equal((expected, code), (string.Join(' ', store.Calls), purchase.Result.Code));
         string order = Assert.Single(platform.To($"{pay.AbsolutePath}/clientorder/create")).Body;
         Assert.Equal(provider == "flexion", order.Contains("payment_channel=corner-shop"));
+        Assert.Equal(provider == "paypal", order.Contains("env=live"));
+    });
+
+    [Fact]
+    public void A_purchase_goes_on_though_its_order_cant_be_written_down() => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] = (200, """{"order_id":"order-1"}""");
+        GlobalUtil.sCharacterJwtToken = "character";
+        Directory.CreateDirectory(GlobalUtil.sPayOrderListPath);
+        var store = new FakeStore(BillingResponseCode.OK);
+        SDKPayV3Proxy.Register(new FlexionPay(store));
+
+        var purchase = SDKPayV3.BuyItem(new() { Provider = "flexion", ProductID = "pack" });
+        Stage.Until(() => purchase.IsCompleted);
+
+        Assert.True(purchase.Result.IsSuccess);
+        Assert.Equal(["pack:order-1"], store.Calls);
+        Assert.Contains(Stage.TakeErrors(), error => error.Contains("SaveOrderListJson"));
+    });
+
+    [Fact]
+    public void Each_purchase_that_a_store_hands_over_is_reported_for_its_own_order() => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        string root = pay.Host + pay.AbsolutePath;
+        platform.Answers[$"{root}/clientorder/create"] = (200, """{"order_id":"new-order"}""");
+        platform.Answers[$"{root}/order/confirm"] = (200, """{"confirmed":true}""");
+        platform.Answers[$"{root}/order/payment/state/upload"] = (200, "{}");
+        GlobalUtil.sCharacterJwtToken = "character";
+        var left = new StorePurchase("pack", "old-order", "token", PurchaseState: 1, "signature", """{"orderId":"store-0"}""");
+        SDKPayV3Proxy.Register(new FlexionPay(new FakeStore(BillingResponseCode.OK) { Left = [left] }));
+
+        var purchase = SDKPayV3.BuyItem(new() { Provider = "flexion", ProductID = "pack" });
+        Stage.Until(() => purchase.IsCompleted);
+
+        string[] reports = [.. platform.To($"{pay.AbsolutePath}/order/payment/state/upload").Select(call => call.Body)];
+        Assert.Collection(reports,
+            report => Assert.Contains("client_order_id=old-order&channel_order_id=store-0", report),
+            report => Assert.Contains("client_order_id=new-order&channel_order_id=store-1", report));
     });
 
     [Fact]
@@ -91,6 +131,7 @@ public sealed class OtherStoreTests
             Calls.Add($"{details.Sku}:{profileId}");
             StorePurchase[] sold =
                 answer == BillingResponseCode.OK ? [new(details.Sku, profileId, "token", PurchaseState: 1, "signature", Receipt)] : [];
+            sold = [.. Left, .. sold];
             return Task.FromResult(new BillingAnswer<StorePurchase>(answer, "", sold));
         }
 
@@ -99,5 +140,8 @@ public sealed class OtherStoreTests
             Calls.Add($"used:{purchaseToken}");
             return Task.CompletedTask;
         }
+
+        /// <summary>Sold earlier, and handed over with the next purchase.</summary>
+        public StorePurchase[] Left { get; init; } = [];
     }
 }

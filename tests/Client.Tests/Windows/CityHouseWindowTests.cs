@@ -26,6 +26,32 @@ public sealed class CityHouseWindowTests
             rewards = [new() { typ = "vm", ID = 11151006, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }],
         }));
 
+    /// <summary>In the game's own table each of them takes its time.</summary>
+    [Fact]
+    public void Levels_of_the_castle_that_take_no_time_are_bought_together_while_the_button_is_held() => WindowStage.Run(stage =>
+    {
+        SessionManagers.LogOut();
+        TableSet.Current = TestTables.Shipped(Enumerable.Range(1, 4).Select(level => new CR8Tech
+        {
+            Id = 1000 + level, Type = TechType.Castle, Level = level, MaxLv = 16, TrainLv = level, Name = "Tech_castle_name",
+        }));
+        LevelGameData.I.CurrGameLevel = 30;
+        SkillGameData.I.SetSkillData([new() { type = TechType.Castle, level = 1, state = 2 }]);
+        PlayerAssetsMgr.I.Init();
+        Dizi.Game.Data.BuildingTechData.I.Init();
+        Dizi.Game.Data.BuildingTechData.I.Find(TechType.Castle)!.CurLevel = 1;
+        List<int> asked = [];
+        MessageMgr.Trace = (_, message) =>
+        {
+            if (message is ResearchCityTechsReq request) asked.Add(request.times);
+        };
+
+        stage.OpenLayer<UIMainCityLevelUp>();
+        stage.Hold("Root/Button", 2);
+        Assert.Equal([4], asked);
+        SessionManagers.LogOut();
+    });
+
     [Fact]
     public void Barracks() => WindowStage.Run(stage =>
     {

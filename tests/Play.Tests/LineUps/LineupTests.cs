@@ -100,6 +100,10 @@ public sealed class LineupTests
         Tour.Add("leaders-5-defence");
         game.Click("ExitBtn");
         game.Within(2, () => !WndMgr.IsUIShow<UICreateLineUp>());
+
+        // Whoever opens it may name the line-up.
+        WndMgr.Show<UICreateLineUp>(new UILineUpItemData { lineUpId = 1 });
+        game.Within(2, () => game.IsShown("SelectHeroPage"));
     }, window: true);
 
     [Fact]

@@ -132,6 +132,20 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void A_skin_dyes_the_towns_of_friends_and_strangers_differently() => Play.AtStage(9, game =>
+    {
+        TableSet.Current.With(new CCitySkin { Id = 13121001, CtiyColor = ["1,.5,.5", ".5,.5,1"] });
+        GoToMap(game);
+
+        var own = ((EntityCity)RMapEntityManager.I.GetOwnerCity()!).MainBuilding!.AnchorEffect!.FindBelow<OwnerPicture>()!;
+        var stranger = new EntityInfo
+        {
+            type = MapUnitType.MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
+        };
+        Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.SceneObject.Get<SpriteRenderer>().Color, MapOwner.DyeOf(stranger)));
+    });
+
+    [Fact]
     public void A_scaffold_stands_round_the_castle_while_it_grows() => Play.AtStage(9, game =>
     {
         GoToMap(game);

@@ -156,9 +156,14 @@ public sealed class RallyPlayTests
         game.Seconds(1);
         game.Click("MarList/animation/ScrollView/Content/Item(Clone)");
         game.WaitFor<UIRallyTroop>();
+        Assert.True(IsMarked());
         game.Click("Root/Title/CloseBtn");
         game.Seconds(1);
         Tour.Add("rally-waits");
+        Assert.False(IsMarked());
+
+        bool IsMarked() => RMapEntityManager.I.GetEntity(rally.rallyTroopID)!.Root.ActorNode!.AllBelow<Transform>()
+            .Any(node => node.SceneObject.Name.StartsWith("Selected_ring"));
     });
 
     [Fact]

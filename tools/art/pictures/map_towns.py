@@ -282,3 +282,5 @@ def pictures():
     yield "map/den", Picture(den())
     yield "map/sign_den", Picture(marker(icons.crossed_swords(), "night"))
     yield "map/sign_boss", Picture(marker(icons.crossed_swords(), "red"))
+    yield "map/sign_guard", Picture(marker(icons.egg(), "red"))
+    yield "map/sign_summoned", Picture(marker(icons.horn(), "red"))

@@ -25,6 +25,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, OnChapterQuestRewardAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<AdventureQuestSyncAck>(this, _ => { }, silentRefusal: true);
     }
 
     public void GetChapterQuestInfo()

@@ -101,12 +101,17 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
             return;
         }
 
-        bool goesOn = changed.state == state;
+        bool goesOn = changed.state == state, wasOverdue = IsOverdue(changed);
         (changed.status, changed.state) = (status, state);
         EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
-        if (changed.state == QuestStateGoOn && changed.status >= changed.ConfigData?.Count)
-            D.Error($"Task {changed.cfgID} has reached its goal and still runs.");
+        if (wasOverdue || !IsOverdue(changed)) return;
+
+        D.Error($"Task {changed.cfgID} has reached its goal and still runs.");
+        MessageMgr.Send(new AdventureQuestSyncReq { questId = changed.cfgID });
     }
+
+    /// <summary>It has reached its goal and still runs. The server is asked once to look again.</summary>
+    static bool IsOverdue(R8Quest task) => task.state == QuestStateGoOn && task.status >= task.ConfigData?.Count;
 
     public void UpdateEraTaskData(EraInfo? info)
     {

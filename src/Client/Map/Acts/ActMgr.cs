@@ -32,6 +32,13 @@ public static class ActMgr
 
     public static int RunningCount => running.Count;
 
+    /// <summary>The templates that a set shows, each followed by "#"; empty for a set that isn't there.</summary>
+    public static string GetAllTemplates(string name) => string.Concat(
+        from act in actSetDataMap.GetValueOrDefault(name)?.AllActData ?? []
+        from property in act.Properties
+        where property.Key is "template" or "main_template" or "sub_template"
+        select $"{property.Value}#");
+
     public static void Init(string actFilterPath, Action<string, bool, float> soundPlay)
     {
         ActSoundPlay = soundPlay;

@@ -134,10 +134,11 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     {
         const float paleness = .8f;
         var home = LPlayer.I.GetMainCityPosition();
+        var dye = MapOwner.DyeOf(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID));
         var copy = ResourceMgr.LoadSceneObject(RBuildingGuildhall.ModelOf(LPlayer.I.MainCityID))!;
         foreach (var picture in copy.AllBelow<SpriteRenderer>())
         {
-            picture.Color = Color.White with { A = paleness };
+            picture.Color = dye with { A = paleness };
             picture.SceneObject.Find<OwnerPicture>()?.Show("mine");
         }
 

@@ -16,6 +16,18 @@ public static class MapOwner
 
     /// <summary>From afar all strangers look alike; the land tells more.</summary>
     public static string FromAfar(EntityInfo? entity) => Of(entity) is var owner and not "foe" ? owner : "other";
+
+    /// <summary>
+    /// A skin may also dye its towns: those of the player and of allies in one colour, all others in another. A share that can't be read
+    /// changes nothing.
+    /// </summary>
+    public static Color DyeOf(EntityInfo? city)
+    {
+        bool isFriend = city is { IsPlayerSelfOwned: true } or { IsAlly: true };
+        string? dye = CH<CCitySkin>.I(city?.PlayerCity?.citySkinID ?? 0)?.CtiyColor.ElementAtOrDefault(isFriend ? 0 : 1);
+        float[] shares = [.. (dye ?? "").Split(',').Select(share => float.TryParse(share, out float value) ? value : 1)];
+        return shares is [var red, var green, var blue] ? new(red, green, blue) : Color.White;
+    }
 }
 
 /// <summary>Shows its picture in the colour of the owner: Art is the path of the pictures up to that.</summary>
@@ -23,9 +35,10 @@ public sealed class OwnerPicture : Component
 {
     public string Art = "";
 
-    public void Show(string owner)
+    public void Show(string owner, Color? dye = null)
     {
         var sprite = SceneObject.Get<SpriteRenderer>();
+        if (dye != null) sprite.Color = dye.Value;
         sprite.Picture = ResourceMgr.LoadSprite($"Art/{Art}_{owner}");
         sprite.IsSeenCloseUp = true;
     }

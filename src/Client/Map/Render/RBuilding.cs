@@ -58,7 +58,7 @@ public sealed class RBuildingGuildhall : RBuilding
         if (IsLoaded && model != shownModel) Actor!.ChangeDisplay(model);
         shownModel = model;
         base.Refresh();
-        Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info));
+        Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info), MapOwner.DyeOf(Info));
         RefreshBuildingUnderConstructionEffect();
     }
 

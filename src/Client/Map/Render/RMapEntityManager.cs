@@ -54,6 +54,10 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     /// <summary>The player's own city, once it is shown.</summary>
     public EntityCity? GetOwnerCity() => GetEntity(LPlayer.I.MainCityID) as EntityCity;
 
+    /// <summary>Takes all but players' cities and troops from the map, until the server tells of it again.</summary>
+    public void OnDeleteViewEntity() =>
+        DeleteAll([.. Entities.Where(thing => thing.EntityInfo is { PlayerCity: null, PlayerTroop: null }).Select(thing => thing.Id)]);
+
     public void AddMapEntityShowFilter(EntityInfo? entity, IEntityShowFilter filter)
     {
         var kind = LMapEntityShowFilter.GetShowFilterTypeFromEntity(entity);

@@ -367,6 +367,9 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 {
     const int LodOfIcon = 4;
 
+    /// <summary>In a fight monsters strike between the blows of their opponents.</summary>
+    const float SecondsToAnswer = .8f;
+
     SceneObject? den, sign;
 
     public bool IsEntityShowFilter { set => Active = value; }
@@ -398,6 +401,20 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     {
         GameAudio.PlayAudio(ClickSound);
         RMap.LookAt(Position, Open);
+    }
+
+    public override void Attack(long target)
+    {
+        if (!IsFighting)
+        {
+            base.Attack(target);
+            return;
+        }
+
+        NTimer.CountDown(SecondsToAnswer, () =>
+        {
+            if (IsFighting && RMapEntityManager.I.GetEntity(Id) == this) base.Attack(target);
+        });
     }
 
     /// <summary>What is too strong for one line-up has windows of its own.</summary>
@@ -433,7 +450,14 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
         base.OnLoad();
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");
-        sign = Stand($"Assets/q5/Res/Map/EntityLod/{(LMapEntityNpcTroop.IsNpcBoss(Id) ? "Boss" : "")}NpcTroopLod-1.template");
+        string kind = EntityInfo?.NpcTroop?.Type switch
+        {
+            NpcType.DragonBossGuard => "Guard",
+            NpcType.SummonBoss => "Summoned",
+            null or NpcType.Classic => "",
+            _ => "Boss",
+        };
+        sign = Stand($"Assets/q5/Res/Map/EntityLod/{kind}NpcTroopLod-1.template");
     }
 
     protected override void OnDestroy()

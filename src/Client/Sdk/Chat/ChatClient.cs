@@ -72,6 +72,7 @@ public sealed partial class ChatClient
     {
         if (Utils.CommonUtil.Instance.IsApiInvokedTooQuick("CHAT_Login", LoginInterval)) return;
 
+        Utils.LogUtil.Log("login start");
         V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.OnApplicationQuit, _ => Disconnect(), this);
         received.Clear();
         connection.BeginLogin();
@@ -80,8 +81,18 @@ public sealed partial class ChatClient
             sessions = new SessionList(
                 Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
         account = who;
+        sessions.IsKept = keepsSessions;
         sessions.Load();
         Connect(ReconnectType.Login);
+    }
+
+    /// <summary>Makes the connection anew for the character who has logged in last.</summary>
+    public void ReConnect()
+    {
+        if (account == null) return;
+
+        connection.BeginLogin();
+        Connect(ReconnectType.None);
     }
 
     /// <summary>Ends the connection for good; only a login brings another.</summary>
@@ -109,6 +120,7 @@ public sealed partial class ChatClient
 
     async void Connect(ReconnectType reason)
     {
+        Utils.LogUtil.Log("Connect start!");
         DropStream();
         var mine = attempt = new CancellationTokenSource(TimeSpan.FromSeconds(loginSeconds));
         try
@@ -191,6 +203,7 @@ public sealed partial class ChatClient
     void ReportLogin(ReconnectType reason, bool success, string message)
     {
         bool isFirst = reason == ReconnectType.Login;
+        if (success) Utils.LogUtil.Log(isFirst ? "OnLogin callback!" : "OnReLogin callback!");
         if (isFirst)
             handler.OnLogin(success, message);
         else

@@ -13,9 +13,14 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
 
     public IReadOnlyDictionary<string, SessionInfo> All => sessions;
 
+    /// <summary>Whether the file is read and written at all.</summary>
+    public bool IsKept { get; set; } = true;
+
     /// <summary>Adds what the file holds of earlier days, and leaves one line for each conversation in it.</summary>
     public async void Load()
     {
+        if (!IsKept) return;
+
         string problem = "";
         try
         {
@@ -97,17 +102,22 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
         Append(LineOf(id, session));
     }
 
-    void Append(string line) => Queue(() =>
+    void Append(string line)
     {
-        try
+        if (!IsKept) return;
+
+        Queue(() =>
         {
-            File.AppendAllText(file, line);
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"A conversation isn't stored: {fault.Message}");
-        }
-    });
+            try
+            {
+                File.AppendAllText(file, line);
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"A conversation isn't stored: {fault.Message}");
+            }
+        });
+    }
 
     Task Queue(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
 

@@ -68,11 +68,19 @@ static class OrderList
         });
     }
 
+    /// <summary>A disk that takes nothing more doesn't stop a purchase.</summary>
     static void Change(Action<Dictionary<string, Dictionary<string, string>>> change)
     {
         var orders = Read();
         change(orders);
-        SafeFile.Write(GlobalUtil.sPayOrderListPath, JsonSerializer.SerializeToUtf8Bytes(orders));
+        try
+        {
+            SafeFile.Write(GlobalUtil.sPayOrderListPath, JsonSerializer.SerializeToUtf8Bytes(orders));
+        }
+        catch (IOException refusal)
+        {
+            Log.Error($"SaveOrderListJson = {refusal.Message}");
+        }
     }
 
     static Dictionary<string, Dictionary<string, string>> Read() =>
@@ -81,14 +89,14 @@ static class OrderList
 
 static class JsonFile
 {
-    /// <summary>Empty when the file is missing or damaged.</summary>
+    /// <summary>Empty when the file is missing, damaged or out of reach.</summary>
     public static T Read<T>(string path) where T : new()
     {
         try
         {
             return File.Exists(path) ? JsonSerializer.Deserialize<T>(File.ReadAllBytes(path)) ?? new() : new();
         }
-        catch (JsonException damage)
+        catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"{path} can't be read: {damage.Message}");
             return new();

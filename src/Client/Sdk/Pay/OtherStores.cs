@@ -31,8 +31,11 @@ public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPa
 
 /// <summary>The store "flexion" knows the products by the pay service's own ids.</summary>
 /// <param name="paymentChannel">The shop behind it, which the pay service wants to hear of.</param>
-public sealed class FlexionPay(IBillingClient store, string paymentChannel = "") : PlainStoreProxy("flexion", store)
+/// <param name="environment">"live" or "test".</param>
+public sealed class FlexionPay(IBillingClient store, string paymentChannel = "", string environment = "") : PlainStoreProxy("flexion", store)
 {
+    public override string Environment => environment;
+
     public override IEnumerable<(string Name, object? Value)> OrderFields => [("payment_channel", paymentChannel)];
 
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
@@ -45,6 +48,7 @@ public sealed class FlexionPay(IBillingClient store, string paymentChannel = "")
 }
 
 /// <summary>The game's account at "paypal".</summary>
+/// <param name="Environment">"live" or "sandbox".</param>
 public sealed record PayConfig(string PaypalClientId = "", string PaypalSecret = "", string Environment = "live");
 
 /// <summary>"paypal" takes money for anything, so the prices are the pay service's. Without an account nothing is sold.</summary>
@@ -58,6 +62,8 @@ public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainSto
         : string.IsNullOrWhiteSpace(config.PaypalClientId) ? "clientId"
         : string.IsNullOrWhiteSpace(config.PaypalSecret) ? "secret"
         : null;
+
+    public override string Environment => config.Environment;
 
     /// <summary>All that the pay service lists.</summary>
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)

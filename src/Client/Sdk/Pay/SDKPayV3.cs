@@ -39,7 +39,7 @@ public static class SDKPayV3
         [
             ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
             ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
-            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""), .. store.OrderFields,
+            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", store.Environment), .. store.OrderFields,
         ]);
         if (!made.Success) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
         if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
@@ -70,6 +70,15 @@ public static class SDKPayV3
         var answer = await Post("/order/confirm", ("iap_data", purchase.OriginalJson), ("signature", purchase.Signature));
         return answer.Success && answer.Members?.Get("confirmed", false) == true;
     }
+
+    /// <summary>Tells the pay service of something in a store that nobody has foreseen.</summary>
+    /// <param name="payload">Whatever helps to understand it.</param>
+    public static Task<HttpAnswer> ExceptionUpload(string provider, string payload) =>
+        Post("/order/exception/upload", ("provider", provider), ("exception_payload", payload));
+
+    public static Task<HttpAnswer> GetServerInfo() => Get("/info");
+
+    public static Task<HttpAnswer> GetServerStatus() => Get("/status");
 
     /// <summary>The log collector hears of each failure, and at which step it was.</summary>
     static PayAnswer<T> Collected<T>(PayAnswer<T> answer, string step, string provider)
@@ -112,8 +121,14 @@ public static class SDKPayV3
             IAS_ERROR_PAYMENT_IS_CANCEL => cancelled,
             _ => failed,
         };
-        await Post("/order/payment/state/upload",
-            ("pay_status", state), ("client_order_id", orderId), ("channel_order_id", answer.Items.FirstOrDefault()?.StoreOrderId ?? ""));
+
+        // The store may have handed over older purchases with this one, and each belongs to an order of its own.
+        (string Order, string StoreOrder)[] orders = answer.Items is []
+            ? [(orderId, "")]
+            : [.. answer.Items.Select(purchase => (purchase.ProfileId is "" ? orderId : purchase.ProfileId, purchase.StoreOrderId))];
+        foreach (var (order, storeOrder) in orders)
+            await Post("/order/payment/state/upload",
+                ("pay_status", state), ("client_order_id", order), ("channel_order_id", storeOrder));
     }
 
     static Task<HttpAnswer> Get(string path, params (string Name, object? Value)[] fields) => Send(path, SDKCore.Method.Get, fields);

@@ -6,7 +6,10 @@ public static class PlornMailStruct
     [Flags]
     enum MailFlag { IsRead = 1, IsStar = 2, IsShared = 4, IsGetAttachment = 8 }
 
-    /// <summary>Null for one that can't be read, which is logged: half a letter would have no place in any list.</summary>
+    /// <summary>
+    /// Null for one that can't be read, which is logged: half a letter would have no place in any list. One that says nothing of its state
+    /// counts as read, with nothing left to take.
+    /// </summary>
     public static MailData? Read(object? json, MailBoxType box)
     {
         try
@@ -14,13 +17,13 @@ public static class PlornMailStruct
             var letter = JsonMembers.Of(json) ?? throw new FormatException("It is no object.");
             var mailBase = letter.Object("base");
             var addresses = mailBase.Object("head");
-            var flags = (MailFlag)mailBase.Required<int>("flags");
+            var flags = (MailFlag)mailBase.Get("flags", -1);
             var head = new MailHead
             {
                 mailID = mailBase.Required<long>("nmid"),
                 from = LMailTool.Unpack<MailAddr>(addresses.Text("from")),
                 title = LMailTool.Unpack<MailTitle>(addresses.Text("subject")),
-                createdAt = mailBase.Required<long>("create_time"),
+                createdAt = mailBase.Get("create_time", -1L),
                 isRead = flags.HasFlag(MailFlag.IsRead),
                 isStar = flags.HasFlag(MailFlag.IsStar),
                 isShared = flags.HasFlag(MailFlag.IsShared),

@@ -29,6 +29,26 @@ public sealed class OlderActorTests
         Assert.Null(nameless.Actor);
     });
 
+    [Fact]
+    public void A_route_is_gone_by_the_servers_clock() => WindowStage.Run(_ =>
+    {
+        ActorMgr.Init();
+        var walker = new SceneObject("Walker").Add<G4.RouteWalker>();
+        walker.actor = ActorMgr.CreateActor("walker", "", isAsync: false, useCache: false);
+        long now = GameTime.Time;
+
+        walker.Move([default, new(10, 0, 0), new(10, 0, 20)], [now - 500, now + 500, now + 2500]);
+        Assert.Equal((5f, 1f), (walker.actor.Position.X, walker.actor.transform!.Forward.X), Near);
+
+        Stage.Pass(1.5f);
+        Assert.Equal((10f, 0f), (walker.actor.Position.Z, walker.actor.transform!.Forward.X), Near);
+
+        Stage.Pass(2);
+        Assert.Equal((new Vector3(10, 0, 20), false), (walker.actor.Position, walker.IsMoving));
+
+        static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .5f && MathF.Abs(a.Item2 - b.Item2) < .01f;
+    });
+
     /// <summary>Two members on three places, of which the last is hidden.</summary>
     [Fact]
     public void Who_defends_a_relay_stands_round_it_as_long_as_his_place_is_seen() => WindowStage.Run(game =>

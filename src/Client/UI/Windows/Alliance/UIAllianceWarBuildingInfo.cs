@@ -59,7 +59,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     string StateText(CentralCityInfo building)
     {
         if (!IsOpen && building.SurplusOpenTime > 0) return $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}";
-        if (!IsOpen) return Local("Chronicle_Unlock_Dragon_Nest");
+        if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
         if (shown.State == BuildingOccupyStateEnum.Peace)
             return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
         if (shown.IsTaking) return $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";

@@ -33,7 +33,12 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
+    /// <summary>The levels that the held button has counted: so far what is shown runs ahead of the server.</summary>
+    int ahead;
+
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
+
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     /// <summary>Something waits for a castle of that level. Then the window gives way to it again.</summary>
     public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
@@ -51,20 +56,29 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     [PopupEvent(TEventType.GameLevelChange)]
     public override void Refresh()
     {
-        var (now, next) = (Castle.Row, Castle.NextRow);
-        title.Value = $"{LocalizationMgr.Get("Skill_title_Level")}{Castle.CurLevel} {Castle.Name}";
+        if (button.IsHeld) return;
+
+        ahead = 0;
         ShowPicture();
+        ShowLevel();
+        ShowButton();
+    }
+
+    void ShowLevel()
+    {
+        int level = Castle.CurLevel + ahead;
+        var (now, next) = (Castle.GetCfg(level)!, Castle.GetCfg(level + 1));
+        title.Value = $"{LocalizationMgr.Get("Skill_title_Level")}{level} {Castle.Name}";
         mergeLevel.Show(now.MergeLv, next?.MergeLv);
         trainingLevel.Show(now.TrainLv, next?.TrainLv);
 
-        bool isLocked = next != null && !Castle.CheckLevelLimit();
+        bool isLocked = next != null && Stage < now.Limit;
         lastLevelNote.Active = next == null;
         lockNote.Active = isLocked;
         lockText.Value = LocalizationMgr.Format("Build_Seat_Desc_15", now.Limit);
         costs.SceneObject.Active = next != null && !isLocked;
         costs.Clear();
         foreach (var cost in now.Costs) costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost));
-        ShowButton();
     }
 
     /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
@@ -78,6 +92,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void ShowButton()
     {
+        if (button.IsHeld) return;
+
         button.SceneObject.Active = Castle.NextRow != null;
         if (Castle.NextRow == null) return;
 
@@ -89,7 +105,54 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
             button.InitData(
                 LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
         else
-            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
+            OfferLevels(LevelsAtOnce());
+    }
+
+    void OfferLevels(int atOnce)
+    {
+        button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade, Preview, UpgradeSeveral, Math.Max(1, atOnce));
+        if (atOnce < 2) button.HideHelp();
+    }
+
+    /// <summary>So many levels in a row take no time and can be paid for together.</summary>
+    static int LevelsAtOnce()
+    {
+        PlayerAssetsMgr.I.GetCurAssetAndItem(out var items, out var currencies);
+        int levels = 0;
+        while (Castle.GetCfg(Castle.CurLevel + levels) is { TimeCost: 0 } row && Castle.GetCfg(row.Level + 1) != null && Stage >= row.Limit
+            && PlayerAssetsMgr.I.HaveAssets(row.Costs, items, currencies) == "")
+        {
+            PlayerAssetsMgr.I.CalAssets(row.Costs, items, currencies);
+            levels++;
+        }
+        return levels;
+    }
+
+    void Preview()
+    {
+        ahead++;
+        Celebrate();
+        ShowLevel();
+    }
+
+    /// <summary>The button is let go.</summary>
+    void UpgradeSeveral(int levels)
+    {
+        Refresh();
+        if (levels < 2)
+        {
+            Upgrade();
+            return;
+        }
+
+        button.btnWaitCMD.Alive?.InitMgr<ResearchCityTechsAck>();
+        MessageMgr.Send(new ResearchCityTechsReq { techTypeId = Castle.Type, times = levels });
+    }
+
+    void Celebrate()
+    {
+        effect.Active = false;
+        effect.Active = true;
     }
 
     void GoPlaying()
@@ -110,8 +173,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     void OnLevelUp()
     {
-        effect.Active = false;
-        effect.Active = true;
+        Celebrate();
         Refresh();
         if (Data is UIMainCityLevelUpData wanted && IsReached(wanted)) Close();
     }

@@ -4,6 +4,7 @@ namespace UI;
 public sealed partial class UIMainResourceView
 {
     const string NeedPath = "Root/Centre/Need/";
+    const int ToggleSound = 15220034;
 
     /// <summary>Where the list begins below the panel: without it, with its upper half, with all of it.</summary>
     const float ListTop = 275, ListTopCovered = 425, ListTopMissing = 545;
@@ -70,7 +71,11 @@ public sealed partial class UIMainResourceView
 
     void BindNeed()
     {
-        chosenToggle.OnClick(() => chosen.Active = !chosen.Active);
+        chosenToggle.OnClick(() =>
+        {
+            GameAudio.PlayAudio(ToggleSound);
+            chosen.Active = !chosen.Active;
+        });
         quickUseButton.OnClick(UseFastUseItems);
         quickBuyButton.OnClick(BuyRest);
     }

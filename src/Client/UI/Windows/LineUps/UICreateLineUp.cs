@@ -1,5 +1,11 @@
 namespace UI;
 
+public sealed class UILineUpItemData : UIData
+{
+    /// <summary>The line-up that is to be seen first, from 0; -1 for all that defend the city.</summary>
+    public int lineUpId;
+}
+
 /// <summary>Chooses who leads each of the first two line-ups. Above stands the line-up, below all heroes who are free.</summary>
 public sealed class UICreateLineUp : UIBase
 {
@@ -39,6 +45,7 @@ public sealed class UICreateLineUp : UIBase
 
     protected override void OnShown()
     {
+        if (InitData is UILineUpItemData { lineUpId: var wanted }) ShowFirst(wanted);
         Every(1, top.ShowPower);
         ShowLineUps();
         ShowHeroes();
@@ -75,6 +82,12 @@ public sealed class UICreateLineUp : UIBase
             card.SceneObject.Name = $"Hero{place}";
             card.RefreshItem(hero, selected.Choose);
         }
+    }
+
+    void ShowFirst(int page)
+    {
+        tabs.AllBelow<SkelnTab>(inactive: true).First(tab => tab.TabTag == $"{page}").On = true;
+        ShowPage(page);
     }
 
     void ShowPage(int page)

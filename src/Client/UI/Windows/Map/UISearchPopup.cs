@@ -178,12 +178,14 @@ public sealed class UISearchPopup : HistoricPopup
         OnLevelChanged();
     }
 
-    /// <summary>Stronger targets of rallies open with the stages.</summary>
+    /// <summary>Stronger targets of rallies open with the stages, and on most servers with the chronicle.</summary>
     void RaiseLevel()
     {
         int next = (int)view.SliderLevel.Value + 1;
         if (Search.Type == SearchTargetType.ST_Gather && next > view.SliderLevel.Max && next <= TableSet.MostRallyLevel)
-            FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", next, TableSet.RallyStageOf(next)));
+            FloatTips.FloatMsg(next > TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel)
+                ? LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", next, TableSet.RallyStageOf(next))
+                : LocalizationMgr.Format("Chronicle_Unlock_Level", next));
         view.SliderLevel.Value++;
     }
 

@@ -33,6 +33,9 @@ public sealed class UIRallyTroop : HistoricPopup
 
     readonly List<UIRallyTroopPlayerItem> slots = [];
 
+    /// <summary>The rally on the map, if a troop of the player's goes with it.</summary>
+    EntityRallyTroop? marked;
+
     public override bool PopBackEnabled => true;
 
     UIRallyTroopData Shown => (UIRallyTroopData)Data!;
@@ -90,7 +93,13 @@ public sealed class UIRallyTroop : HistoricPopup
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
         Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
+
+        marked?.ShowTroopSelectedEffect(false);
+        marked = rally.IsPlayerSelfJoined ? RMapEntityManager.I.GetEntity(rally.rallyTroopID) as EntityRallyTroop : null;
+        marked?.ShowTroopSelectedEffect(true);
     }
+
+    protected override void OnHidden() => marked?.ShowTroopSelectedEffect(false);
 
     [PopupEvent(TEventType.AllianceRallyDataUpdate)]
     void OnRalliesChanged()
