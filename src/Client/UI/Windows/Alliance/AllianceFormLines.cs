@@ -26,6 +26,9 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
 
     Mistake? tagMistake, nameMistake, aboutMistake;
 
+    /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
+    readonly Dictionary<int, Mistake?> refusals = [];
+
     /// <summary>As the alliance is.</summary>
     public AllianceForm Saved { get; private set; } = new();
 
@@ -130,6 +133,19 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         if (tag != "") Form.Tag = tag;
         if (name != "") Form.Name = name;
+        refusals.Clear();
+        CheckName();
+        if (!Window.IsCreating) return;
+
+        if (tagMistake == null && Form.Tag != "") LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
+        if (nameMistake == null && Form.Name != "") LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
+    }
+
+    [PopupEvent(TEventType.AllianceCreateCheck)]
+    void OnChecked(int what, ErrCode verdict)
+    {
+        string words = GameUtils.GetErrorCodeLocalization(verdict);
+        refusals[what] = verdict == ErrCode.ErrCodeSuccess ? null : new(words, words);
         CheckName();
     }
 
@@ -138,10 +154,10 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         tagMistake = Form.Tag == Saved.Tag ? null : MistakeIn(
             Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular,
-            "UNION_abbreviation_num_and_letter");
+            "UNION_abbreviation_num_and_letter") ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
         nameMistake = Form.Name == Saved.Name ? null : MistakeIn(
             Form.Name, "UNION_title_modify_name", ShortestName, LongestName, UIInputUtils.AllianceNameRegular,
-            "UNION_name_cant_include_symbol");
+            "UNION_name_cant_include_symbol") ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
         ShowName();
     }
 
