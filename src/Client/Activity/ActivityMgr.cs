@@ -51,6 +51,12 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     public static bool ShowActivityByCfgId(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
+    /// <summary>Shows the event, or says that it isn't on.</summary>
+    public static void ShowOrSayClosed(int activityCfgId)
+    {
+        if (!ShowActivityByCfgId(activityCfgId)) FloatTips.FloatKey("Skin_manage_tips_01");
+    }
+
     public Activity? GetActivityByCfgId(int cfgId) => All.FirstOrDefault(activity => activity.Brief.ConfigId == cfgId);
 
     public bool IsActivityHidden(long actId) => GetActivityById(actId) is not { Visible: true };

@@ -16,7 +16,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
         // The answer may have been lost with the connection.
         IsCreating = false;
         MessageMgr.RegisterMsg<CheckUnionCreateStrAck>(
-            this, ack => EventMgr.FireEvent(TEventType.AllianceCreateCheck, ack.typ, ack.checkRet));
+            this, ack => EventMgr.FireEvent(TEventType.AllianceCreateCheck, ack.typ, ack.checkRet), silentRefusal: true);
         MessageMgr.RegisterMsg<CreateUnionAck>(this, OnCreateUnionAck);
     }
 

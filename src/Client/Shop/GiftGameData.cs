@@ -104,6 +104,7 @@ public sealed class GiftItemData(GiftInfo offer)
     public bool HasEnd => offer.BuyLimit > 0 && offer.buyType != OnceForAll;
 
     public int GetGiftParam1() => offer.param1;
+    public int GetGiftParam2() => offer.param2;
     public int GetBuyLimit() => offer.BuyLimit;
     public int GetBuyCount() => offer.Bought;
 

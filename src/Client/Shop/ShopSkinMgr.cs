@@ -3,6 +3,9 @@ namespace Logic;
 /// <summary>The looks of the city and of the field: which there are, which the player has, and which are in use.</summary>
 public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
+    /// <summary>A kind of look.</summary>
+    const int OfCityOnMap = 5;
+
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
     readonly Dictionary<ShopSkinEnum, int> inUse = [];
 
@@ -58,9 +61,15 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         CH<CItem>.RawList()
             .Find(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0);
 
-    /// <summary>Uses it up, and wears what it lends.</summary>
+    /// <summary>Uses it up, and wears what it lends. Some looks are only for a city on the map.</summary>
     public void Borrow(CItem item)
     {
+        if (CH<CR8Sence>.I(SkinOf(item)) is { Type: OfCityOnMap } && LPlayer.I.MainCityID == 0)
+        {
+            FloatTips.FloatKey("Item_skin_cant_use_tips");
+            return;
+        }
+
         PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = 1 });
         ChangeSkinReq(new ShopSkinData(SkinOf(item)));
     }

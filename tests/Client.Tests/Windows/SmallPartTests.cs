@@ -183,4 +183,21 @@ public class SmallPartTests
             return place;
         }
     }, window: true);
+
+    [Fact]
+    public void Whoever_is_chosen_among_the_found_stands_out_until_another_is() => WindowStage.Run(stage =>
+    {
+        var row = new SceneObject("Found", stage.OpenTemplate("Samples/Curtain").Child("Root"));
+        var frame = new SceneObject("Selected", row);
+        var entry = new SceneObject("Item", row);
+        entry.Transform.LocalPosition = new(30, 40, 0);
+        var found = new UISearchItem(new() { name = "Found", sceneObject = row, id = 7 });
+
+        found.IsSelected = true;
+        found.RefreshItem();
+        Assert.Equal((true, new Vector3(30, 28, 0)), (frame.Active, entry.Transform.LocalPosition));
+        found.IsSelected = false;
+        found.RefreshItem();
+        Assert.Equal((false, new Vector3(30, 40, 0)), (frame.Active, entry.Transform.LocalPosition));
+    });
 }

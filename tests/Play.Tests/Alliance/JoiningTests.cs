@@ -218,12 +218,11 @@ public sealed class JoiningTests
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
         game.Seconds(1);
-        game.Click("Input1/Click");
-        game.WaitFor<UIPopInput>();
-        game.Type("Animation/Input/Num", "WILL");
-        game.Type("Animation/Input2/Num", "Willows");
-        game.Click("Animation/BtnConfirm");
-        game.Seconds(1);
+        Write("FOX", "Willows");
+        Assert.Equal(LocalizationMgr.Get("ERRCODE_unionnicknamealreadyexist"), game.Text("Input1/Tip"));
+        Tour.Add("alliance-founding-taken");
+        Write("WILL", "Willows");
+        Assert.Equal("", game.Text("Input1/Tip"));
         Tour.Add("alliance-founding-by-hand");
         game.Click("Btn1/BtnGoldM2");
         game.Seconds(1);
@@ -235,6 +234,16 @@ public sealed class JoiningTests
         Tour.Add("alliance-founded");
         Assert.Null(PopupManager.I.FindPopup<UIAllianceSettings>());
         Assert.True(game.IsShown("middle_left/btnMembers"));
+
+        void Write(string tag, string name)
+        {
+            game.Click("Input1/Click");
+            game.WaitFor<UIPopInput>();
+            game.Type("Animation/Input/Num", tag);
+            game.Type("Animation/Input2/Num", name);
+            game.Click("Animation/BtnConfirm");
+            game.Seconds(1);
+        }
     }, window: true);
 
     [Fact]

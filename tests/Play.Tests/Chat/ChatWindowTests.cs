@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Plorn.Chat;
 
 namespace Testing;
@@ -402,6 +403,34 @@ public sealed class ChatWindowTests
         game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(room).Any(line => line.isSelfSend));
         Assert.Equal(1, Bottles);
         Assert.DoesNotContain(World, line => line.isSelfSend);
+    });
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void In_the_talk_of_all_servers_only_those_of_the_own_one_can_be_looked_up(int serversAway, bool isKnown) =>
+        Play.AtStage(46, game =>
+    {
+        OpenChat(game);
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID));
+        game.Click("tabs/tab9");
+        game.Seconds(1);
+        var card = new
+        {
+            serverID = LoginMgr.I.loginData.serverid + serversAway,
+            playerID = game.Feature<NeighbourFeature>().All[3].Id,
+            playerName = "Maud",
+        };
+        var speaker = new { card.playerID, uniqueMessageID = "ahoy", chatServerPlayer = JsonSerializer.Serialize(card) };
+        game.Feature<ChatFeature>().Announce(LChatRoomMgr.I.SelfCrossServerChatRoomID!, ChatLine.Write("Ahoy", [], speaker));
+        game.Within(10, () => game.All("cont_left_head(Clone)/sp_qipao/lab").Any(label => label.Get<Platform.Text>().Value == "Ahoy"));
+        game.Seconds(1);
+
+        var line = game.All("cont_left_head(Clone)/sp_qipao/lab").First(label => label.Get<Platform.Text>().Value == "Ahoy").Parent!;
+        game.Click(line.Child("cont/sp_bk/Head"));
+        game.Seconds(1);
+
+        Assert.Equal(isKnown, PopupManager.I.FindPopup<UIPlayerHeadPop>() != null);
     });
 
     [Fact]

@@ -26,6 +26,20 @@ public sealed class SecondLookTests
             $"{tabs.FindIndex(tab => tab.Get<SkelnTab>().On)} {tabs.FindIndex(tab => tab.Child("On").Active)}");
     }, window: true);
 
+    [Fact]
+    public void A_city_skin_leads_to_the_event_that_lends_it() => Play.AtStage(36, game =>
+    {
+        foreach (int pack in (int[])[118001, 118002, 118003, 118004]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        game.Seconds(1);
+        CloseNews(game);
+        Open(game, ShopTabEnum.Castle);
+        Tour.Add("gift-castle-lent");
+
+        game.Click("CitySkyGiftBag/Items/0/Event");
+
+        game.WaitFor<UIActivityMain>();
+    }, window: true);
+
     [Theory]
     [InlineData(ShopTabEnum.GrowthFund, "Content/GrowthFund/Buy")]
     [InlineData(ShopTabEnum.Commerce, "Content/Commerce/List/Content/0/Price/Buy")]

@@ -49,7 +49,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
     {
         if (!IsTutorialDone) return;
 
-        if (!ActivityMgr.ShowActivityByCfgId(KingTreasureActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
+        ActivityMgr.ShowOrSayClosed(KingTreasureActivity);
         LeaveMenuAndGuide();
     }
 

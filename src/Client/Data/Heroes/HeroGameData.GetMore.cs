@@ -30,8 +30,7 @@ public sealed partial class HeroGameData
             9 => Row(Way.KingPower, () => GoToActivity(1000001)),
             10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
             11 => Row(Way.DragonNestGuard, InCity("City_Era", ShowNestGuard)),
-            12 => Row(Way.ArenaSeasonReward,
-                InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(new UIArenaRank.UIArenaRandData { OpenTab = 3 }))),
+            12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
             13 => VipGiftRow(Way.VipGift3, 4, 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
@@ -40,6 +39,10 @@ public sealed partial class HeroGameData
         };
         if (row != null) popDatas.Add(row);
     }
+
+    /// <summary>What the places of the arena bring at the end of its season.</summary>
+    public static void ShowSeasonPrizes() => InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
+        new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }))();
 
     static ComplementPopData Row(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 

@@ -130,7 +130,7 @@ public static class UIMapWidgetHelper
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
         string tag = string.IsNullOrEmpty(entity.owner?.unionNickName) ? "" : $"[{entity.owner.unionNickName}] ";
-        string color = entity.IsPlayerSelfOwned ? Mine : entity.IsAlly ? Ally : Stranger;
+        string color = entity.IsPlayerSelfOwned ? ColorText.GREEN : entity.IsAlly ? Ally : Stranger;
         return ColorText.FormatColorText(entity.owner?.name, color, Tag, tag);
     }
 }

@@ -188,7 +188,7 @@ public static class TaskUtils
         >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
         510 => () => JumpToWorld(1, 0),
         601 or 708 => () => JumpToWorld(-1),
-        706 => JumpToSkins,
+        706 => () => ActivityMgr.ShowOrSayClosed(SkinActivity),
         709 => JumpToRename,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
         714 => () => JumpShop(ShopTabEnum.CommonGift),
@@ -260,11 +260,6 @@ public static class TaskUtils
     {
         if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
     });
-
-    static void JumpToSkins()
-    {
-        if (!ActivityMgr.ShowActivityByCfgId(SkinActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
-    }
 
     /// <summary>Who has none finds the ways into one.</summary>
     static void InAlliance(Action then)

@@ -24,7 +24,10 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
     AllianceForm? unfinished;
 
-    string? tagError, nameError, aboutError;
+    Mistake? tagMistake, nameMistake, aboutMistake;
+
+    /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
+    readonly Dictionary<int, Mistake?> refusals = [];
 
     /// <summary>As the alliance is.</summary>
     public AllianceForm Saved { get; private set; } = new();
@@ -32,13 +35,12 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     /// <summary>As the player wants it.</summary>
     public AllianceForm Form { get; private set; } = new();
 
-    /// <summary>Says the first thing that can't stay.</summary>
+    /// <summary>Says all that can't stay.</summary>
     public bool CheckAllLegal()
     {
-        if ((tagError ?? nameError ?? aboutError) is not { } error) return true;
-
-        FloatTips.FloatMsg(error);
-        return false;
+        Mistake[] mistakes = [.. new[] { tagMistake, nameMistake, aboutMistake }.OfType<Mistake>()];
+        foreach (var mistake in mistakes) FloatTips.FloatMsg(mistake.Message);
+        return mistakes is [];
     }
 
     protected override void OnLoad()
@@ -105,7 +107,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         nameText.Value = Form.Tag == "" && Form.Name == ""
             ? LocalizationMgr.Get("UNION_click_to_input")
             : $"<color=#FFD675FF>[{Form.Tag}]</color> <color=#66E8FF>{Form.Name}</color>";
-        nameTip.Value = tagError ?? nameError ?? "";
+        nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
     }
 
     void EditName()
@@ -131,31 +133,54 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     {
         if (tag != "") Form.Tag = tag;
         if (name != "") Form.Name = name;
+        refusals.Clear();
+        CheckName();
+        if (!Window.IsCreating) return;
+
+        if (tagMistake == null && Form.Tag != "") LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
+        if (nameMistake == null && Form.Name != "") LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
+    }
+
+    [PopupEvent(TEventType.AllianceCreateCheck)]
+    void OnChecked(int what, ErrCode verdict)
+    {
+        string words = GameUtils.GetErrorCodeLocalization(verdict);
+        refusals[what] = verdict == ErrCode.ErrCodeSuccess ? null : new(words, words);
         CheckName();
     }
 
     /// <summary>What the alliance has already may stay, whatever it is.</summary>
     void CheckName()
     {
-        tagError = Form.Tag == Saved.Tag ? null : ErrorOf(Form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
-        nameError = Form.Name == Saved.Name ? null : ErrorOf(Form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
+        tagMistake = Form.Tag == Saved.Tag ? null : MistakeIn(
+            Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular,
+            "UNION_abbreviation_num_and_letter") ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
+        nameMistake = Form.Name == Saved.Name ? null : MistakeIn(
+            Form.Name, "UNION_title_modify_name", ShortestName, LongestName, UIInputUtils.AllianceNameRegular,
+            "UNION_name_cant_include_symbol") ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
         ShowName();
     }
 
     void CheckAbout(string text)
     {
         Form.Manifesto = text;
-        aboutError = ErrorOf(text, 0, LongestAbout, null);
-        aboutTip.Value = aboutError ?? "";
+        aboutMistake = MistakeIn(text, "Alliance_Manifesto_Title2", 0, LongestAbout);
+        aboutTip.Value = aboutMistake?.Hint ?? "";
     }
 
-    static string? ErrorOf(string text, int shortest, int longest,
-        Func<string, bool>? rule) => UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
+    static Mistake? MistakeIn(
+        string text, string titleKey, int shortest, int longest, Func<string, bool>? rule = null, string ruleKey = "")
+    {
+        string title = LocalizationMgr.Get(titleKey);
+        string range = LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest);
+        return UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
         {
-            UIInputUtils.Valid => null,
-            UIInputUtils.Rejected => LocalizationMgr.Get("UNION_name_cant_include_symbol"),
-            _ => LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest),
+            UIInputUtils.TooShort => new(range, LocalizationMgr.Format("UNION_length_cant_less", title, shortest)),
+            UIInputUtils.TooLong => new(range, LocalizationMgr.Format("UNION_length_cant_greater", title, longest)),
+            UIInputUtils.Rejected => new(LocalizationMgr.Get("UNION_illegal_word_short_tip"), LocalizationMgr.Get(ruleKey)),
+            _ => null,
         };
+    }
 
     void ChooseLanguage()
     {
@@ -217,4 +242,8 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         Form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
         levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
     }
+
+    /// <param name="Hint">Stands beside the line.</param>
+    /// <param name="Message">Says which line it is.</param>
+    sealed record Mistake(string Hint, string Message);
 }

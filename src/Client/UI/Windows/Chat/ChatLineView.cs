@@ -70,13 +70,24 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         if (!line.isSelfSend) head.rootObj.OnClick(() => OpenHeadMenu(info));
     }
 
-    /// <summary>Somebody of another server, who says himself who he is.</summary>
+    /// <summary>
+    /// In the room of all servers everybody says himself who he is. Only those of the player's own server can be looked up, too.
+    /// </summary>
     void ShowStranger(PlayerData stranger)
     {
         nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(stranger);
         head!.InitData(stranger);
         ShowThroneIcon(stranger.kingWarOfficial);
         head.rootObj.OnClick(() => FloatTips.FloatKey("Player_Info_Diff_Server"));
+        if (!LSocialHelper.IsOfOwnServer(stranger)) return;
+
+        waitingForSpeaker = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(line.SenderID, info =>
+        {
+            if (info == null || rootObj.Alive == null) return;
+
+            ShowThroneIcon(info.kingWarOfficial);
+            head.rootObj.OnClick(() => OpenHeadMenu(info));
+        });
     }
 
     void ShowThroneIcon(int position)

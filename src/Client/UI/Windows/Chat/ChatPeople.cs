@@ -9,7 +9,9 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         ? []
         : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
             .Where(line => !line.isSelfSend && line.SenderID > 0)
-            .Select(line => new ChatPerson(line.SenderID, LSocialHelper.GetPlayerDataFromMeta(line.metaInTable)));
+            .Select(line => new ChatPerson(
+                line.SenderID,
+                LSocialHelper.GetPlayerDataFromMeta(line.metaInTable) is { } card && !LSocialHelper.IsOfOwnServer(card) ? card : null));
 
     /// <summary>Who posts, and who speaks in the world.</summary>
     public static IEnumerable<ChatPerson> ToFollow =>

@@ -202,8 +202,20 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
                 FloatTips.FloatKey("Skin_manage_tips_02");
                 break;
 
+            case eSkinGetType.Event:
+                ActivityMgr.ShowOrSayClosed(skin.cfg!.GetParam);
+                break;
+
+            case eSkinGetType.LevelUnlock:
+                TaskUtils.ShowChapter();
+                break;
+
             case eSkinGetType.EraUnlock:
                 TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
+                break;
+
+            case eSkinGetType.Arena:
+                HeroGameData.ShowSeasonPrizes();
                 break;
 
             case eSkinGetType.MonthCard:

@@ -36,7 +36,8 @@ public sealed class SceneGiftWidget(SceneObject root) : GiftListWidget(root)
 }
 
 /// <summary>
-/// One city skin, large, with all that it brings. When it is bought, the next takes its place. A broad page shows them all.
+/// One city skin, large, with all that it brings, and the way to the event that lends it. When it is bought, the next takes its place.
+/// A broad page shows them all.
 /// </summary>
 public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
@@ -53,6 +54,8 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
         var page = item.SceneObject;
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
         UISkinInfoWidget.ShowGains(page.Child("Gains/Used"), "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
+        page.Child("Event").Active = HeroGameData.IsRunning(gift.GetGiftParam2());
+        page.Child("Event").OnClick(() => ActivityMgr.ShowOrSayClosed(gift.GetGiftParam2()));
         foreach (string way in (string[])["All", "Picture"])
             page.Child(way).OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
     }

@@ -94,6 +94,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
             var tab = node.Get<SkelnTab>();
             string name = LocalizationMgr.Get(tabDataList[index].name) ?? "";
             tab.UpdateTabText(name, name);
+            foreach (string look in (string[])["On", "Off"]) UIHelper.SetImage(node.Get<Image>($"{look}/Icon"), tabDataList[index].icon);
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) => Select(index));
         });
