@@ -205,6 +205,32 @@ public sealed class ActTests
     });
 
     [Fact]
+    public void A_bolt_jumps_between_two_actors_unless_the_game_is_paused() => WindowStage.Run(_ =>
+    {
+        Start();
+        ActorMgr.CreateActor("from", "", isAsync: false, useCache: false).Position = new(1, 0, 0);
+        ActorMgr.CreateActor("to", "", isAsync: false, useCache: false).Position = new(5, 0, 0);
+        Show(nameof(ActLightningChain), "asset_path=Assets/q5/Res/Effect/template/lightning.template | live_time=1 | start_actor=from |"
+            + "target_actor=to | start_offset=0,0,1 | displacement=2");
+        var bolt = Shown().SceneObject.Get<LineRenderer>();
+        var first = Next();
+        Assert.Equal((5, new(1, 1, 1), new(5, 1, 0)), (first.Length, first[0], first[^1]));
+
+        Clock.Scale = 0;
+        Assert.Equal(first, Next());
+        Clock.Scale = 1;
+        Assert.NotEqual(first, Next());
+        ActMgr.Update(1);
+        Assert.Equal((0, 0), (ShownEffects, ActMgr.RunningCount));
+
+        Vector3[] Next()
+        {
+            Stage.Step();
+            return [.. bolt.Points];
+        }
+    });
+
+    [Fact]
     public void An_actor_plays_a_state_to_its_end() => WindowStage.Run(_ =>
     {
         Start();
