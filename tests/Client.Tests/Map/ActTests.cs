@@ -248,6 +248,25 @@ public sealed class ActTests
     });
 
     [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(5, 0, 90, 0)]
+    [InlineData(-5, 5, 270, -45)]
+    public void The_eyes_of_an_actor_follow_a_point(float x, float y, float yaw, float pitch) => WindowStage.Run(_ =>
+    {
+        AddedContent.Add("Models/watcher.xml", """
+            <node><Animator start="Calm">
+              <clip name="Calm"><scale keys="0: 1"/></clip> <state name="Calm"/> <state name="Look" clip="Calm" layer="1"/>
+            </Animator></node>
+            """);
+        Start();
+        var watcher = ActorMgr.CreateActor("watcher", "Models/watcher.template", isAsync: false, useCache: false);
+        watcher.SetLookAtPosition(new(x, y, x == 0 ? 5 : 0));
+
+        var animator = watcher.Model!.Get<Animator>();
+        Assert.Equal((yaw, pitch), (animator.GetFloat("LookAtYaw"), animator.GetFloat("LookAtPitch")), Near);
+    });
+
+    [Theory]
     [InlineData(1, 0)]
     [InlineData(.51f, 1)]
     [InlineData(.5f, 2)]
@@ -294,6 +313,8 @@ public sealed class ActTests
         Assert.True(troops.Transform.Position.Length() < .01f);
         Assert.Equal(["Troops-0", "Troops-1"], troops.SceneObject.Children.Select(child => child.Name));
     }, window: true);
+
+    static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .01f && MathF.Abs(a.Item2 - b.Item2) < .01f;
 
     static void Start()
     {
