@@ -78,7 +78,8 @@ public sealed partial class ChatClient
         loginSeconds = loginTime;
         if (who.Address != BareJID || sessions == null)
             sessions = new SessionList(
-                Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
+                Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID),
+                () => SessionCacheEnable);
         account = who;
         sessions.Load();
         Connect(ReconnectType.Login);

@@ -4,7 +4,8 @@ namespace Plorn.Chat;
 /// The conversations of an account with their latest messages, by the address of the other side. They survive a restart in a file of one
 /// line for each change.
 /// </summary>
-sealed class SessionList(string file, IChatClientHandler handler, Func<string, bool> isSelf)
+/// <param name="isKept">Else the file stays as it is, and isn't read either.</param>
+sealed class SessionList(string file, IChatClientHandler handler, Func<string, bool> isSelf, Func<bool> isKept)
 {
     readonly OrderedDictionary<string, SessionInfo> sessions = new(StringComparer.OrdinalIgnoreCase);
 
@@ -19,14 +20,14 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
         string problem = "";
         try
         {
-            string[] lines = await Web.Run(() => Queue(ReadLines));
+            string[] lines = isKept() ? await Web.Run(() => Queue(ReadLines)) : [];
             foreach (var (id, stored) in Fold(lines))
             {
                 if (IsNewer(stored, sessions.GetValueOrDefault(id))) sessions[id] = stored;
             }
 
             string whole = string.Concat(sessions.Select(session => LineOf(session.Key, session.Value)));
-            _ = Queue(() => SafeFile.Write(file, whole));
+            if (isKept()) _ = Queue(() => SafeFile.Write(file, whole));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -97,17 +98,22 @@ sealed class SessionList(string file, IChatClientHandler handler, Func<string, b
         Append(LineOf(id, session));
     }
 
-    void Append(string line) => Queue(() =>
+    void Append(string line)
     {
-        try
+        if (!isKept()) return;
+
+        Queue(() =>
         {
-            File.AppendAllText(file, line);
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"A conversation isn't stored: {fault.Message}");
-        }
-    });
+            try
+            {
+                File.AppendAllText(file, line);
+            }
+            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"A conversation isn't stored: {fault.Message}");
+            }
+        });
+    }
 
     Task Queue(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
 
