@@ -1,7 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// What the player's troops gather. The server tells it whenever such a troop changes; in between it is counted on each second.
+/// What gathers for the player: his troops, the rallies that he takes part in, and his convoys. The server tells it whenever one of them
+/// changes; in between it is counted on each second.
 /// </summary>
 public sealed class LGatherInfo : SessionIns<LGatherInfo>
 {
@@ -39,7 +40,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return GetGatherPairByCollector(point.TroopId)?.ReserveCount ?? point.Remain;
     }
 
-    /// <summary>Null for a troop that isn't the player's, doesn't gather, or hasn't been described yet.</summary>
+    /// <summary>Null for whoever doesn't gather for the player, or hasn't been described yet.</summary>
     public GatherPair? GetGatherPairByCollector(long troopId) => collectorToGatherPairs.GetValueOrDefault(troopId);
 
     /// <summary>Asks anew what a troop has gathered.</summary>
@@ -49,13 +50,17 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         SyncGatherInfo(troopId);
     }
 
+    /// <summary>Null for what can't gather, or never has.</summary>
+    internal static GatherInfo? GatheringOf(EntityInfo entity) =>
+        entity.PlayerTroop?.gather ?? entity.RallyTroop?.gather ?? entity.property?.convoy?.gather;
+
     static void SyncGatherInfo(long troopId) => MessageMgr.Send(new GatherInfoReq { troopID = troopId });
 
     void OnGatherInfoAck(GatherInfoAck answer)
     {
         if (answer.detail is not { } detail) return;
         if (GetGatherableNpc(detail.gatherID) is not { } point
-            || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { PlayerTroop: not null } troop) return;
+            || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { } troop) return;
 
         collectorToGatherPairs[troop.ID] = new GatherPair(point, troop, answer);
         if (callbackMap.Remove(troop.ID, out var onAnswer)) onAnswer(answer);
@@ -63,9 +68,8 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
 
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (entity.PlayerTroop == null) return;
-
-        if (entity is { IsPlayerSelfOwned: true, IsGathering: true })
+        bool isOwn = entity.IsPlayerSelfOwned || entity.RallyTroop?.ContainsPlayerSelfTroop == true;
+        if (isOwn && GatheringOf(entity) is { gatherID: not 0 })
             SyncGatherInfo(entity.ID);
         else
             DeleteGatherInfo(entity.ID);
@@ -101,7 +105,7 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public double SpeedWith(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWith(heroes)) : 0;
 }
 
-/// <summary>A troop of the player's at a point, and what it has gathered by now.</summary>
+/// <summary>Who gathers for the player at a point, and how much that is by now.</summary>
 public sealed class GatherPair
 {
     readonly GatherInfoAck gatherInfo;
@@ -110,7 +114,7 @@ public sealed class GatherPair
     {
         gatherInfo = answer;
         var detail = answer.detail;
-        long maxLoad = collector.PlayerTroop?.gather?.maxLoad ?? 0;
+        long maxLoad = LGatherInfo.GatheringOf(collector)?.maxLoad ?? 0;
         long before = detail.got.Sum(load => load.val);
 
         answer.Gather = answer.OriginalGather = AmountOf(detail.remains, gather.RssId);

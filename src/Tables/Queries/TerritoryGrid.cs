@@ -38,6 +38,26 @@ public sealed class TerritoryGrid
         return false;
     }
 
+    /// <summary>
+    /// Whether effective land of the alliance lies right beside the land of whoever has that cell, as far as this reaches within the area.
+    /// </summary>
+    public bool IsBorder(long alliance, LandCell start, LandArea area)
+    {
+        if (OwnerOf(start) is not { ID: var owner }) return false;
+
+        HashSet<LandCell> visited = [start];
+        Queue<LandCell> open = new(visited);
+        while (open.TryDequeue(out var cell))
+            foreach (var next in cell.Neighbours)
+            {
+                if (!visited.Add(next) || !allGrids.TryGetValue(next, out var grid)) continue;
+                if (grid.IsEffect && grid.Owner.ID == alliance) return true;
+                if (grid.Owner.ID == owner && area.Contains(next)) open.Enqueue(next);
+            }
+
+        return false;
+    }
+
     void Take(Territory claim)
     {
         foreach (var cell in claim.Area.Within(side).Cells)

@@ -229,6 +229,32 @@ public sealed class ActTests
     });
 
     [Fact]
+    public void A_bolt_jumps_between_two_actors_unless_the_game_is_paused() => WindowStage.Run(_ =>
+    {
+        Start();
+        ActorMgr.CreateActor("from", "", isAsync: false, useCache: false).Position = new(1, 0, 0);
+        ActorMgr.CreateActor("to", "", isAsync: false, useCache: false).Position = new(5, 0, 0);
+        Show(nameof(ActLightningChain), "asset_path=Assets/q5/Res/Effect/template/lightning.template | live_time=1 | start_actor=from |"
+            + "target_actor=to | start_offset=0,0,1 | displacement=2");
+        var bolt = Shown().SceneObject.Get<LineRenderer>();
+        var first = Next();
+        Assert.Equal((5, new(1, 1, 1), new(5, 1, 0)), (first.Length, first[0], first[^1]));
+
+        Clock.Scale = 0;
+        Assert.Equal(first, Next());
+        Clock.Scale = 1;
+        Assert.NotEqual(first, Next());
+        ActMgr.Update(1);
+        Assert.Equal((0, 0), (ShownEffects, ActMgr.RunningCount));
+
+        Vector3[] Next()
+        {
+            Stage.Step();
+            return [.. bolt.Points];
+        }
+    });
+
+    [Fact]
     public void An_actor_plays_a_state_to_its_end() => WindowStage.Run(_ =>
     {
         Start();
@@ -243,6 +269,25 @@ public sealed class ActTests
         Stage.Pass(1.1f);
         ActMgr.Update(Stage.FrameTime);
         Assert.Equal(0, ActMgr.RunningCount);
+    });
+
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(5, 0, 90, 0)]
+    [InlineData(-5, 5, 270, -45)]
+    public void The_eyes_of_an_actor_follow_a_point(float x, float y, float yaw, float pitch) => WindowStage.Run(_ =>
+    {
+        AddedContent.Add("Models/watcher.xml", """
+            <node><Animator start="Calm">
+              <clip name="Calm"><scale keys="0: 1"/></clip> <state name="Calm"/> <state name="Look" clip="Calm" layer="1"/>
+            </Animator></node>
+            """);
+        Start();
+        var watcher = ActorMgr.CreateActor("watcher", "Models/watcher.template", isAsync: false, useCache: false);
+        watcher.SetLookAtPosition(new(x, y, x == 0 ? 5 : 0));
+
+        var animator = watcher.Model!.Get<Animator>();
+        Assert.Equal((yaw, pitch), (animator.GetFloat("LookAtYaw"), animator.GetFloat("LookAtPitch")), Near);
     });
 
     [Theory]
@@ -306,6 +351,8 @@ public sealed class ActTests
         Assert.True(troops.Transform.Position.Length() < .01f);
         Assert.Equal(["Troops-0", "Troops-1"], troops.SceneObject.Children.Select(child => child.Name));
     }, window: true);
+
+    static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .01f && MathF.Abs(a.Item2 - b.Item2) < .01f;
 
     static void Start()
     {

@@ -19,6 +19,25 @@ public sealed class MapComponentTests
     });
 
     [Fact]
+    public void From_some_level_on_a_renderer_has_another_material() => WindowStage.Run(_ =>
+    {
+        Material near = new(Shader.Find("Effects/Blur")!), far = new(near);
+        var land = new SceneObject("Land").Add<LineRenderer>();
+        land.Material = near;
+        var change = land.SceneObject.Add<ChangeMaterialInLOD>();
+        (change.targetLOD, change.targetRenderer, change.newMaterial) = (3, land, far);
+        Stage.Step();
+
+        List<Material?> shown = [];
+        foreach (int lod in (int[])[2, 3, 10, 0])
+        {
+            change.OnLodChange(lod, 0);
+            shown.Add(land.Material);
+        }
+        Assert.Equal([near, far, far, near], shown);
+    });
+
+    [Fact]
     public void A_list_of_replacements_keeps_its_first_pairs() => WindowStage.Run(_ =>
     {
         var list = new SceneObject("List").Add<Skeln.Map.ReplaceChildTemplate>();

@@ -78,6 +78,16 @@ public sealed class TerritoryTests
         Assert.Equal(2, new TerritoryGrid([newer], Side).OwnerOf(new(7, 5))!.ID);
     }
 
+    [Theory]
+    [InlineData(2, 75, true)]
+    [InlineData(2, 45, false)] // the border lies farther away
+    [InlineData(3, 75, false)]
+    public void Neighbours_are_found_over_the_land_between(long alliance, int width, bool expected)
+    {
+        var grid = new TerritoryGrid([Claim(1, 5, 5, 75, time: 10, Fort), Claim(2, 10, 5, 75, time: 10, Fort)], Side);
+        Assert.Equal(expected, grid.IsBorder(alliance, new(5, 5), LandArea.Around(new(5, 5), width * 1000, width * 1000)));
+    }
+
     static IEnumerable<LandCell> AllCells => new LandArea(default, new(Side, Side)).Cells;
 
     /// <param name="width">In units.</param>

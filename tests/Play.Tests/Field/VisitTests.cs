@@ -61,6 +61,7 @@ public sealed class VisitTests
         game.Seconds(.7f);
         Testing.Tour.Add("field-chest");
         game.Within(20, () => !FieldVisit.I.IsOn);
+        game.Within(2, () => game.IsShown("BtnBanana/hud_get"));
         game.Seconds(2);
         Testing.Tour.Add("field-left");
         Assert.Equal((Stage, Stage), (FieldStage.Levels.CurrGameLevel, game.Player.Progress.Stage));

@@ -43,6 +43,22 @@ public sealed partial class Actor
         return next.Name != "" ? next.Time : animator.Current().Time;
     }
 
+    /// <summary>
+    /// Lets the model look at a point of the world, if its animator has a layer for that. It gets the way there from where the model faces,
+    /// in degrees: "LookAtYaw" from 0 to 360, and "LookAtPitch", which is below 0 for what is higher.
+    /// </summary>
+    public void SetLookAtPosition(Vector3 point)
+    {
+        if (Model.Alive is not { } model || Main.Alive is not { LayerCount: > 1 } animator) return;
+
+        var turn = Quaternion.Facing(point - model.Transform.Position).Euler - model.Transform.Rotation.Euler;
+        float pitch = Wrap(turn.X);
+        animator.SetFloat("LookAtYaw", Wrap(turn.Y));
+        animator.SetFloat("LookAtPitch", pitch > 270 ? pitch - 360 : pitch > 90 ? 180 - pitch : pitch);
+
+        static float Wrap(float degrees) => (degrees % 360 + 360) % 360;
+    }
+
     public void PauseAnimation() => SetSpeed(0);
 
     public void ResumeAnimation() => SetSpeed(SpeedOf(speedControlType));

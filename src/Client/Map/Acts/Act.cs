@@ -24,12 +24,15 @@ public abstract class Act(ActSet set, PropertiesParameter para)
         bone == "" ? actor.Model! : actor.FindInModel(bone).Alive ?? actor.Model!;
 }
 
-/// <summary>Plays a sound.</summary>
+/// <summary>Plays a sound, and lasts as long as its entry says.</summary>
 public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, para)
 {
     readonly string soundCfgId = para.GetProperty("soundCfgId", "");
     readonly bool is3D = para.GetProperty("is3D", true);
     readonly float volume = para.GetProperty("volume", 1f);
+
+    /// <summary>In seconds.</summary>
+    float left = para.GetProperty("time", 0f);
 
     public override bool Start()
     {
@@ -37,7 +40,7 @@ public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, pa
         return false;
     }
 
-    public override bool Update(float deltaTime) => true;
+    public override bool Update(float deltaTime) => (left -= deltaTime) <= 0;
 }
 
 /// <summary>Plays a state of an actor's animator, and lasts as long as that.</summary>

@@ -1,19 +1,22 @@
 namespace Skeln.Act;
 
 /// <summary>An act that shows an effect. The effect goes back to its pool when the act ends.</summary>
-public abstract class EffectAct(ActSet set, PropertiesParameter para) : Act(set, para)
+/// <param name="templateName">What its entry calls the template.</param>
+/// <param name="timeName">What its entry calls the seconds for which it is shown.</param>
+public abstract class EffectAct(ActSet set, PropertiesParameter para, string templateName = "template", string timeName = "time")
+    : Act(set, para)
 {
     /// <summary>Seconds. What would take less isn't worth a flight or a line.</summary>
     protected const float Shortest = .01f;
 
     const float EndFade = .05f;
 
-    readonly string template = para.GetProperty("template", "");
+    readonly string template = para.GetProperty(templateName, "");
 
     /// <summary>Its animator plays the state "End" before it goes.</summary>
     readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
-    protected float Time { get; } = para.GetProperty("time", 1f);
+    protected float Time { get; } = para.GetProperty(timeName, 1f);
 
     protected Vector3 Scale { get; } = para.GetProperty("scale", Vector3.One);
 
@@ -167,7 +170,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 }
 
 /// <summary>A line between two actors that goes along with both.</summary>
-public class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
+public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
     readonly string startActor = para.GetProperty("start_actor", ""), targetActor = para.GetProperty("target_actor", "");
     readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
@@ -191,31 +194,33 @@ public class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set
     /// <summary>It stays where it was when one of its ends is gone.</summary>
     protected override void Move(SceneObject effect) => Draw();
 
-    /// <summary>The points between the ends, which are there already.</summary>
-    protected virtual void Bend(List<Vector3> points) { }
-
     bool Draw()
     {
         if (EndOf(startActor, startBone, default, lift) is not { } start || EndOf(targetActor, targetBone, default, lift) is not { } target)
             return false;
 
-        List<Vector3> points = [start, target];
-        Bend(points);
-        line.Points = [.. points];
+        line.Points = [start, target];
         return true;
     }
 }
 
-/// <summary>A bolt between two actors that jumps with every frame.</summary>
-public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : ActLinkEffect(set, para)
+/// <summary>A bolt between two actors.</summary>
+public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : EffectAct(set, para, "asset_path", "live_time")
 {
-    /// <summary>How far the middle may leave the line. Each half may do so by half of that, and so on down to the detail.</summary>
-    readonly float displacement = para.GetProperty("displacement", 1f), detail = MathF.Max(.01f, para.GetProperty("detail", .1f));
+    readonly string startActor = para.GetProperty("start_actor", ""), targetActor = para.GetProperty("target_actor", "");
+    readonly string startBone = para.GetProperty("start_bone", ""), targetBone = para.GetProperty("target_bone", "");
+    readonly Vector3 startOffset = para.GetProperty("start_offset", Vector3.Zero),
+        targetOffset = para.GetProperty("target_offset", Vector3.Zero);
+    readonly float displacement = para.GetProperty("displacement", 15f), detail = para.GetProperty("detail", 1f);
 
-    protected override void Bend(List<Vector3> points)
+    protected override bool Place(SceneObject effect)
     {
-        for (float reach = displacement; reach >= detail; reach /= 2)
-            for (int i = points.Count - 1; i > 0; i--)
-                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.AnyWithin(new(reach / 2)));
+        if (effect.Find<LightningChain>() is not { } chain) return false;
+        if (ActorNamed(startActor) is not { } from || ActorNamed(targetActor) is not { } to) return false;
+
+        (chain.start, chain.target) = (NodeOf(from, startBone), NodeOf(to, targetBone));
+        (chain.startOffset, chain.targetOffset) = (startOffset, targetOffset);
+        (chain.displacement, chain.detail) = (displacement, detail);
+        return true;
     }
 }

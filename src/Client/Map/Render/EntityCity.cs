@@ -100,7 +100,10 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     protected override void OnLoad()
     {
         base.OnLoad();
-        if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => GameAudio.PlayAudio(ShieldSound), this);
+        if (IsPlayerSelfOwned)
+            EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => GameAudio.PlayAudio(ShieldSound), this);
+        else
+            EventMgr.RegisterEvent(TEventType.MainCitySkillLevelUp, () => Wall?.Refresh(), this);
     }
 
     /// <summary>From how far it is seen changes with the alliance.</summary>

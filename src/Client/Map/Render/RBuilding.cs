@@ -116,6 +116,10 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
 
     public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
 
+    /// <summary>By the shield that its owner has set up, or since the player may not attack a city of its level.</summary>
+    bool IsShielded => Info?.PlayerCity is { } town
+        && (town.ShieldOpen || (!CityBelong.IsPlayerSelfOwned && !LRecon.CanPorprotionScoutOrAttack(town.level)));
+
     public override void Refresh()
     {
         base.Refresh();
@@ -142,7 +146,7 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
 
     void UpdateEffectShield()
     {
-        if (Info?.PlayerCity is not { ShieldOpen: true })
+        if (!IsShielded)
         {
             RemoveEffectByKey(ShieldKey, destroy: false);
             shield = null;

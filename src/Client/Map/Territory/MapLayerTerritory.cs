@@ -79,6 +79,14 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         return grid.IsConnectLand(unionID, center, LandArea.Around(center, width, height));
     }
 
+    /// <summary>Whether effective land of the alliance lies beside the land there, as far as that reaches within an area around it.</summary>
+    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    public bool IsBorder(long unionID, Vector3 pos, int width, int height)
+    {
+        var center = LandCell.At(pos);
+        return grid.IsBorder(unionID, center, LandArea.Around(center, width, height));
+    }
+
     /// <summary>Shows the land that a building would claim.</summary>
     /// <param name="x">In units of the world, as y is.</param>
     /// <param name="width">In thousandths of a unit, as the height is.</param>

@@ -18,6 +18,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     [PopupField("Root/Active")] RectTransform activeTran;
     [PopupField("Root/Active/BtnBanana")] RectTransform flyTarget;
+    [PopupField("Root/Active/BtnBanana/hud_get")] SceneObject hitEffect;
     [PopupField("Root/Model/ui_add_box_effect1")] SceneObject chest;
 
     NTimer.Timer? timer1;
@@ -26,7 +27,10 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     public override string assetPath => "TreasureChestFly/UITreasureChestFly";
     public override int PanelId => 17;
-    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+
+    /// <summary>The visit to the field ends during the flight, and the chapter comes back below the chest.</summary>
+    public override int SortingLayer => CustomSortingLayer.MainUI;
+
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
@@ -39,6 +43,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
         if (!IsShow || data.quality != 1) return;
 
         var flying = FlyingThing.Spawn<TreasureChestInfo>(PanelId, chest.Name, chest, activeTran);
+        if (UIMainPopup.I is { } hud) flyTarget.Position = hud.TreasurePos;
         flying._endPos = flyTarget.LocalPosition.XY;
         flying.InitHurtInfo(UIHelper.WordToScenePoint(activeTran, data.pos), OnShowChestEnd);
     }
@@ -52,12 +57,15 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     protected override void OnDestroyed() => NTimer.SafeDestroy(ref timer1);
 
-    /// <summary>The button gives way under the chest.</summary>
+    /// <summary>Stars fly apart, and the button gives way under the chest.</summary>
     void OnShowChestEnd(SceneObject arrived)
     {
         FlyingThing.Recycler(PanelId, chest.Name)(arrived);
         if (UIMainPopup.I is not { IsShow: true } hud) return;
 
+        // The emitter bursts whenever it is shown.
+        hitEffect.Active = false;
+        hitEffect.Active = true;
         hud.PlayBtnBananaScale(ButtonScale.ButtonState.PRESSED);
         NTimer.CountDownNoPool(ref timer1, PressSeconds, () => UIMainPopup.I?.PlayBtnBananaScale(ButtonScale.ButtonState.RELEASE));
     }

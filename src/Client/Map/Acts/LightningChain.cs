@@ -1,0 +1,40 @@
+namespace Skeln.Act;
+
+/// <summary>Beside a line: bends it into a bolt between two ends that jumps with every frame. In a paused game it stands still.</summary>
+public sealed class LightningChain : Component
+{
+    const float FinestDetail = .01f;
+
+    /// <summary>How far the middle may leave the line. Each half may do so by half of that, and so on down to the detail.</summary>
+    public float displacement = 15, detail = 1;
+
+    public SceneObject? start, target;
+
+    /// <summary>Where an end is that hangs on nothing.</summary>
+    public Vector3 startPosition, targetPosition;
+
+    /// <summary>The bolt aims beside its ends, and finds back to the target in its last leap.</summary>
+    public Vector3 startOffset, targetOffset;
+
+    /// <summary>By so much both ends are lifted.</summary>
+    public float yOffset;
+
+    LineRenderer line = null!;
+
+    protected override void OnCreate() => line = SceneObject.Get<LineRenderer>();
+
+    protected override void OnLateUpdate()
+    {
+        if (Clock.Scale == 0) return;
+
+        Vector3 from = EndOf(start, startPosition), to = EndOf(target, targetPosition);
+        List<Vector3> points = [from + startOffset, to + targetOffset];
+        for (float reach = displacement; reach >= MathF.Max(detail, FinestDetail); reach /= 2)
+            for (int i = points.Count - 1; i > 0; i--)
+                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.AnyWithin(new(reach / 2)));
+        points[^1] = to;
+        line.Points = [.. points];
+    }
+
+    Vector3 EndOf(SceneObject? end, Vector3 place) => (end.Alive?.Transform.Position ?? place) + new Vector3(0, yOffset, 0);
+}

@@ -1,0 +1,56 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>Gives a renderer another material from some level of the map on.</summary>
+public sealed class ChangeMaterialInLOD : Component, IMapLodChangeHandler
+{
+    public int targetLOD;
+    public Renderer? targetRenderer;
+    public Material? newMaterial;
+
+    Material? oldMaterial;
+
+    public void OnLodChange(int lod, float cameraHeight)
+    {
+        if (newMaterial != null) targetRenderer.Alive?.Material = lod < targetLOD ? oldMaterial : newMaterial;
+    }
+
+    protected override void OnStart()
+    {
+        oldMaterial = targetRenderer.Alive?.Material;
+        MapLodChangeRegistry.Register(this);
+        OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+    }
+
+    protected override void OnDestroy() => MapLodChangeRegistry.Unregister(this);
+}
+
+/// <summary>How often a texture is repeated at each height of the camera.</summary>
+public sealed class TextureTilingConfig : CurveConfig
+{
+    public TextureTilingConfig() => SetInfo(startTime: 0, startValue: 1, deltaTime: 10, deltaValue: 1);
+}
+
+/// <summary>Repeats the texture of a ground as often as the height of the camera wants it.</summary>
+public sealed class MapGroundLOD : Component
+{
+    public TextureTilingConfig? textureTiling;
+
+    /// <summary>Without one, the first at the object or below.</summary>
+    public Renderer? ground;
+
+    protected override void OnEnable()
+    {
+        ground = ground.Alive ?? SceneObject.FindBelow<Renderer>();
+        MapMgr.ZoomChangeEvent += UpdateLOD;
+        if (MapMgr.IsLoaded()) UpdateLOD(MapMgr.GetZoom());
+    }
+
+    protected override void OnDisable() => MapMgr.ZoomChangeEvent -= UpdateLOD;
+
+    void UpdateLOD(float zoom)
+    {
+        if (textureTiling != null) ground.Alive?.Material.Alive?.TextureScale = new(textureTiling.GetValue(MapCameraMgr.currentCameraHeight));
+    }
+}
