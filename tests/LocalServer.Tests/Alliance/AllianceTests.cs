@@ -411,6 +411,26 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Whoever_comes_or_goes_what_others_have_asked_and_written_stays_theirs()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Pass(30 * Minute);
+        var book = player.Feature<AllianceBookFeature>();
+        var before = Told();
+
+        book.Unseat(player.Alliance, book.NeighboursIn(player.Alliance).First().Id);
+        book.Seat(player.Alliance, player.Feature<NeighbourFeature>().All.First(lord => book.IdOf(lord.Id) != player.Alliance.Id).Id);
+        Assert.Equal(before, Told());
+
+        List<(long, long, string)> Told() =>
+        [
+            .. player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => (ask.timestamp, ask.playerID, "")),
+            .. player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = player.Alliance.Id }).umb
+                .Select(post => (post.timestamp, post.playerId, post.message)),
+        ];
+    }
+
+    [Fact]
     public void Helping_a_neighbour_pays_once()
     {
         var player = TestPlayer.InAlliance();

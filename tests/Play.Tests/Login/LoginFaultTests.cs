@@ -78,6 +78,20 @@ public sealed class LoginFaultTests
     });
 
     [Fact]
+    public void A_way_in_that_only_another_device_knows_locks_nobody_out() => Play.BeforeStart(game =>
+    {
+        game.Script.Change<AccountAck>(answer =>
+            answer.accountInfo!.accounts.Add(new() { userType = "lantern", lastLogin = long.MaxValue }));
+        game.Start();
+        game.UntilReady();
+        game.Within(5, () => game.Recorder.All<AccountAck>().Any());
+        long id = LPlayer.I.PlayerID;
+
+        game.Restart();
+        Assert.Equal(id, LPlayer.I.PlayerID);
+    });
+
+    [Fact]
     public void A_sign_in_that_fails_once_costs_neither_chat_nor_letters() => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/plorn/Auth/authorize/anonymous", new WebAnswer(503));

@@ -10,7 +10,10 @@ public sealed partial class GSAutoLogin
         if (answer.errCode != ErrCode.ErrCodeSuccess || character == null) return;
 
         LoginMgr.I.SetAccountInfo(answer.accountInfo);
-        if (answer.accountInfo?.accounts.MaxBy(account => account.lastLogin) is { } newest)
+
+        // A way in that only another device knows would be refused at each later start.
+        var ways = (answer.accountInfo?.accounts ?? []).Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
+        if (ways.MaxBy(way => way.lastLogin) is { } newest)
             RememberSignIn(newest.userType, newest.userName);
         else
             BindNewIdentity($"{SDK.I.Udid}@{Clock.UtcNow.ToLocalTime().Ticks}");

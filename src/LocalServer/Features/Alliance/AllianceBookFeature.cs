@@ -68,7 +68,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         if (alliance.Find(personId) is { } member)
         {
             alliance.Members.Remove(member);
-            alliance.Former.RemoveAll(former => former.Until < world.Moment - TalkFeature.Memory);
+            alliance.Former.RemoveAll(former => former.Until < world.Moment - BoardFeature.Memory);
             alliance.Former.Add(new(personId, member.Since, world.Moment));
         }
         foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
@@ -93,6 +93,17 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>The neighbours among its members. An alliance that is gone has none.</summary>
     public IEnumerable<Neighbour> NeighboursIn(Alliance? alliance) =>
         (alliance?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+
+    /// <summary>
+    /// The neighbours who could be met in it at that time, always in the same order. Who has left since has still said what he said, and
+    /// a leader whom nobody has seen for days is silent.
+    /// </summary>
+    public IReadOnlyList<Neighbour> NeighboursAt(Alliance alliance, long time)
+    {
+        var present = alliance.Members.Where(member => member.AwaySince == 0 && member.Since <= time).Select(member => member.Id);
+        var gone = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
+        return [.. present.Union(gone).Select(neighbours.Find).OfType<Neighbour>().OrderBy(neighbour => neighbour.Id)];
+    }
 
     /// <summary>Members whose characters are gone. One that only a later program can read isn't.</summary>
     public IEnumerable<long> LostMembers => Book.Alliances.Values

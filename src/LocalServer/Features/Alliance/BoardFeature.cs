@@ -5,7 +5,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The message boards. What players write is kept; what neighbours write follows from the clock.</summary>
-sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
+sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
 {
     const int MostPosts = 50;
 
@@ -15,6 +15,9 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     /// <summary>Neighbours write once in each span, and their words stay for some of them.</summary>
     const long Span = 6 * (long)TimeSpan.MillisecondsPerHour;
     const int SpansShown = 12;
+
+    /// <summary>In milliseconds: how far back a reader sees.</summary>
+    public const long Memory = (SpansShown + 1) * Span;
 
     /// <summary>In seconds, until somebody greets a new member.</summary>
     const int ShortestWait = 8, LongestWait = 40;
@@ -100,17 +103,13 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
             long time = span * Span + (long)(Span * FixedDice.Roll("post time", alliance.Id, span));
             if (time > now) yield break;
 
-            Neighbour[] speakers =
-            [
-                .. alliance.Members.Where(member => member.Since <= time).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()
-                    .OrderBy(speaker => speaker.Id),
-            ];
-            if (speakers.Length < 2) continue;
+            var speakers = book.NeighboursAt(alliance, time);
+            if (speakers.Count < 2) continue;
 
-            int place = (int)(speakers.Length * FixedDice.Roll("post speaker", alliance.Id, span));
+            int place = (int)(speakers.Count * FixedDice.Roll("post speaker", alliance.Id, span));
 
             // Some posts are about somebody else.
-            var (speaker, other) = (speakers[place], speakers[(place + 1) % speakers.Length]);
+            var (speaker, other) = (speakers[place], speakers[(place + 1) % speakers.Count]);
             var phrase = words[(int)(words.Length * FixedDice.Roll("post words", alliance.Id, span))];
             var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), other.Name), inChinese);
             post.timestamp = time;

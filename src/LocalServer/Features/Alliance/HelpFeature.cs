@@ -223,14 +223,14 @@ sealed class HelpFeature(
     IEnumerable<UnionHelpInfo> NeighbourAsks(Alliance alliance, long latest, int count) =>
         Enumerable.Range(0, count).Select(back => NeighbourAsk(alliance, latest - back)).OfType<UnionHelpInfo>();
 
-    /// <summary>Null when there is nobody to ask.</summary>
+    /// <summary>Null when there was nobody to ask.</summary>
     UnionHelpInfo? NeighbourAsk(Alliance alliance, long span)
     {
-        Neighbour[] members = [.. book.NeighboursIn(alliance).OrderBy(member => member.Id)];
+        long time = span * Span + (long)(Span * FixedDice.Roll("time of help", alliance.Id, span));
+        var members = book.NeighboursAt(alliance, time);
         if (members is []) return null;
 
-        var asker = members[(int)(members.Length * FixedDice.Roll("asks for help", alliance.Id, span))];
-        long time = span * Span + (long)(Span * FixedDice.Roll("time of help", alliance.Id, span));
+        var asker = members[(int)(members.Count * FixedDice.Roll("asks for help", alliance.Id, span))];
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }
 

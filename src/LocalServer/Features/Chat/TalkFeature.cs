@@ -191,21 +191,13 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => FixedDice.Roll("order", round, index))];
 
-    /// <summary>The neighbours who could be met there at that time. Who has left since has still said what he said.</summary>
+    /// <summary>The neighbours who could be met there at that time.</summary>
     IReadOnlyList<Neighbour> SpeakersIn(string talk, long time)
     {
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
         if (ChatAddress.AllianceOf(talk) is not (> 0 and var id)) return Regulars;
 
-        return book.Find(id) is { } alliance ? MembersAt(alliance, time) : [];
-    }
-
-    /// <summary>A leader whom nobody has seen for days is silent.</summary>
-    IReadOnlyList<Neighbour> MembersAt(Alliance alliance, long time)
-    {
-        var present = alliance.Members.Where(member => member.AwaySince == 0 && member.Since <= time).Select(member => member.Id);
-        var gone = alliance.Former.Where(member => member.Since <= time && member.Until > time).Select(member => member.Id);
-        return [.. present.Union(gone).Select(neighbours.Find).OfType<Neighbour>().OrderBy(lord => lord.Id)];
+        return book.Find(id) is { } alliance ? book.NeighboursAt(alliance, time) : [];
     }
 
     IEnumerable<long> PartnersIn(string talk) =>
