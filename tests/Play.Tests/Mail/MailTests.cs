@@ -107,14 +107,21 @@ public sealed class MailTests
         game.Within(5, () => game.IsShown(star + "/Kept"));
         Tour.Add("mail-kept");
 
+        // One of those that have no place outside of their folder.
+        MailModule gathered = new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } };
+        game.Feature<MailFeature>().Send(game.Player, ReportTemplate.Gathered, ["Troll", new Coord()], report: gathered);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 1);
+        LMail.I.ToggleKept(Box(MailBoxType.MailBoxTypeFoldReport).Mails[0]);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 0);
+
         game.Restart(secondsAway: month);
 
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).Find(kept) != null);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 2);
         Assert.Null(game.Player.Mailbox.Find(other));
         UIMail.OpenMail(LMail.I.Find(kept)!);
         game.Seconds(1);
         game.Click(star);
-        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 0);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 1);
         Assert.True(game.IsShown(star));
         Assert.Equal(MailBoxType.MailBoxTypeSystem, game.Player.Mailbox.Find(kept)!.boxID);
     }, window: true);
