@@ -45,8 +45,20 @@ public sealed partial class ActivityGameData
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times) =>
         MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
 
-    public void ReqActvCalQuestReward(long actvID, int questID) =>
-        MessageMgr.Send(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+    public void ReqActvCalQuestReward(long actvID, int questID)
+    {
+        if (!ActivityMgr.EanbleDebug)
+        {
+            MessageMgr.Send(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+        }
+        else if (GetActvCalendarById(actvID) is { } road && road.cq.Find(quest => quest.cfgID == questID) is { } quest)
+        {
+            quest.state = QuestState.QuestStateReward;
+            road.score++;
+            MessageMgr.Notify(typeof(ActvTmplCalendarNtf), road);
+            EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, questID, road.questCfg.Find(row => row.cfgID == questID)?.rewards ?? []);
+        }
+    }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
         MessageMgr.Send(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });

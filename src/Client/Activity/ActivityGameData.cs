@@ -89,6 +89,13 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
             ReqActvInfo(id);
     }
 
+    /// <summary>A pack was bought that opens the paid side of a pass.</summary>
+    public void OnPassBought(int giftId)
+    {
+        foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplBatpassNtf pass && pass.unLockCost == giftId).ToArray())
+            ReqActvInfo(id);
+    }
+
     /// <summary>What the places in the ranking of the throne war bring.</summary>
     public static IReadOnlyList<CActvRankSection> ThroneWarRewardList =>
         [.. CH<CActvRankSection>.RawList().Where(section => section.ContentId == ThroneRanking)];

@@ -72,6 +72,9 @@ public sealed class GiftItemData(GiftInfo offer)
     public string GetDesc() => LocalizationMgr.Get(offer.desc);
     public string GetAssets() => offer.asset;
 
+    /// <summary>A word on its picture; empty for most.</summary>
+    public string GetGiftLabel() => LocalizationMgr.Get(offer.label);
+
     /// <summary>The price row, which is also the store's product.</summary>
     public int GetProductId() => offer.price;
 

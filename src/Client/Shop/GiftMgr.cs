@@ -121,6 +121,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
         if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.Refill<UIVip>();
         if (gift.Type == GiftTypeEnum.Grow) GrouthFundMgr.I.GetGrowthGundInfo();
+        if (gift.Type == GiftTypeEnum.pass) ActivityGameData.I.OnPassBought(gift.CfgId);
         RefreshPages([gift.Type]);
     }
 }

@@ -15,6 +15,9 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>The player has it.</summary>
     public bool isHas { get; set; }
 
+    /// <summary>Something in the bag lends it, as soon as the player uses it.</summary>
+    public bool isLent { get; set; }
+
     /// <summary>When what is only lent goes back, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;
 
@@ -54,7 +57,7 @@ public sealed class ShopSkinData(int rowId)
 
     public string GetBtnDesc() => LocalizationMgr.Get(GetSkinGetType() switch
     {
-        _ when isHas || ShopSkinMgr.I.FindLoan(id) != null => "Skin_manage_btn_01",
+        _ when isHas || isLent => "Skin_manage_btn_01",
         eSkinGetType.GiftBuy => "Skin_manage_btn_02",
         eSkinGetType.ComingSoon => "Skin_manage_btn_04",
         eSkinGetType.LevelUnlock => "Skin_manage_btn_05",

@@ -20,6 +20,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         MessageMgr.RegisterMsg<SkinNtf>(this, OnNotice);
         MessageMgr.RegisterMsg<ChangeSkinAck>(this, OnChanged);
         EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLvUp, this);
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => LookForLoans(areNew: true), this);
         MessageMgr.Send(new GetAllSkinReq());
     }
 
@@ -105,7 +106,10 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     void OnAllSkins(GetAllSkinAck answer)
     {
         callBack?.Invoke();
-        if (answer.err == ErrCode.ErrCodeSuccess) Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
+        LookForLoans(areNew: false);
     }
 
     void OnNotice(SkinNtf notice)
@@ -127,11 +131,25 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         }
     }
 
+    void LookForLoans(bool areNew)
+    {
+        bool hasNew = false;
+        foreach (var skin in GetSkinDatas(ShopSkinEnum.externalEventSkin))
+        {
+            bool isLent = FindLoan(skin.id) != null, isNew = areNew && isLent && !skin.isLent && !skin.isHas;
+            skin.isLent = isLent;
+            skin.isNew |= isNew;
+            hasNew |= isNew;
+        }
+        if (hasNew) EventMgr.FireEvent(TEventType.RefreshSkinRed);
+    }
+
     void OnChanged(ChangeSkinAck answer)
     {
         if (answer.err == ErrCode.ErrCodeSuccess && changeSkinData is { } skin)
         {
             inUse[SideOf(skin.GetSkinType())] = skin.id;
+            if (Find(skin.id) is { } worn) See(worn);
             EventMgr.FireEvent(TEventType.RefreshSkin);
         }
         changeSkinData = null;

@@ -109,6 +109,10 @@ public class EventTests
         GMGameData.RunLine("event tasks 20");
         Assert.Equal((5, 2), (ActivityGameData.I.GetActvCalendarById(Second)!.day, Events.GetRedNum()));
 
+        ActivityMgr.EanbleDebug = true;
+        ActivityGameData.I.ReqActvCalQuestReward(Second, 1);
+        Assert.Equal(1, Events.GetRedNum());
+
         GMGameData.RunLine("event end 10");
         Stage.Step();
         Assert.NotEqual(ActivityState.Going, Events.GetActivityById(First)!.Brief.CurrentState);

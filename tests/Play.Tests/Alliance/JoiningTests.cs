@@ -191,6 +191,7 @@ public sealed class JoiningTests
         Show<UIAllianceSettings>(game, "alliance-founding", new UIAllianceSettingArgs());
         Show<UIAllianceCreateFlag>(
             game, "alliance-flag", new AllianceCreateFlagData { unionFlag = LAllianceMgr.I.RandomUnionFlagDisplayInfo() });
+        Show<UIAllianceCreateFlag>(game, "alliance-flag-price", new AllianceCreateFlagData { isUpdate = true });
     }, window: true);
 
     [Fact]

@@ -1,5 +1,6 @@
 using Game.Level;
 using Game.Map.MapLand;
+using Game.Sprite;
 using Game.Sprite.Fight;
 
 namespace Testing;
@@ -66,6 +67,29 @@ public sealed class VisitTests
         Testing.Tour.Add("field-left");
         Assert.Equal((Stage, Stage), (FieldStage.Levels.CurrGameLevel, game.Player.Progress.Stage));
         Assert.False(game.Player.Field.IsOpen);
+    }, window: true);
+
+    [Fact]
+    public void The_dragon_falls_with_the_home_and_is_up_at_the_next_visit() => Play.AtStage(30, game =>
+    {
+        game.Player.Home.Blood = 1;
+        game.EnterField();
+        Testing.Tour.Add("field-dragon");
+        var dragon = Dragon();
+        Assert.Equal((false, true), (dragon.Data.IsDie, game.IsShown("Nest/Hatched")));
+
+        FightManager.I.StartLevelFight();
+        FightManager.I.LevelEnd(isWin: false);
+        game.Seconds(1);
+        Testing.Tour.Add("field-dragon-fallen");
+        Assert.True(dragon.Data.IsDie);
+        game.Within(20, () => !FieldVisit.I.IsOn);
+
+        game.Player.Home.Blood = 1;
+        game.EnterField();
+        Assert.False(Dragon().Data.IsDie);
+
+        static TDragon Dragon() => SpriteManager.I.Active.OfType<TDragon>().Single();
     }, window: true);
 
     [Fact]

@@ -88,6 +88,45 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
+    public void A_kept_letter_outlives_its_time_and_goes_back_to_its_box() => Play.AtStage(6, game =>
+    {
+        const int month = 31 * 86400;
+        const string star = "centre_other/btn_keep", tabs = "canvas_yeqian/scroll_rect/Viewport/tabs/";
+        Send(game);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
+        var (kept, other) = (Box(MailBoxType.MailBoxTypeSystem).Mails[0].mailID, Box(MailBoxType.MailBoxTypeSystem).Mails[1].mailID);
+        Open(game);
+        game.Click(tabs + "tab6");
+        game.Seconds(.5f);
+        Tour.Add("mail-none-kept");
+        game.Click(tabs + "tab1");
+        game.Seconds(.5f);
+        game.Click(game.All(List + "Viewport/Content/item")[0]);
+        game.Seconds(1);
+        game.Click(star);
+        game.Within(5, () => game.IsShown(star + "/Kept"));
+        Tour.Add("mail-kept");
+
+        // One of those that have no place outside of their folder.
+        MailModule gathered = new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } };
+        game.Feature<MailFeature>().Send(game.Player, ReportTemplate.Gathered, ["Troll", new Coord()], report: gathered);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 1);
+        LMail.I.ToggleKept(Box(MailBoxType.MailBoxTypeFoldReport).Mails[0]);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 0);
+
+        game.Restart(secondsAway: month);
+
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 2);
+        Assert.Null(game.Player.Mailbox.Find(other));
+        UIMail.OpenMail(LMail.I.Find(kept)!);
+        game.Seconds(1);
+        game.Click(star);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeCollect).NumLocalMail == 1);
+        Assert.True(game.IsShown(star));
+        Assert.Equal(MailBoxType.MailBoxTypeSystem, game.Player.Mailbox.Find(kept)!.boxID);
+    }, window: true);
+
+    [Fact]
     public void A_neighbour_gets_a_letter_and_answers() => Play.AtStage(6, game =>
     {
         var neighbour = game.Feature<NeighbourFeature>().All[7];

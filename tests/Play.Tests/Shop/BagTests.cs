@@ -57,10 +57,11 @@ public sealed class BagTests
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
         game.Feature<AssetFeature>()
             .Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
+        game.Within(3, () => ShopSkinMgr.I.GetSkinRedCount() == 2);
         OpenBag(game, lantern);
         Tour.Add("bag-special");
         game.Click(Bag + "Buttom/UsedBtn");
-        game.Within(3, () => Worn() == lanternCastle);
+        game.Within(3, () => Worn() == lanternCastle && ShopSkinMgr.I.GetSkinRedCount() == 1);
 
         ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, toadstoolCastle);
         game.Within(5, () => PopupManager.I.FindPopup<UIShopSkin>()?.Context?.Exposure == true);

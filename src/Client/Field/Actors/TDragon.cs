@@ -1,11 +1,19 @@
+using static Dizi.Game.Sprite.SpriteAnimStateEnum;
+
 namespace Game.Sprite;
 
 /// <summary>
-/// The player's dragon, at home beside the egg. Like a soldier on a tower it fights whoever comes near; nothing can hurt it.
+/// The player's dragon, at home beside the nest. Like a soldier on a tower it fights whoever comes near; nothing can hurt it, but it falls
+/// with the home.
 /// </summary>
 public sealed class TDragon : TActor
 {
     protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < 3 ? 1 : .8f;
 
-    public override void OnFallen(bool isKill) => SpriteManager.I.SetIdleSprite(this);
+    /// <summary>Others vanish. It stays in sight, and gets up again.</summary>
+    public override void OnFallen(bool isKill)
+    {
+        VisibleComp.VisibleSpriteRender = true;
+        AnimComp.AnimState = ANIM_DIE;
+    }
 }

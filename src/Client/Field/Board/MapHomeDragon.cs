@@ -3,7 +3,7 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Map;
 
-/// <summary>Who lives at the home: an egg that moves now and then and, beside it, the player's dragon as soon as it has hatched.</summary>
+/// <summary>Who lives at the home: an egg that moves now and then, or the player's dragon as soon as it has hatched.</summary>
 public sealed class MapHomeDragon : Component
 {
     const string Idle = "idle", Touched = "click", Cracking = "fracture";
@@ -12,6 +12,7 @@ public sealed class MapHomeDragon : Component
     const float RestSeconds = 7, TouchSeconds = 5, FractureSeconds = 3;
 
     public Animation eggSkin = null!;
+    public SceneObject whole = null!, cracked = null!, hatched = null!;
 
     /// <summary>Where the dragon lies.</summary>
     public Transform dragonCityPoint = null!;
@@ -19,6 +20,7 @@ public sealed class MapHomeDragon : Component
     TDragon? dragon;
     int curDragonModel;
     float idleAt;
+    bool isLost;
 
     /// <summary>The dragon fights from the first level on.</summary>
     public void ActiveDragon() => InitModel();
@@ -33,6 +35,19 @@ public sealed class MapHomeDragon : Component
     }
 
     public void ResetDragon() => dragon?.FightComp.Reset();
+
+    /// <param name="isCracked">The home has no health left. A dragon falls with it, and gets up when there is some again.</param>
+    public void ShowEgg(bool isCracked)
+    {
+        isLost = isCracked;
+        hatched.Active = dragon != null;
+        cracked.Active = dragon == null && isLost;
+        whole.Active = dragon == null && !isLost;
+        if (isLost)
+            dragon?.StateComp.Die(true);
+        else if (dragon is { Data.IsDie: true })
+            dragon.Reset(dragonCityPoint.Position);
+    }
 
     public void PlayEggFracture() => Play(Cracking, FractureSeconds);
 
@@ -76,12 +91,14 @@ public sealed class MapHomeDragon : Component
 
         SendDragonAway();
         curDragonModel = model;
-        if (model == 0) return;
-
-        var data = new SpriteData(SPRITR_TYPE_DRAGON, row.Id, 0) { ModelId = model };
-        SpritePropUtils.UpdateDragonDate(data, row);
-        dragon = SpriteManager.I.CreateSprite<TDragon>(data);
-        dragon.Reset(dragonCityPoint.Position);
+        if (model != 0)
+        {
+            var data = new SpriteData(SPRITR_TYPE_DRAGON, row.Id, 0) { ModelId = model };
+            SpritePropUtils.UpdateDragonDate(data, row);
+            dragon = SpriteManager.I.CreateSprite<TDragon>(data);
+            dragon.Reset(dragonCityPoint.Position);
+        }
+        ShowEgg(isLost);
     }
 
     void SendDragonAway()

@@ -27,8 +27,8 @@ public class SpriteFightComp(TActor owner)
 
     protected TActor actor => owner;
 
-    /// <summary>Nobody fights from the player's hand, or while he waits to be merged.</summary>
-    bool IsAtPost => isCanFight && (actor.Data.IsOnTower || actor.Data.IsDragon);
+    /// <summary>Nobody fights from the player's hand, or while he waits to be merged; nor does a dragon that has fallen.</summary>
+    bool IsAtPost => isCanFight && (actor.Data.IsOnTower || actor.Data is { IsDragon: true, IsDie: false });
 
     protected float AttackTimeInterval => actor.Data.GetUnits(SPRITE_SHOOT_SPEED) / (1 + BuffData.AttackSpeedBuffVal);
 

@@ -32,6 +32,22 @@ public sealed partial class ChatClient
             [.. answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember)], !answer.IsError, answer.IsError ? ConditionOf(answer) : ""));
     }
 
+    /// <summary>Everybody in the room hears of it, who asked as well.</summary>
+    public void ChangeMucRoomTitle(string roomID, string title) => Send(new XElement(Ns.Client + "message",
+        new XAttribute("type", "groupchat"),
+        new XAttribute("id", Stanza.NewId()),
+        new XAttribute("to", roomID),
+        new XElement(Ns.Client + "subject", title)));
+
+    /// <param name="role">As the protocol names it: "moderator", "participant", "visitor" or "none", which puts the member out.</param>
+    public void ChangeRoleOfMucRoomMember(string roomID, string memberNickName, string role)
+    {
+        var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("nick", memberNickName), new XAttribute("role", role));
+        var request = Stanza.Iq("set", Stanza.NewId(), new XElement(Ns.RoomAdmin + "query", item));
+        request.SetAttributeValue("to", roomID);
+        Send(request);
+    }
+
     static MucRoomMemberInfo ToMember(XElement item)
     {
         string Value(string name) => (string?)item.Attribute(name) ?? "";

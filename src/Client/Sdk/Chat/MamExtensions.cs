@@ -18,6 +18,12 @@ static class MamExtensions
             Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ")),
             Page(("max", $"{count}"), afterTimeStamp ? default : ("before", "")));
 
+    /// <summary>The page of a conversation before that message, or after it.</summary>
+    /// <param name="messageID">As the archive calls it.</param>
+    public static XElement CreateQueryArchiveIq(
+        string with, string messageID, bool afterThisMessage, int count, string queryID, string stanzaID) =>
+        ArchiveIq(with, queryID, stanzaID, null, Page(("max", $"{count}"), (afterThisMessage ? "after" : "before", messageID)));
+
     /// <summary>What was answered to a message in the archive.</summary>
     public static XElement CreateQueryArchiveReply(
         string ownId, string with, string dbid, int offset, int count, string queryID, string stanzaID)
@@ -32,7 +38,7 @@ static class MamExtensions
     public static XElement CreateQueryStickyAnnouncementIq(string with, string from, string stanzaId) =>
         Addressed(Stanza.Iq("get", stanzaId, new XElement(Sticky + "query")), with, from);
 
-    static XElement ArchiveIq(string with, string queryID, string stanzaID, XElement time, XElement page)
+    static XElement ArchiveIq(string with, string queryID, string stanzaID, XElement? time, XElement page)
     {
         var form = SubmitForm(Ns.Archive, IsRoom(with) ? null : Field("with", with), time);
         var iq = Stanza.Iq("set", stanzaID, new XElement(Ns.Archive + "query", new XAttribute("queryid", queryID), form, page));

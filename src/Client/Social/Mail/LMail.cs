@@ -75,7 +75,9 @@ public sealed partial class LMail : SessionIns<LMail>
             SayWhy(answer);
     }
 
-    /// <summary>Puts a letter among those that are kept, or back.</summary>
+    /// <summary>Puts a letter among those that are kept, which never expire, or back.</summary>
+    public void ToggleKept(MailData mail) => MoveMailReq(mail, mail.isStar ? mail.Home : MailBoxType.MailBoxTypeCollect);
+
     public async void MoveMailReq(MailData mail, MailBoxType target)
     {
         var answer = await SDKMail.MoveMail([mail.mailID], (int)target);
@@ -87,9 +89,11 @@ public sealed partial class LMail : SessionIns<LMail>
             return;
         }
 
-        RemoveMails([mail.mailID]);
-        mail.isStar = !mail.isStar;
+        // It is never missing from all boxes: that would close its window.
+        var source = GetMailBoxCacheController(mail.Box);
+        mail.isStar = target == MailBoxType.MailBoxTypeCollect;
         GetMailBoxCacheController(target)?.Add(mail);
+        source?.Remove([mail.mailID]);
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
     }
 

@@ -116,9 +116,12 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     internal void Add(MailData mail)
     {
         mail.Box = type;
+        if (known.Remove(mail.mailID, out var fetched))
+            mails.Remove(fetched);
+        else
+            total++;
         known[mail.mailID] = mail;
         mails.Add(mail);
-        total++;
         LMailHelper.SaveMail(mail);
         SortAndTell();
     }
@@ -194,7 +197,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         {
             mails.Remove(mail);
             known.Remove(mail.mailID);
-            LMailHelper.DelMail(mail.mailID);
+            if (mail.Box == type) LMailHelper.DelMail(mail.mailID);
         }
     }
 
@@ -229,9 +232,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     static bool OpensAtOnce(MailData mail) => !mail.isRead && CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
 
-    /// <summary>Reports that belong in a folder have no place in any other box.</summary>
-    bool IsUnwanted(MailData mail) =>
-        mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && type != MailBoxType.MailBoxTypeFoldReport;
+    /// <summary>Reports that belong in a folder have no place in any other box, unless they are kept.</summary>
+    static bool IsUnwanted(MailData mail) =>
+        mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxType.MailBoxTypeFoldReport;
 
     void SortAndTell()
     {

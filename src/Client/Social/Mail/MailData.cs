@@ -14,6 +14,14 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     /// <summary>The box that holds it, which needn't be that of its template: sent letters and kept ones lie elsewhere.</summary>
     public MailBoxType Box { get; internal set; } = box;
 
+    /// <summary>The box in which it lies when it isn't kept.</summary>
+    public MailBoxType Home => Box switch
+    {
+        not MailBoxType.MailBoxTypeCollect => Box,
+        _ when IsFromPlayer && from.id == LPlayer.I.PlayerID => MailBoxType.MailBoxTypeSent,
+        _ => (MailBoxType)TableSet.Current.MailBoxOf(title.mailCfgID),
+    };
+
     public long mailID => Head.mailID;
     public MailAddr from => Head.from;
     public MailTitle title => Head.title;

@@ -122,18 +122,15 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     /// <summary>
     /// Letters expire only now, since at any other time the list would change under the player's hand. What still lies there can be
-    /// claimed.
+    /// claimed. Those that the player keeps stay.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var letters = player.Mailbox.Letters;
-        letters.RemoveAll(letter => IsExpired(letter, player.Now));
+        letters.RemoveAll(letter => !letter.isStar && IsExpired(letter, player.Now));
 
         foreach (var box in new[] { MailBoxType.MailBoxTypeReport, MailBoxType.MailBoxTypeFoldReport })
-        {
-            var kept = player.Mailbox.In(box).Where(letter => !letter.isStar);
-            foreach (var old in kept.Skip((int)MetaConfig.BattleReportSavingNum).ToArray()) letters.Remove(old);
-        }
+            foreach (var old in player.Mailbox.In(box).Skip((int)MetaConfig.BattleReportSavingNum)) letters.Remove(old);
     }
 
     void Claim(Player player, List<Mail> letters)

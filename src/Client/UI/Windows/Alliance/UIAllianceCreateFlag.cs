@@ -4,6 +4,9 @@ public sealed class AllianceCreateFlagData : PopupData
 {
     public UnionFlagInfo unionFlag = new();
 
+    /// <summary>The alliance has its flag already, and a new one has a price.</summary>
+    public bool isUpdate;
+
     /// <summary>Gets the new flag when the player confirms it.</summary>
     public Action<UnionFlagInfo>? OnOK;
 }
@@ -20,6 +23,8 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
     [PopupField(Board + "Symbol/Gird")] SceneObject signs;
     [PopupField(Colors + "Slider")] Slider clothSlider;
     [PopupField(Board + "BtnConfirm")] SceneObject confirmButton;
+    [PopupField(Board + "BtnCreate")] SceneObject payButton;
+    [PopupField(Board + "BtnCreate/BtnBottom/Num")] Text priceText;
 
     UnionFlagInfo unionFlag = new();
 
@@ -29,10 +34,13 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
 
     AllianceCreateFlagData Request => (AllianceCreateFlagData)Data!;
 
+    static CValTypId_isi Price => new() { Typ = AssetType.Vm, Id = ConfigID.VM_Gold, Val = LAllianceMgr.I.CreateUnionFlagCoinNum() };
+
     protected override void OnLoad()
     {
         sceneObject.Child(Board + "BtnDice").OnClick(() => Edit(LAllianceMgr.I.RandomUnionFlagDisplayInfo()));
         confirmButton.OnClick(Confirm);
+        payButton.OnClick(Pay);
         foreach (var (index, color) in LAllianceMgr.I.GetAllianceBannerColorBar().Index())
             sceneObject.Get<Image>(Colors + $"ColorBar/Color{index + 1}").Color = color;
         clothSlider.Changed = value =>
@@ -46,6 +54,16 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
     {
         var given = Request.unionFlag;
         Edit(new() { Shading = given.Shading, Background = given.Background, Pattern = given.Pattern, PatternColor = given.PatternColor });
+        confirmButton.Active = !Request.isUpdate;
+        payButton.Active = Request.isUpdate;
+        ShowPrice();
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void ShowPrice()
+    {
+        priceText.Value = $"{Price.Val:N0}";
+        priceText.Color = Theme.Color(PlayerAssetsMgr.I.EasyCheckCostRess(Price) ? "ink" : "bad");
     }
 
     void Edit(UnionFlagInfo flag)
@@ -71,6 +89,14 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
     }
 
     void ShowFlag() => UIHelper.SetAllianceFlag(preview, unionFlag);
+
+    void Pay()
+    {
+        if (PlayerAssetsMgr.I.EasyCheckCostRess(Price))
+            Confirm();
+        else
+            PlayerAssetsMgr.I.HaveAssetsToGO([Price]);
+    }
 
     void Confirm()
     {

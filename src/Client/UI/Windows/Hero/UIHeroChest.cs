@@ -12,7 +12,15 @@ public sealed class UIHeroChest : UIBase
 
     public override bool LFullScreen => true;
 
-    protected override void OnLoad() => sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+    protected override void OnLoad()
+    {
+        const string seenKey = "HeroChestFte";
+        sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+        if (GamePlayerPrefs.GetBoolByRole(seenKey)) return;
+
+        Script.Logo.BILog.UserFte("UIMain.HeroChest_FTE_Click", "UIMain");
+        GamePlayerPrefs.SetByRole(seenKey, true);
+    }
 
     protected override void RegisterEvent()
     {

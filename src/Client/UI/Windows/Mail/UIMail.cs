@@ -24,6 +24,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     [PopupField("TopResource")] TopResourceWidget resources;
     [PopupField(Tabs)] SkelnTabGroup tabGroup;
     [PopupField(Main + "sp_line")] SceneObject emptyNotice;
+    [PopupField(Main + "sp_line/Text")] Text emptyText;
     [PopupField(Buttons + "btn1")] SceneObject deleteButton;
     [PopupField(Buttons + "btn2")] SceneObject claimButton;
     [PopupField(Buttons + "btn2/UniformText")] UniformText claimLabel;
@@ -84,6 +85,8 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
+        bool isKept = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeCollect);
+        emptyText.Value = LocalizationMgr.Get(isKept ? "Mail_none_kept" : "Mail_tip");
         bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
         claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
         writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
@@ -119,7 +122,8 @@ public sealed partial class UIMail : HistoricPopupLayer
     void ShowButtons()
     {
         emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
-        deleteButton.Active = chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
+        chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
+        deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
     }
 

@@ -27,6 +27,8 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField(Main + "btn_receive/Text")] Text claimLabel;
     [PopupField(Main + "btn_resendmail")] SceneObject answerButton;
     [PopupField(Main + "btn_del")] SceneObject deleteButton;
+    [PopupField(Main + "btn_keep")] SceneObject keepButton;
+    [PopupField(Main + "btn_keep/Kept")] SceneObject keptMark;
     [PopupField("pre")] SceneObject previousButton;
     [PopupField("next")] SceneObject nextButton;
     [PopupField("content/translate")] SceneObject translateButton;
@@ -70,6 +72,7 @@ public sealed class UIMailDetail : HistoricPopup
         claimButton.SceneObject.OnClick(Claim);
         answerButton.OnClick(Answer);
         deleteButton.OnClick(Delete);
+        keepButton.OnClick(() => LMail.I.ToggleKept(mail));
         translateButton.OnClick(Translate);
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
@@ -96,11 +99,10 @@ public sealed class UIMailDetail : HistoricPopup
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = subhead != "" ? subhead : title;
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
-        boxText.Value = LocalizationMgr.Get(BoxKey);
         views.Show(mail);
         foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);
-        ShowButtons();
+        ShowState();
     }
 
     /// <summary>The list beside it can delete it, too.</summary>
@@ -110,17 +112,19 @@ public sealed class UIMailDetail : HistoricPopup
         if (LMail.I.Find(mail.mailID) == null)
             Close();
         else
-            ShowButtons();
+            ShowState();
     }
 
     [PopupEvent(TEventType.MailAttachmentChange)]
-    void ShowButtons()
+    void ShowState()
     {
         claimButton.SceneObject.Active = mail.haveAttachment;
         claimButton.Grey = mail.isGetAttachment;
         claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
         answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
-        deleteButton.Active = mail.canDel;
+        deleteButton.Active = mail.canDel && !mail.isStar;
+        keptMark.Active = mail.isStar;
+        boxText.Value = LocalizationMgr.Get(BoxKey);
         translateButton.Active = IsInWritersWords;
 
         int place = Box?.GetMailListIndex(mail.mailID) ?? -1;

@@ -129,7 +129,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         timeLeft.InitEndTime(skin.invalidTime, defaultText: skin.invalidTime < 0 ? LocalizationMgr.Get("Have_Skin_Tips") ?? "" : "");
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
-        locked.Active = !skin.isHas;
+        locked.Active = !skin.isHas && !skin.isLent;
         red.SetData(skin.isNew);
         rootObj.OnClick(onClick);
     }

@@ -36,6 +36,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     [PopupField("Root/next")] SceneObject nextButton;
     [PopupField("Root/Share")] SceneObject shareButton;
     [PopupField("Root/Delete")] SceneObject deleteButton;
+    [PopupField("Root/Collect")] SceneObject keepButton;
+    [PopupField("Root/Collect/Text/Icon2")] SceneObject keptMark;
 
     /// <summary>The report that is open.</summary>
     public static MailData? Shown
@@ -67,6 +69,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
         deleteButton.OnClick(Delete);
+        keepButton.OnClick(() => LMail.I.ToggleKept(Mail));
         share = new(() => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
         shareButton.OnClick(share.Click);
     }
@@ -153,7 +156,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
-        shareButton.Active = !Para.shared;
+        shareButton.Active = keepButton.Active = !Para.shared;
+        keptMark.Active = Mail.isStar;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }
 

@@ -8,7 +8,7 @@ public class UIGiftItem : Component
 {
     public UItemStyle Style;
     public Text? TextName, TextPrice, TextTime, TextDesc, TextCount, TextExtra, TextInfo, TextRatio;
-    public SceneObject? GoRewards, BtnBuy, GoMark;
+    public SceneObject? GoRewards, BtnBuy, GoMark, GoLabel;
     public Image? ImgIcon;
 
     /// <summary>What tells of the first purchase, and goes with it.</summary>
@@ -30,6 +30,8 @@ public class UIGiftItem : Component
         TextRatio.Alive?.Value = gift.GetPercentDesc();
         TextPrice.Alive?.Value = gift.GetPrice();
         GoMark.Alive?.Active = gift.IsSoldOut;
+        GoLabel.Alive?.Active = gift.GetGiftLabel() != "";
+        GoLabel.Alive?.Get<Text>("Text").Value = gift.GetGiftLabel();
         BtnBuy.Alive?.OnClick(() => onBuy(gift));
         UIHelper.SetImage(ImgIcon, gift.GetAssets());
         foreach (var part in GoHide) part.Active = !isBought;

@@ -91,6 +91,9 @@ public sealed class TechItem : Component
     public Slider _slider = null!;
     public SceneObject _arrow = null!, lockGa = null!, maxLevelObj = null!;
 
+    /// <summary>Shakes the lock as soon as the first level can be paid.</summary>
+    public Animation _lockedAnim = null!;
+
     TechData? techData;
 
     public void InitData(TechData tech)
@@ -120,6 +123,8 @@ public sealed class TechItem : Component
         _name.Value = LocalizationMgr.Get(row.Name);
         _levelTxt.Value = LocalizationMgr.Format("Skill_Info_Level", tech.Level);
         lockGa.Active = tech.IsLocked;
+        bool isWanted = tech is { IsLocked: true, Level: 0 } && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "";
+        _lockedAnim.Play(isWanted ? "shake" : "rest");
         maxLevelObj.Active = tech.MaxLevel;
 
         var cost = tech.UpgradeCost.FirstOrDefault();
