@@ -52,12 +52,13 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     protected override void OnDestroyed() => NTimer.SafeDestroy(ref timer1);
 
-    /// <summary>The button gives way under the chest.</summary>
+    /// <summary>The button flashes, and gives way under the chest.</summary>
     void OnShowChestEnd(SceneObject arrived)
     {
         FlyingThing.Recycler(PanelId, chest.Name)(arrived);
         if (UIMainPopup.I is not { IsShow: true } hud) return;
 
+        hud.PlayDiamondEffect();
         hud.PlayBtnBananaScale(ButtonScale.ButtonState.PRESSED);
         NTimer.CountDownNoPool(ref timer1, PressSeconds, () => UIMainPopup.I?.PlayBtnBananaScale(ButtonScale.ButtonState.RELEASE));
     }
