@@ -16,6 +16,8 @@ public sealed class DragonFlightTests
         game.Within(5, () => PopupManager.I.FindPopup<UIMainCityAni>() != null);
         game.Seconds(1.2f);
         Tour.Add("dragon-flight");
+        game.Seconds(2.3f);
+        Tour.Add("dragon-flight-landed");
         game.Within(10, () => PopupManager.I.FindPopup<UIMainCityAni>() == null);
 
         FollowFinger(game, "BuildingTouch_3");

@@ -33,6 +33,7 @@ public sealed class HouseTests
         Enter<UIEvo>(game, "BuildingTouch_2");
         game.Click("tabs/tab2");
         game.Seconds(.3f);
+        Tour.Add("evolution");
         game.Click(game.All("UpgradeBtn")[0]);
         game.WaitFor<UIEvoDetail>();
 
@@ -41,7 +42,7 @@ public sealed class HouseTests
 
         Assert.Equal(price / 2, game.Player.Assets[AssetType.Vm, Food]);
         Assert.StartsWith($"{points}/", game.Text("Root/Top/Slider"));
-    });
+    }, window: true);
 
     [Fact]
     public void A_point_bought_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(26, game =>

@@ -61,6 +61,8 @@ public sealed class VisitTests
         game.Within(120, () => WndMgr.IsUIShow<TreasureChestFly>());
         game.Seconds(.7f);
         Testing.Tour.Add("field-chest");
+        game.Seconds(.95f);
+        Testing.Tour.Add("field-chest-landed");
         game.Within(20, () => !FieldVisit.I.IsOn);
         game.Within(2, () => game.IsShown("BtnBanana/hud_get"));
         game.Seconds(2);

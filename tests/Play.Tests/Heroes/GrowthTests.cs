@@ -333,6 +333,33 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
+    public void A_second_question_guards_diamonds_from_the_altar_until_it_is_ticked_off() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        const string agree = "ButtonGroup/BtnGoldM1";
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(10_000));
+        var places = game.Player.Altar.List;
+        int before = places.Count;
+        game.Click(Altar);
+        game.Seconds(.6f);
+
+        game.Click("Next/BG");
+        game.Seconds(.5f);
+        game.Click(agree);
+        game.Seconds(.5f);
+        Tour.Add("heroes-altar-sure");
+        Assert.Equal(before, places.Count);
+        game.Click("Toggle/Text/CheckBox");
+        game.Click(agree);
+        game.Within(3, () => places.Count == before + 1);
+
+        game.Seconds(2);
+        game.Click("Next/BG");
+        game.Seconds(.5f);
+        game.Click(agree);
+        game.Within(3, () => places.Count == before + 2);
+    }, window: true);
+
+    [Fact]
     public void The_unsealed_altar_names_its_price_and_takes_it() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const int stones = 20010002;

@@ -79,6 +79,19 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
+    public void Behind_the_line_ups_waits_the_stage_that_opens_the_next_one() => WithList(23, game =>
+    {
+        game.Click("Content/Leaders");
+        game.Click("Tabs/itemAdd");
+        game.WaitFor<UIComplementPop>();
+        game.Seconds(.5f);
+        Tour.Add("heroes-more-line-ups");
+
+        game.Click(game.All("Item/Go").First(button => button.IsActiveInScene));
+        game.Within(3, () => MainTabs.Current == MainMenuConst.TRAIN && !WndMgr.IsUIShow<UIHero_Upgrade>());
+    }, window: true);
+
+    [Fact]
     public void A_leader_who_grows_on_his_own_page_is_celebrated_there_and_shown_as_he_is_behind_it() => WithList(23, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);

@@ -609,5 +609,14 @@ public sealed class WorldTabTests
         var middle = MapMgr.GetLookAtPosition();
         Assert.Contains(LMapEntityManager.I.GetEntitiesInView().Values, entity =>
             entity.NpcTroop?.level == 1 && Vector3.Distance(entity.Position, middle) < 5);
+
+        game.Within(10, () => !game.IsShown("ui4120SearchArrow(Clone)"));
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click("Menu/World");
+        game.Within(3, () => game.IsShown("ui4120SearchArrow(Clone)"));
+        game.Seconds(1);
+        Tour.Add("search-3-back");
+        game.Within(10, () => !game.IsShown("ui4120SearchArrow(Clone)"));
     }, window: true);
 }

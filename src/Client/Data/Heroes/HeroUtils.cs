@@ -42,6 +42,15 @@ public static partial class HeroUtils
         _ => ColorConst.HERO_GREEN_TEXT,
     };
 
+    /// <summary>For letters on a light ground.</summary>
+    public static Color GetTitleColorByType(HeroType heroType) => heroType switch
+    {
+        HeroType.Blue => ColorConst.HERO_BLUE_TITLE,
+        HeroType.Purple => ColorConst.HERO_PURPLE_TITLE,
+        HeroType.Orange => ColorConst.HERO_ORANGE_TITLE,
+        _ => ColorConst.HERO_GREEN_TITLE,
+    };
+
     public static int GetHeroAttributeByAttribute(int attribute) => attribute switch
     {
         2 => HERO_ATTRIBUTE_2,

@@ -33,9 +33,15 @@ public sealed class UISearchArrow : SpecialSortingUI
         if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) ShowSearchArror(false);
     }
 
+    /// <summary>Who comes back to the map sees again where the last search led, as long as that is still there.</summary>
     public static void ShowSearchArror(bool shown)
     {
-        if (!shown && WndMgr.IsUIShow<UISearchArrow>()) WndMgr.Hide<UISearchArrow>();
+        if (WndMgr.Get<UISearchArrow>() is not { } arrow || arrow.Showed == shown) return;
+
+        if (shown)
+            WndMgr.Show<UISearchArrow>(arrow.InitData);
+        else
+            WndMgr.Hide<UISearchArrow>();
     }
 
     protected override void OnShown()

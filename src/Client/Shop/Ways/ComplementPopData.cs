@@ -19,7 +19,11 @@ public sealed class UIComplementPopData : PopupData
 }
 
 /// <summary>One way to get more: its kind, its button and what that does.</summary>
-public record ComplementPopData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, Action click);
+public record ComplementPopData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, Action click)
+{
+    /// <summary>Says more than the name of its kind.</summary>
+    public string? Name { get; init; }
+}
 
 public sealed record ComplementPopADData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, AdShopData adShop, Action click)
     : ComplementPopData(popItemEnum, btnTypeEnum, click);

@@ -22,6 +22,9 @@ public sealed partial class UIMainPopup
 
     /// <summary>Lets the chest's button answer something that has flown into it.</summary>
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => Sidebar.PlayBtnBananaScale(state);
+
+    /// <summary>Sparks around the chest's button, for a second.</summary>
+    public void PlayDiamondEffect() => Sidebar.PlayDiamondEffect();
 }
 
 /// <summary>
@@ -53,9 +56,11 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupField("ChestBtn")] BtnIconWidget treasureWidget;
     [PopupField("ChestBtn")] ButtonScale btnBananaScale;
     [PopupField("ChestBtn/bg")] SceneObject treasureWidgetRedIcon;
+    [PopupField("ChestBtn/Hit")] SceneObject diamondHitEffect;
 
     MainUIRightSidebarStatus curSideBarStatus;
     int shownTimedChests;
+    Tween? flashing;
 
     public Transform Chest => treasureWidget.rootObj.Transform;
 
@@ -148,6 +153,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     }
 
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => btnBananaScale.PlayAction(state);
+
+    public void PlayDiamondEffect()
+    {
+        flashing?.Kill();
+        diamondHitEffect.Active = true;
+        flashing = Tween.Pause(1).OnEnd(() => diamondHitEffect.Alive?.Active = false);
+    }
 
     protected override void OnLoad()
     {

@@ -55,7 +55,9 @@ sealed class FullHero(SceneObject card)
     void ShowFact(string node, string titleKey, string value, CR8Hero row)
     {
         var quality = (HeroType)row.HeroType;
-        card.Get<Text>($"Middle/{node}/Top/Text").Value = LocalizationMgr.Get(titleKey);
+        var title = card.Get<Text>($"Middle/{node}/Top/Text");
+        title.Value = LocalizationMgr.Get(titleKey);
+        title.Color = HeroUtils.GetTitleColorByType(quality);
         var text = card.Get<Text>($"Middle/{node}/Text");
         text.Value = value;
         text.Color = card.Get<Text>("Middle/Name").Color = HeroUtils.GetColorByType(quality);

@@ -108,7 +108,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>For seal stones, or for diamonds when those are short.</summary>
+    /// <summary>For seal stones, or when those are short for diamonds, about which the player is asked twice.</summary>
     static void OfferPlace()
     {
         var (stones, diamonds) = (MetaConfig.Altar_Buy_Cost1[0], MetaConfig.Altar_Buy_Cost2[0]);
@@ -119,7 +119,11 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             ? LocalizationMgr.Format("Altar_Cost1", stones.Val)
             : LocalizationMgr.Format("Altar_Cost2", ownedStones, stones.Val, diamonds.Val);
 
-        Ask(question, "MENU_buy_cap", canPay ? Buy : HeroSupply.OfferDiamonds);
+        Ask(question, "MENU_buy_cap", paysStones ? Buy : canPay ? AskAgain : HeroSupply.OfferDiamonds);
+
+        void AskAgain() => UIHelper.OpenConfirmPop(
+            Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
+            content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", diamonds.Val), openComfirmBtn: true);
 
         static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
     }

@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 
-/// <summary>Lists the ways to get more of what heroes grow by. Only ways that have something to give are offered.</summary>
+/// <summary>Lists the ways to more line-ups and to more of what heroes grow by, as far as they have something to give.</summary>
 public static class HeroSupply
 {
     public const int RebirthStone = 20010001, SealStone = 20010002;
@@ -121,6 +121,13 @@ public static class HeroSupply
                 ? Row(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond))
                 : Row(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund)),
         ],
+    });
+
+    /// <summary>Stages open them, one after the other.</summary>
+    public static void OfferLineUps() => Offer(new()
+    {
+        popShowEnum = UIComplementPopEnum.Queue,
+        datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = ClosedLineUp.WhatOpens(LineUpGameData.I.LockedCount) }],
     });
 
     static void Offer(UIComplementPopData offer) => PopupManager.I.ShowPanel<UIComplementPop>(offer);

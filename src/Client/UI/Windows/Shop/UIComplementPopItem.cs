@@ -21,7 +21,7 @@ public sealed class UIComplementPopItem : UIGridItem
     public void InitEnumData(ComplementPopData way, CommonItem.ItemData? needData)
     {
         UIHelper.SetImage(mIcon, (int)way.popItemEnum, "GetItem", asyncMode: false);
-        mName.Value = LocalizationMgr.Get(UIComplementPop.NameKeyOf(way.popItemEnum));
+        mName.Value = way.Name ?? LocalizationMgr.Get(UIComplementPop.NameKeyOf(way.popItemEnum));
         btnDescText.Value = btnMoneyText.Value = LocalizationMgr.Get("Quest_Go_Btn");
         bgYellow.Active = way.popItemEnum is Way.Gift or Way.MonthCard or Way.PermanentCard;
         red.Active = btnQuickCost.Active = false;

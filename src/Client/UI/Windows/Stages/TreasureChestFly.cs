@@ -57,7 +57,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     protected override void OnDestroyed() => NTimer.SafeDestroy(ref timer1);
 
-    /// <summary>Stars fly apart, and the button gives way under the chest.</summary>
+    /// <summary>Stars fly apart, and the button flashes and gives way under the chest.</summary>
     void OnShowChestEnd(SceneObject arrived)
     {
         FlyingThing.Recycler(PanelId, chest.Name)(arrived);
@@ -66,6 +66,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
         // The emitter bursts whenever it is shown.
         hitEffect.Active = false;
         hitEffect.Active = true;
+        hud.PlayDiamondEffect();
         hud.PlayBtnBananaScale(ButtonScale.ButtonState.PRESSED);
         NTimer.CountDownNoPool(ref timer1, PressSeconds, () => UIMainPopup.I?.PlayBtnBananaScale(ButtonScale.ButtonState.RELEASE));
     }

@@ -17,6 +17,7 @@ public sealed class EvolutionItem : UIGridItem
         rightGo.Active = next != null;
         lockGo.Active = next == null;
         if (next != null) EvolutionUtils.ShowLook(rightIcon, rightText, next);
+        rightIcon.Color = EvolutionUtils.GetEvolutionStateColor(kind.ReadyToEvolute);
         GoSkin.Active = next != null && next.SoldierPhaseIcon != row.SoldierPhaseIcon;
 
         slider.SceneObject.Active = next != null;

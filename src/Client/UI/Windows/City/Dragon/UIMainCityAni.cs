@@ -44,7 +44,7 @@ public sealed class UIMainCityAni : HistoricPopupLayer
     }
 }
 
-/// <summary>Lets the dragon fly. Its clip says where it turns to, and when it has gone.</summary>
+/// <summary>Lets the dragon fly, grey until it is back. Its clip says where it turns to, and when it has landed.</summary>
 public sealed class UIMainCityAnimationEvent : Component
 {
     public Animation mAnimation = null!;
@@ -56,6 +56,7 @@ public sealed class UIMainCityAnimationEvent : Component
     public void StartFly(Action onEnd)
     {
         aniCallBack = onEnd;
+        dragonIcon.Grey = true;
         mAnimation.Play();
     }
 
@@ -68,6 +69,7 @@ public sealed class UIMainCityAnimationEvent : Component
 
     public void FlyEnd()
     {
+        dragonIcon.Grey = false;
         var due = aniCallBack;
         aniCallBack = null;
         due?.Invoke();

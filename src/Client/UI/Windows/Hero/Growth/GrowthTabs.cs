@@ -44,7 +44,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         leftArrow.OnClick(() => ChangeTabClick(tabIndex - 1));
         rightArrow.OnClick(() => ChangeTabClick(tabIndex + 1));
         closeBtn.OnClick(CloseWhatIsOpen);
-        addLineUpBtn.OnClick(() => FloatTips.FloatMsg(ClosedLineUp.WhatOpens(LineUps.LockedCount)));
+        addLineUpBtn.OnClick(HeroSupply.OfferLineUps);
         foreach (string ground in (string[])["BG", "HeroNode/HeroSkeletal"])
             rootObj.Child(ground)
                 .AddListener(EventTriggerType.EndDrag, (_, pointer) => OnDragged(pointer.Position.X - pointer.PressPosition.X));
