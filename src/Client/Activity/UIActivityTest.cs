@@ -60,9 +60,14 @@ public sealed class UIActivityTest : Component
         test.SceneObject.Destroy();
     }
 
+    /// <summary>An exchange joins them, with all offers that the tables know.</summary>
     public void ActivityList()
     {
-        Hear<ActvListNtf>(actvListNtf);
+        if (Read<ActvListNtf>(actvListNtf) is { } list)
+        {
+            if (list.actvs is [var first, ..]) list.actvs.Add(ExchangeLike(first));
+            MessageMgr.Notify(typeof(ActvListNtf), list);
+        }
         Hear<ActvTmplRankNtf>(actvTmplRankNtf);
         Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
         Hear<ActvLoginNtf>(actvLoginNtf);
@@ -115,10 +120,45 @@ public sealed class UIActivityTest : Component
         if (auto) ActivityList();
     }
 
+    static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
+
     static void Hear<T>(string json) where T : class, IMessage
     {
-        if (json != "") MessageMgr.Notify(typeof(T), JsonSerializer.Deserialize<T>(json, withFields)!);
+        if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
     }
+
+    /// <summary>It looks like the other event, begins now and lasts a day.</summary>
+    static Actv ExchangeLike(Actv other)
+    {
+        const int type = (int)ActivityType.Exchange;
+        long now = GameTime.Time;
+        var rows = CH<CActvExchange>.RawList();
+        MessageMgr.Notify(typeof(ActvTmplExchangeNtf), new ActvTmplExchangeNtf
+        {
+            actvID = now,
+            limits = [.. rows.Select(row => new ActvExchangeLimits { cfgID = row.Id })],
+            cfgs =
+            [
+                .. rows.Select(row => new ActvExchangeCfg
+                {
+                    cfgID = row.Id,
+                    needItems = ThingsOf(row.Needitem),
+                    exchangeItems = ThingsOf(row.Changeitem),
+                    limit = row.Limit,
+                }),
+            ],
+        });
+
+        var exchange = Read<Actv>(JsonSerializer.Serialize(other, withFields))!;
+        (exchange.actvID, exchange.cfgID, exchange.actvTyp) = (now, other.cfgID + 1, type);
+        (exchange.fcastTs, exchange.startTs) = (now, now);
+        (exchange.endTs, exchange.closeTs) = (now + TimeSpan.MillisecondsPerDay, now + 2 * TimeSpan.MillisecondsPerDay);
+        exchange.clientInfo?.Type = type;
+        return exchange;
+    }
+
+    static List<TypIDVal> ThingsOf(IEnumerable<CValTypId_isi> things) =>
+        [.. things.Select(thing => new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val })];
 
     static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
 

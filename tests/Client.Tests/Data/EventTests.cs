@@ -94,6 +94,8 @@ public class EventTests
         events.auto = true;
         Stage.Step();
         Assert.Equal((ActivityState.Going, 0), (Events.GetActivityById(First)!.Brief.CurrentState, Events.GetRedNum()));
+        var exchange = Events.Activities.Single(activity => activity.Brief.ActvInfo?.Type == (int)ActivityType.Exchange);
+        Assert.NotEmpty(ActivityGameData.I.GetActvExchangeById(exchange.Id)!.cfgs);
 
         GMGameData.RunLine("event sign 10 2");
         Assert.Equal((2, 1), (ActivityGameData.I.GetActvLoginById(First)!.loginDays, Events.GetRedNum()));
