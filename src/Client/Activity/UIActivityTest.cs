@@ -35,6 +35,9 @@ public sealed class UIActivityTest : Component
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
     public bool jumpKingRoadDay;
 
+    /// <summary>Each event of a commander brings a king's road, with all tasks that the tables know.</summary>
+    public bool debugKingRoad;
+
     /// <summary>The event that all else is about.</summary>
     public long actvId;
 
@@ -60,9 +63,17 @@ public sealed class UIActivityTest : Component
         test.SceneObject.Destroy();
     }
 
+    /// <summary>An exchange joins them, with all offers that the tables know.</summary>
     public void ActivityList()
     {
-        Hear<ActvListNtf>(actvListNtf);
+        if (Read<ActvListNtf>(actvListNtf) is { } list)
+        {
+            List<Actv> given = [.. list.actvs];
+            if (given is [var first, ..]) list.actvs.Add(ExchangeLike(first));
+            if (debugKingRoad)
+                list.actvs.AddRange(given.Where(actv => actv.actvTyp == (int)ActivityType.Commander).Select(KingRoadBeside));
+            MessageMgr.Notify(typeof(ActvListNtf), list);
+        }
         Hear<ActvTmplRankNtf>(actvTmplRankNtf);
         Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
         Hear<ActvLoginNtf>(actvLoginNtf);
@@ -115,10 +126,91 @@ public sealed class UIActivityTest : Component
         if (auto) ActivityList();
     }
 
+    static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
+
     static void Hear<T>(string json) where T : class, IMessage
     {
-        if (json != "") MessageMgr.Notify(typeof(T), JsonSerializer.Deserialize<T>(json, withFields)!);
+        if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
     }
+
+    /// <summary>It looks like the other event, begins now and lasts a day.</summary>
+    static Actv ExchangeLike(Actv other)
+    {
+        long now = GameTime.Time;
+        var rows = CH<CActvExchange>.RawList();
+        MessageMgr.Notify(typeof(ActvTmplExchangeNtf), new ActvTmplExchangeNtf
+        {
+            actvID = now,
+            limits = [.. rows.Select(row => new ActvExchangeLimits { cfgID = row.Id })],
+            cfgs =
+            [
+                .. rows.Select(row => new ActvExchangeCfg
+                {
+                    cfgID = row.Id,
+                    needItems = ThingsOf(row.Needitem),
+                    exchangeItems = ThingsOf(row.Changeitem),
+                    limit = row.Limit,
+                }),
+            ],
+        });
+
+        var exchange = Copy(other, now, ActivityType.Exchange);
+        (exchange.fcastTs, exchange.startTs) = (now, now);
+        (exchange.endTs, exchange.closeTs) = (now + TimeSpan.MillisecondsPerDay, now + 2 * TimeSpan.MillisecondsPerDay);
+        return exchange;
+    }
+
+    static Actv KingRoadBeside(Actv commander)
+    {
+        const int day = 3;
+        var road = Copy(commander, commander.actvID + 1, ActivityType.KingRoad);
+        var tasks = CH<CActvKingRoadQuest>.RawList();
+        MessageMgr.Notify(typeof(ActvTmplCalendarNtf), new ActvTmplCalendarNtf
+        {
+            actvID = road.actvID,
+            day = day,
+            cq = [.. tasks.Select(task => new CalendarQuest { cfgID = task.Id })],
+            stageCfg =
+            [
+                .. CH<CActvKingRoadStage>.RawList().Select(stage => new CalendarStageCfg
+                {
+                    cfgID = stage.Id,
+                    contentID = stage.ContentId,
+                    stageID = stage.StageID,
+                    stageID2 = stage.StageID2,
+                    unlock = stage.Unlock,
+                    ActvCommanderStageName1 = stage.ActvCommanderStageName1,
+                    ActvCommanderStageName2 = stage.ActvCommanderStageName2,
+                }),
+            ],
+            questCfg =
+            [
+                .. tasks.Select(task => new CalendarQuestCfg
+                {
+                    cfgID = task.Id,
+                    contentID = task.ContentId,
+                    stageID2 = task.StageID2,
+                    classID = task.ClassID,
+                    displayID = task.DisplayID,
+                    count = task.Count,
+                    rewards = [.. CH<CReward>.I(task.RewardId)?.Rewards() ?? []],
+                    QuestDes = task.QuestDes,
+                }),
+            ],
+        });
+        return road;
+    }
+
+    static Actv Copy(Actv other, long id, ActivityType type)
+    {
+        var copy = Read<Actv>(JsonSerializer.Serialize(other, withFields))!;
+        (copy.actvID, copy.cfgID, copy.actvTyp) = (id, other.cfgID + 1, (int)type);
+        copy.clientInfo?.Type = (int)type;
+        return copy;
+    }
+
+    static List<TypIDVal> ThingsOf(IEnumerable<CValTypId_isi> things) =>
+        [.. things.Select(thing => new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val })];
 
     static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
 

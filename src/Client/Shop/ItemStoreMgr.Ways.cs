@@ -78,6 +78,18 @@ public sealed partial class ItemStoreMgr
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
 
+    /// <summary>The growth fund pays most, but only once.</summary>
+    public static ComplementPopData MoreDiamonds() => GrouthFundMgr.I.IsBuyGrouthGift() || !GiftTabs.Has(ShopTabEnum.GrowthFund)
+        ? Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond))
+        : Go(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund));
+
+    static ComplementPopGiftData PackRow(GiftItemData pack) =>
+        new(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack));
+
+    /// <summary>A pack that brings the item and can still be bought.</summary>
+    static GiftItemData? GetPropGift(CItem item) => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Resource)
+        .Find(pack => pack.GetGiftParam1() == item.Id && !GiftGameData.I.CheckGiftLimitBuy(pack.CfgId));
+
     /// <summary>The smallest pack after which the player can pay that many diamonds, or else the largest.</summary>
     static GiftItemData? PackFor(int price)
     {
@@ -94,8 +106,8 @@ public sealed partial class ItemStoreMgr
         popShowEnum = UIComplementPopEnum.Diamond,
         datas =
         [
-            new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack)),
-            Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond)),
+            PackRow(pack),
+            MoreDiamonds(),
         ],
     });
 
@@ -122,6 +134,7 @@ public sealed partial class ItemStoreMgr
     /// <summary>Null when that way is closed to the player just now.</summary>
     ComplementPopData? WayOf(int accessCode, CItem item, int num, int searchEnemyIndex) => accessCode switch
     {
+        2 when GetPropGift(item) is { } pack => PackRow(pack),
         3 => FromStore(item, num),
         4 => Go(Way.Rally, FindRally),
         5 => Go(Way.Pve, () => SendSearchEnemy(searchEnemyIndex)),
@@ -132,6 +145,7 @@ public sealed partial class ItemStoreMgr
         }),
         7 => Go(Way.Collect, () => SearchOnMap(SearchTargetType.ST_Resource)),
         8 => Go(Way.AllianceShop, OpenAllianceShop),
+        11 => Go(Way.DragonNestGuard, HeroGameData.ShowNestGuard),
         _ => null,
     };
 

@@ -18,6 +18,9 @@ public sealed class LPay : Ins<LPay>
     readonly List<GooglePlayProductItem> productItems = [];
     Task<bool>? fetching;
 
+    /// <summary>The player has signed in at the service platform, which may come later than the game.</summary>
+    bool isReady;
+
     /// <summary>A purchase has taken the player to the store.</summary>
     public bool buyState;
 
@@ -41,7 +44,11 @@ public sealed class LPay : Ins<LPay>
     }
 
     /// <summary>Loads the prices, and with them comes what an earlier run has paid for and not received.</summary>
-    public void DoInitSDK() => _ = FetchProductList();
+    public void DoInitSDK()
+    {
+        isReady = true;
+        _ = FetchProductList();
+    }
 
     /// <param name="productKey">The pack.</param>
     /// <param name="productID">Its price row, which is also the store's product.</param>
@@ -93,12 +100,19 @@ public sealed class LPay : Ins<LPay>
             FloatTips.FloatKey("pay_tip_7");
             return false;
         }
-        if (productItems is [] && !await FetchProductList())
+        if (!isReady)
+        {
+            Report("InitSDK", "SDK Pay is not initialized");
+            FloatTips.FloatKey("pay_tip_1");
+            return false;
+        }
+        if (productItems is [] && !await AwaitPrices())
         {
             FloatTips.FloatKey("pay_tip_2");
             return false;
         }
 
+        AskToWait("pay_tip_6");
         int before = reconnects;
         var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
@@ -113,6 +127,15 @@ public sealed class LPay : Ins<LPay>
             deliveries.Remove(id);
         }
         return true;
+    }
+
+    static void AskToWait(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
+
+    Task<bool> AwaitPrices()
+    {
+        AskToWait("pay_tip_5");
+        if (fetching != null) EventMgr.FireEvent(TEventType.FetchingProductList);
+        return FetchProductList();
     }
 
     /// <summary>What the purchase brings makes no dots in the bag.</summary>

@@ -87,7 +87,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 
     /// <param name="tab">None shows the page that was last open.</param>
-    public void OpenGiftPanel(ShopTabEnum tab)
+    /// <param name="isSingle">That page alone, without the tabs of the others.</param>
+    public void OpenGiftPanel(ShopTabEnum tab, bool isSingle = false)
     {
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
 
@@ -99,7 +100,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         PopupManager.I.ClearAllPanel();
         ShopBIMgr.SendOpenShopBI();
-        var data = new UIGiftData { tabModule = tab };
+        var data = new UIGiftData { tabModule = tab, isSingle = isSingle };
         if (!PopupManager.I.Refill<UIGiftPop>(data)) PopupManager.I.ShowLayer<UIGiftPop>(data);
     }
 

@@ -88,12 +88,16 @@ public class EventTests
         var events = new SceneObject("Events").Add<UIActivityTest>();
         long soon = GameTime.Time + 9000;
         events.actvListNtf = $$$"""
-            {"actvs":[{"actvID":10,"endTs":{{{soon}}},"closeTs":{{{soon}}},"clientInfo":{"Type":2}},{"actvID":20,"clientInfo":{"Type":4}}]}
+            {"actvs":[{"actvID":10,"endTs":{{{soon}}},"closeTs":{{{soon}}},"clientInfo":{"Type":2}},{"actvID":20,"clientInfo":{"Type":4}},
+                {"actvID":30,"actvTyp":3}]}
             """;
         events.actvLoginNtf = """{"actvID":10,"rewards":{"1":true}}""";
-        events.auto = true;
+        events.auto = events.debugKingRoad = true;
         Stage.Step();
+        Assert.NotEmpty(ActivityGameData.I.GetActvCalendarById(31)!.cq);
         Assert.Equal((ActivityState.Going, 0), (Events.GetActivityById(First)!.Brief.CurrentState, Events.GetRedNum()));
+        var exchange = Events.Activities.Single(activity => activity.Brief.ActvInfo?.Type == (int)ActivityType.Exchange);
+        Assert.NotEmpty(ActivityGameData.I.GetActvExchangeById(exchange.Id)!.cfgs);
 
         GMGameData.RunLine("event sign 10 2");
         Assert.Equal((2, 1), (ActivityGameData.I.GetActvLoginById(First)!.loginDays, Events.GetRedNum()));

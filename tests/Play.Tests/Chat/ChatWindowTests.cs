@@ -10,6 +10,9 @@ public sealed class ChatWindowTests
     const string Strip = "Root/ChatButton/Button", Middle = "animation/middle/";
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
+    /// <summary>The place or picture that goes out with the next words.</summary>
+    const string Held = Middle + "cont_input/inputRoot/Share";
+
     static IReadOnlyList<WrapedMessage> World => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!);
 
     [Fact]
@@ -97,13 +100,17 @@ public sealed class ChatWindowTests
     public void A_picture_goes_out_smaller_and_is_seen_by_all_and_a_line_can_be_copied_and_reported() => Play.AtStage(16, game =>
     {
         OpenChat(game);
-        using (new Photo(1920, 1200))
-        {
-            game.Click(Middle + "cont_input/btn_capture");
-            game.Within(20, () => World.Any(line => line.isSelfSend));
-        }
+        using (new Photo(1920, 1200)) ChoosePicture(game);
+        game.Type(Input, "Where is this?");
+        game.Seconds(1);
+        Tour.Add("chat-picture-held");
+        game.Click(Send);
+        game.Within(20, () => World.Any(line => line.isSelfSend));
+        Assert.Equal((false, ""), (game.IsShown(Held), game.Text(Input)));
 
-        string address = World.Last(line => line.isSelfSend).rawMessage.payload!.imagePayloadValue!.mediaUrl!;
+        var picture = World.Last(line => line.isSelfSend).rawMessage.payload!.imagePayloadValue!;
+        Assert.Equal("Where is this?", picture.title);
+        string address = picture.mediaUrl!;
         Texture? seen = null;
         SharedPictures.Get(address, came => seen = came);
         game.Within(10, () => seen != null);
@@ -128,6 +135,28 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
+    public void A_place_waits_for_the_words_that_go_with_it() => Play.AtStage(16, game =>
+    {
+        game.UntilHud();
+        game.TakeName();
+        game.Within(60, () => LChatRoomMgr.I.SelfWorldChatRoomID != null);
+        UIChat.StartShareProcess(
+            ShareHelper.CreateShareCoordinateData("", 0, "The old mill", 512, 733, ShareDataTypeEnum.FavoritesPos));
+        game.Within(10, () => game.IsShown(Held));
+        game.Type(Input, "Let's meet here");
+        game.Seconds(1);
+        Tour.Add("chat-place-held");
+
+        game.Click(Send);
+        game.Within(10, () => World.Any(line => line.isSelfSend));
+        game.Seconds(1);
+
+        Assert.Equal("Let's meet here", game.All("cont_right_head(Clone)/sp_qipao/lab")[^1].Get<Platform.Text>().Value);
+        Assert.False(game.IsShown(Held));
+        Tour.Add("chat-place");
+    }, window: true);
+
+    [Fact]
     public void A_first_word_may_be_a_picture_and_an_unread_answer_stays_one_however_often_the_game_starts() => Play.AtStage(18, game =>
     {
         OpenChat(game);
@@ -136,11 +165,9 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         game.Click("Buttom/CallOnBtn");
         game.Within(10, () => game.IsShown(Send));
-        using (new Photo(600, 400))
-        {
-            game.Click(Middle + "cont_input/btn_capture");
-            game.Within(20, () => Private.Any(line => line.isSelfSend));
-        }
+        using (new Photo(600, 400)) ChoosePicture(game);
+        game.Click(Send);
+        game.Within(20, () => Private.Any(line => line.isSelfSend));
         game.Seconds(3);
         Tour.Add("chat-first-picture");
 
@@ -398,7 +425,8 @@ public sealed class ChatWindowTests
         Assert.Equal(2, Bottles);
 
         LChatRoomMgr.I.OnEnterMucRoom(room, success: true);
-        game.Click(Middle + "cont_input/btn_send_world");
+        game.Click(Input);
+        game.Keys("Enter");
         game.Click("tabs/tab1");
         game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(room).Any(line => line.isSelfSend));
         Assert.Equal(1, Bottles);
@@ -564,6 +592,12 @@ public sealed class ChatWindowTests
         LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 
     /// <summary>From the strip on the main screen, and through the question for a name.</summary>
+    static void ChoosePicture(PlayDriver game)
+    {
+        game.Click(Middle + "cont_input/btn_capture");
+        game.Within(20, () => game.IsShown(Held));
+    }
+
     static void OpenChat(PlayDriver game)
     {
         game.UntilHud();

@@ -62,6 +62,8 @@ public sealed class FeedTests
     {
         OpenFeed(game);
         using (new Photo(1600, 900)) game.Click(Middle + "cont_input/btn_capture");
+        game.Within(10, () => game.IsShown(Middle + "cont_input/inputRoot/Share"));
+        game.Click(Middle + "cont_input/btn_send");
         game.Within(20, () => Hot[^1].creatorID == LPlayer.I.PlayerID);
         long photo = Hot[^1].postID;
 

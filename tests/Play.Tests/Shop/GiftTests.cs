@@ -182,6 +182,20 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void The_cards_alone_have_no_tabs_until_the_centre_opens_with_all() => Play.AtStage(36, game =>
+    {
+        const string tabs = "Root/Shop/Tabs";
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard, isSingle: true);
+        game.WaitFor<UIGiftPop>();
+        game.Seconds(1);
+        Tour.Add("gift-cards-alone");
+        Assert.False(game.IsShown(tabs));
+
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+        game.Within(3, () => game.IsShown(tabs) && game.IsShown(FirstBuy));
+    }, window: true);
+
+    [Fact]
     public void Tour_of_the_daily_packs() => WithShop(game =>
     {
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.DailyGift);

@@ -29,7 +29,7 @@ public sealed partial class HeroGameData
             8 => Row(Way.KingLord, () => GoToActivity(Commander)),
             9 => Row(Way.KingPower, () => GoToActivity(1000001)),
             10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
-            11 => Row(Way.DragonNestGuard, InCity("City_Era", ShowNestGuard)),
+            11 => Row(Way.DragonNestGuard, ShowNestGuard),
             12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
             13 => VipGiftRow(Way.VipGift3, 4, 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
@@ -122,7 +122,7 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
-    static void ShowNestGuard()
+    public static void ShowNestGuard() => InCity("City_Era", () =>
     {
         if (WorldSituationMgr.I.Chapters.FirstOrDefault(each => each.Event != null) is not { Row.Id: var chapter })
         {
@@ -136,7 +136,7 @@ public sealed partial class HeroGameData
             UIItem = WorldSituationMgr.MonsterOf(chapter),
             HideBGMask = true,
         });
-    }
+    })();
 
     static Action InArena(Action next) => InCity("Unlock_Arena", () => PopupManager.I.ShowLayer<UIArenaMain>(onComplete: shown =>
     {

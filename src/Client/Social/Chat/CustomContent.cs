@@ -44,6 +44,20 @@ public abstract class ShareDataBase
 
     /// <summary>What the player has written to go with it.</summary>
     public string? appendMsg;
+
+    /// <summary>The same with these words, if there are any.</summary>
+    public ShareDataBase With(string words)
+    {
+        var copy = (ShareDataBase)MemberwiseClone();
+        if (words != "") copy.appendMsg = words;
+        return copy;
+    }
+}
+
+/// <summary>A picture. It travels as a file, not as a <see cref="CustomContent"/>.</summary>
+public sealed class ShareScreenShotData : ShareDataBase
+{
+    public byte[] imageData = [];
 }
 
 /// <summary>A place on the map, or a rally to join.</summary>
@@ -142,6 +156,9 @@ public static class ShareHelper
 
     public static CustomContent CreateShareMailContent(ShareMailData data) =>
         new() { customContentValueType = CustomContentValueType.ShareMail, shareMailContentValue = new() { shareMailData = data } };
+
+    public static ShareScreenShotData CreateShareScreenShotData(byte[] imageData) =>
+        new() { shareDataType = ShareDataType.ShareScreenShot, imageData = imageData };
 
     public static ShareMailData CreateShareMailData(MailData report) =>
         new() { shareDataType = ShareDataType.ShareMail, uIMailBattleReportPara = SharedLetter.Of(report) };

@@ -144,6 +144,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
         row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
         row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
+        row.Get<Text>("Gather/Speed").Value = SpeedOf(troop, rank);
 
         row.Child("TipBtn").Active = troop.speed > 0;
         row.Child("TipBtn").OnClick(() => ExplainSpeed(building, troop, rank));
@@ -158,6 +159,14 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
             else
                 AskToRecall(troop.troopID);
         });
+    }
+
+    /// <summary>With the share that its place gives it, if that makes it faster.</summary>
+    static string SpeedOf(CCityTroop troop, int rank)
+    {
+        int place = TableSet.GatheringShare(rank - 1);
+        string speed = UIStringUtils.GetProduceInfoHour((float)troop.speed);
+        return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
     }
 
     /// <summary>The first who came are the fastest.</summary>

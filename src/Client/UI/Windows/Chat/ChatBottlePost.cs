@@ -14,6 +14,9 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
     string paidWords = "";
 
+    /// <summary>A place or a picture that goes with them.</summary>
+    ShareDataBase? paidShare;
+
     /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
     static long Today => GameTime.Time / (long)TimeSpan.MillisecondsPerDay;
 
@@ -67,15 +70,21 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     void Pay()
     {
         Window.Room.CloseEmojis();
-        paidWords = Input.Words;
+        (paidWords, paidShare) = (Input.Words, Input.Shared);
         sendTime = GameTime.Time + BetweenRequests;
         MessageMgr.Send(new CrossChatReq());
     }
 
     void SendPaidWords()
     {
-        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is { } room
-            && LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords))
-            Input.Empty(room, paidWords);
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room) return;
+
+        bool isSent = paidShare == null
+            ? LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords)
+            : ChatRoomView.SendShared(room, paidShare);
+        if (!isSent) return;
+
+        Input.Empty(room, paidWords);
+        if (paidShare != null) Input.Hold(null);
     }
 }

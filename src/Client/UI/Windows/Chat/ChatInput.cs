@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>The row to write in. What can't be sent stays there, and what was begun in one channel never comes into another.</summary>
+/// <summary>
+/// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or picture
+/// does: it stands above the row, and the player chooses whom to show it.
+/// </summary>
 public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>In widths of a small letter.</summary>
@@ -15,8 +18,14 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     [PopupField("inputRoot/row/lab_describe")] SkelninputField inputField;
     [PopupField("inputRoot/row/UnInputeableObj")] Text unInputeableTxt;
     [PopupField("inputRoot/row/lab_describe/PlaceHolder")] Text hint;
+    [PopupField("inputRoot/Share")] SceneObject share;
+    [PopupField("inputRoot/Share/Picture")] RawImage sharedPicture;
+    [PopupField("inputRoot/Share/ShareCoord")] SceneObject sharedPlace;
     [PopupField("btn_send")] SceneObject sendBtnObj;
     [PopupField("btn_send_world")] SceneObject sendBtnObjWorld;
+
+    ShareDataBase? held;
+    Vector2? pictureRoom;
 
     /// <summary>What was begun elsewhere, by channel.</summary>
     readonly Dictionary<string, string> drafts = [];
@@ -29,10 +38,19 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>What stands in the row, as it is sent.</summary>
     public string Words => WordsIn(inputField.Value);
 
+    /// <summary>The place or picture that is held, with what stands in the row.</summary>
+    public ShareDataBase? Shared => held?.With(Words);
+
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
 
-    public Action<PayloadType, byte[]> SendingFile { get; set; } = (_, _) => { };
+    /// <summary>The same for a place or a picture, with the words that go along.</summary>
+    public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
+
+    public Action<byte[]> SendingVoice { get; set; } = _ => { };
+
+    /// <summary>What is held takes so much room above the row from now on.</summary>
+    public Action<float> Holding { get; set; } = _ => { };
 
     /// <summary>What the player says is recorded from now on, or no longer.</summary>
     public Action<bool> Recording { get; set; } = _ => { };
@@ -58,6 +76,30 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public void Empty() => inputField.Value = "";
 
+    /// <summary>Keeps a place or a picture until the player sends it; null lets it go.</summary>
+    public void Hold(ShareDataBase? shareData)
+    {
+        bool isNew = held == null != (shareData == null);
+        held = shareData;
+        var (place, picture) = (shareData as ShareCoordinateData, shareData as ShareScreenShotData);
+        share.Active = shareData != null;
+        if (isNew) Holding(shareData == null ? 0 : share.RectTransform.Size.Y);
+        sharedPlace.Active = place != null;
+        sharedPicture.SceneObject.Parent!.Active = picture != null;
+        if (place != null)
+        {
+            sharedPlace.Get<Text>("Unit").Value = SocialContentView.NameOf(place);
+            sharedPlace.Get<Text>("Coord").Value = SocialContentView.PositionOf(place);
+        }
+
+        var seen = picture == null ? null : Texture.Decode(picture.imageData, Texture.LargestShared);
+        if (seen == null) return;
+
+        pictureRoom ??= sharedPicture.RectTransform.Size;
+        sharedPicture.RectTransform.Size = UIFeedImageDetailPopup.Fit(seen, pictureRoom.Value);
+        sharedPicture.Texture = seen;
+    }
+
     /// <summary>These words have gone out there, whatever the player looks at by now. Others stay.</summary>
     public void Empty(string channelId, string words)
     {
@@ -77,8 +119,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         inputField.Changed = OnChanged;
         inputField.PictureOf = EmojiPacks.PictureOf;
-        inputField.Entered = Send;
+        inputField.Entered = () => (sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj).Find<IClickHandler>()?.OnPointerClick(new());
         sendBtnObj.OnClick(Send);
+        share.Child("DropBtn").OnClick(() => Hold(null));
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
@@ -123,9 +166,12 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void Send()
     {
         // An empty row is refused below, and isn't worth a name.
-        if (inputField.Value != "" && !MayWrite(Send)) return;
+        if ((inputField.Value != "" || held != null) && !MayWrite(Send)) return;
 
-        if (Sending(Words)) Empty();
+        if (!(Shared is { } shared ? SendingShared(shared) : Sending(Words))) return;
+
+        Empty();
+        Hold(null);
     }
 
     /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
@@ -139,7 +185,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         try
         {
             if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture)
-                SendingFile(PayloadType.ImageType, picture);
+                Hold(ShareHelper.CreateShareScreenShotData(picture));
         }
         catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
         {
@@ -179,7 +225,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (Clock.RealTime - recordingSince < ShortestRecording)
             FloatTips.FloatKey("Chat_voice_hold");
         else if (sound != null)
-            SendingFile(PayloadType.AudioType, sound);
+            SendingVoice(sound);
     }
 
     /// <summary>Once the message is full it waits for the button to be let go, and no further word gets into it.</summary>

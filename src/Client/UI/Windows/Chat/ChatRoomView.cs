@@ -33,7 +33,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("msgMenu")] ChatMessageMenu messageMenu;
 
     UIChatMessageChannel messageChannel = null!;
-    float offlineSince;
+    float offlineSince, emojiHeight, heldHeight;
 
     /// <summary>Empty while no room is open; the feed's pages have names, too.</summary>
     public string CurrentChannel
@@ -101,12 +101,23 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         messageChannel = new UIChatMessageChannel(messageMenu);
         pinnedMessage.Chosen = messageChannel.GoTo;
         Input.Sending = SendText;
-        Input.SendingFile = SendFile;
+        Input.SendingShared = SendShared;
+        Input.SendingVoice = SendVoice;
         Input.Recording = isOn => recordingTip.Active = isOn;
 
         emojis.Row = Input.rootObj;
         emojis.Chosen = Input.Write;
-        emojis.Moved = MakeRoomForEmojis;
+        emojis.Moved = height =>
+        {
+            besideEmojis.Active = emojis.IsOpen;
+            emojiHeight = height;
+            MakeRoom();
+        };
+        Input.Holding = height =>
+        {
+            heldHeight = height;
+            MakeRoom();
+        };
         besideEmojis.OnClick(CloseEmojis);
         Input.rootObj.Child("btn_smiley").OnClick(OnSmiley);
     }
@@ -115,6 +126,10 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     {
         offlineSince = Clock.RealTime;
         SayWhetherMuted();
+        if (Window.Wanted is not { shared: { } shared } wanted) return;
+
+        wanted.shared = null;
+        Input.Hold(shared);
     }
 
     protected override void OnHidden()
@@ -146,19 +161,47 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         return isSent;
     }
 
-    void SendFile(PayloadType type, byte[] file)
+    /// <summary>False when it stays in the row. One that waits for its room follows by itself.</summary>
+    bool SendShared(ShareDataBase shared)
     {
-        if (IsOnFeed)
-            LFeedPostMgr.I.SendFileTypePost(type == PayloadType.ImageType ? PostContentType.ImageType : PostContentType.AudioType, file);
-        else if (!Window.Private.WaitsForRoom(room => SendFile(room, type, file)))
-            SendFile(CurrentChannel, type, file);
+        CloseEmojis();
+        if (!IsOnFeed) return Window.Private.WaitsForRoom(room => SendShared(room, shared)) || SendShared(CurrentChannel, shared);
+
+        if (shared is ShareScreenShotData picture)
+            LFeedPostMgr.I.SendFileTypePost(PostContentType.ImageType, picture.imageData, picture.appendMsg);
+        else if (shared is ShareCoordinateData place)
+            LFeedPostMgr.I.SendUserdefinedPost(ShareHelper.CreateShareCoordinateContent(place).ToJson());
+        return true;
     }
 
-    static void SendFile(string room, PayloadType type, byte[] file)
+    public static bool SendShared(string room, ShareDataBase shared)
     {
-        if (UIChatHelper.ChatMessageCheck(room) && LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, ""))
-            TellOfContact(room);
+        bool isSent = UIChatHelper.ChatMessageCheck(room) && shared switch
+        {
+            ShareScreenShotData picture => SendFile(room, PayloadType.ImageType, picture.imageData, picture.appendMsg ?? ""),
+            ShareCoordinateData place => LChatMessageMgr.I.SendUserDefinedMessage(
+                room, MsgType.PeerToGroup, ShareHelper.CreateShareCoordinateContent(place).ToJson()),
+            _ => false,
+        };
+        if (isSent) TellOfContact(room);
+        return isSent;
     }
+
+    void SendVoice(byte[] voice)
+    {
+        if (IsOnFeed)
+            LFeedPostMgr.I.SendFileTypePost(PostContentType.AudioType, voice);
+        else if (!Window.Private.WaitsForRoom(room => SendVoice(room, voice)))
+            SendVoice(CurrentChannel, voice);
+    }
+
+    static void SendVoice(string room, byte[] voice)
+    {
+        if (UIChatHelper.ChatMessageCheck(room) && SendFile(room, PayloadType.AudioType, voice, "")) TellOfContact(room);
+    }
+
+    static bool SendFile(string room, PayloadType type, byte[] file, string words) =>
+        LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, words);
 
     /// <summary>The list of friends says with whom the player has talked last.</summary>
     static void TellOfContact(string room)
@@ -200,10 +243,10 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ChatInputCustomizedEmoji)]
     void WriteEmoji(string tag) => Input.Write(tag);
 
-    void MakeRoomForEmojis(float height)
+    void MakeRoom()
     {
-        besideEmojis.Active = emojis.IsOpen;
-        foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = CanvasFoot + height };
+        float foot = Math.Max(CanvasFoot, heldHeight) + emojiHeight;
+        foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = foot };
         if (CurrentChannel != "" && !IsOnFeed) messageChannel.ScrollToBottom();
     }
 }

@@ -59,11 +59,9 @@ public sealed class SocialContentView(
     {
         string raw = text.content ?? "";
         string translated = text.contentTranslated?.GetValueOrDefault(TranslationMgr.GetCurrentLanguage()) ?? "";
-        label.OnHrefClick = (place, _) => UIChatHelper.GoToPlace(place);
-
         bool hasTranslation = translated != "" && translated != raw;
         bool isOn = hasTranslation && channelMessageTrans.GetValueOrDefault(messageId, LocalizationMgr.CurrentLanguage == "en");
-        Write(isOn);
+        ShowWords(isOn);
         if (!hasTranslation || translateToggle == null) return;
 
         translateToggle.SceneObject.Active = true;
@@ -74,19 +72,27 @@ public sealed class SocialContentView(
         {
             channelMessageTrans[messageId] = on;
             translateToggle.SceneObject.Child("bg").Active = !on;
-            Write(on);
+            ShowWords(on);
             sizeChanged();
         };
 
-        void Write(bool withTranslation)
+        void ShowWords(bool withTranslation)
         {
             string words = UIChatHelper.ConvertToDisplayText(raw);
-            label.Source = withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words;
-            label.Wrap = false;
-            label.Wrap = label.PreferredWidth > widestText + Extra;
-            var room = label.SceneObject.Get<LayoutElement>();
-            room.PreferredSize = room.PreferredSize with { X = label.Wrap ? widestText + Extra : -1 };
+            Write(withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words);
         }
+    }
+
+    /// <summary>A place among them leads there.</summary>
+    void Write(string words)
+    {
+        label.SceneObject.Active = true;
+        label.OnHrefClick = (place, _) => UIChatHelper.GoToPlace(place);
+        label.Source = words;
+        label.Wrap = false;
+        label.Wrap = label.PreferredWidth > widestText + Extra;
+        var room = label.SceneObject.Get<LayoutElement>();
+        room.PreferredSize = room.PreferredSize with { X = label.Wrap ? widestText + Extra : -1 };
     }
 
     void ShowPicture(ImageSocialContent image, Action sizeChanged)
@@ -176,8 +182,9 @@ public sealed class SocialContentView(
         bool isGather = kind == ShareDataTypeEnum.Gather;
         ShowIcon(places, isRally ? 1 : isGather ? 2 : 3);
 
-        places.Get<Text>("Share/Coordinate/Coord").Value = $"X:{place.coordX} Y:{place.coordY}";
+        places.Get<Text>("Share/Coordinate/Coord").Value = PositionOf(place);
         places.Get<Text>("Share/Coordinate/Unit").Value = NameOf(place);
+        if (!string.IsNullOrEmpty(place.appendMsg)) Write(UIChatHelper.ConvertToDisplayText(place.appendMsg));
         bubble.Alive?.OnClick(() => Open(place));
     }
 
@@ -208,7 +215,9 @@ public sealed class SocialContentView(
         for (int icon = 1; icon <= 4; icon++) card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
     }
 
-    static string NameOf(ShareCoordinateData place)
+    public static string PositionOf(ShareCoordinateData place) => $"X:{place.coordX} Y:{place.coordY}";
+
+    public static string NameOf(ShareCoordinateData place)
     {
         if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
 

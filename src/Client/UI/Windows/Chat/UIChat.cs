@@ -80,6 +80,29 @@ public sealed partial class UIChat : SceneUI, IHasParts
         return true;
     }
 
+    /// <summary>Opens the chat with a place or a picture, which goes out with the player's own words.</summary>
+    public static void StartShareProcess(ShareDataBase shareData)
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
+
+        PopupManager.I.ClearAllDeepUI();
+        if (WndMgr.IsUIShow<UIChat>())
+            WndMgr.Get<UIChat>()!.Room.Input.Hold(shareData);
+        else
+            MainTabs.Switch(ALLIANCE, new UIChatData
+            {
+                CurrChatTab = LPlayer.I.IsPlayerInUnion() ? ChatTabs.Alliance : ChatTabs.World,
+                CurrentTabKey = MainTabs.Current,
+                shared = shareData,
+            });
+    }
+
+    /// <inheritdoc cref="StartShareProcess"/>
+    public static void ShareScreenShot(byte[]? imageData)
+    {
+        if (imageData != null) StartShareProcess(ShareHelper.CreateShareScreenShotData(imageData));
+    }
+
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 

@@ -11,6 +11,9 @@ public sealed class UIChatData : UIData
 
     /// <summary>A private room to open there, which may hold several.</summary>
     public string privateRoom = "";
+
+    /// <summary>Goes out with the player's next words.</summary>
+    public ShareDataBase? shared;
 }
 
 public sealed partial class UIChat

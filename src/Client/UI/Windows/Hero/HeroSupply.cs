@@ -111,17 +111,8 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>The growth fund pays most, but only once.</summary>
-    public static void OfferDiamonds() => Offer(new()
-    {
-        popShowEnum = UIComplementPopEnum.Diamond,
-        datas =
-        [
-            GrouthFundMgr.I.IsBuyGrouthGift()
-                ? Row(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond))
-                : Row(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund)),
-        ],
-    });
+    public static void OfferDiamonds() =>
+        Offer(new() { popShowEnum = UIComplementPopEnum.Diamond, datas = [ItemStoreMgr.MoreDiamonds()] });
 
     /// <summary>Stages open them, one after the other.</summary>
     public static void OfferLineUps() => Offer(new()

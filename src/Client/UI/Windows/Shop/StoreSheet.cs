@@ -55,6 +55,9 @@ public sealed class StoreSheet : BasePopup
         price.Value = Offer.Price;
         credit.Value = Offer.Credit;
         note.Value = LocalizationMgr.Get("Store_note");
+
+        // The game has asked the player to wait, and now the store waits for an answer.
+        FloatTips.I.Destroy();
     }
 
     /// <summary>What is being paid for ends when it is paid.</summary>

@@ -11,6 +11,9 @@ public sealed class UIGiftData : PopupData
 {
     /// <summary>None shows the page that was last open, at first the first one.</summary>
     public ShopTabEnum tabModule;
+
+    /// <summary>That page alone, without the tabs of the others.</summary>
+    public bool isSingle;
 }
 
 /// <summary>The gift centre: a tab and a page for each kind of pack.</summary>
@@ -48,9 +51,12 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     int tabIndex;
     bool isAskingCredit;
+    ShopTabEnum onlyTab;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
+
+    IEnumerable<CR8GiftLableNew> Rows => GiftTabs.Rows.Where(row => onlyTab is ShopTabEnum.None || row.Id == (int)onlyTab);
 
     /// <summary>The page in sight.</summary>
     UIWidgetBase Page => pages[tabs[tabIndex].Id];
@@ -60,6 +66,8 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         resWidget.SetData();
         ShowCredit();
+        onlyTab = data.isSingle && GiftTabs.Has(data.tabModule) ? data.tabModule : ShopTabEnum.None;
+        parts.GoTop.Active = onlyTab == ShopTabEnum.None;
         BuildTabs();
         int wanted = tabs.FindIndex(tab => tab.Id == data.tabModule);
         Select(wanted < 0 ? Math.Min(tabIndex, tabs.Count - 1) : wanted);
@@ -95,7 +103,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     void BuildTabs()
     {
         tabs.Clear();
-        var rows = GiftTabs.Rows.ToList();
+        var rows = Rows.ToList();
         UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) => AddTab(rows[index], node, index));
     }
 
@@ -143,7 +151,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     void OnModuleRefresh(ShopModuleEnum module)
     {
         var shown = tabs[tabIndex].Id;
-        bool hasSameTabs = GiftTabs.Rows.Select(row => (ShopTabEnum)row.Id).SequenceEqual(tabs.Select(tab => tab.Id));
+        bool hasSameTabs = Rows.Select(row => (ShopTabEnum)row.Id).SequenceEqual(tabs.Select(tab => tab.Id));
         if (!hasSameTabs)
             SetData(new UIGiftData { tabModule = GiftTabs.Has(shown) ? shown : ShopTabEnum.Treasure });
         else if (GiftTabs.Kinds[shown].Module == module)

@@ -34,6 +34,6 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
     {
         HideHangUpTips();
         if (hangUpTipsBtn.Active && MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
-            ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard);
+            ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard, isSingle: true);
     }
 }
