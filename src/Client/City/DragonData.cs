@@ -100,6 +100,9 @@ public sealed class DragonDataInfo
     public CR8Dragon ConfigData => (MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter") ? RowOf(GrownForm, GemLevel) : null)
         ?? RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];
 
+    /// <summary>Anybody's dragon that has left its hole. It is as old as dragons get when no row has its level.</summary>
+    public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
+
     int GemLevel => TechOf(DragonTech.Gem).Level;
 
     public DragonTech TechOf(int quality) => Techs[Math.Clamp(quality, DragonTech.Brz, DragonTech.Gem) - 1];

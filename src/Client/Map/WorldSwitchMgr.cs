@@ -9,6 +9,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
     const string LandSetting = "camera_setting", CityHeight = "city_world";
 
+    readonly Dictionary<(string Setting, string Height), float> defaultCameraHeights = [];
+
     Action? worldSwitchAction;
     bool hasBeenThere, boardRests;
 
@@ -26,6 +28,10 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 
     /// <summary>Behind the board the map goes on, unseen and unheard.</summary>
     public bool IsMapShown => ShowWorldType == WorldTypeEnum.WORLD;
+
+    /// <summary>How high the camera stood when the player first came to his city on the map; 0 before.</summary>
+    public float GetDefaultCameraHeight(string settingName, string cameraSettingName) =>
+        defaultCameraHeights.GetValueOrDefault((settingName, cameraSettingName));
 
     /// <summary>Runs once, when the camera has reached its place on the map after the next change.</summary>
     public void AddWolrdSwitchAction(Action action) => worldSwitchAction += action;
@@ -117,5 +123,6 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         MapCameraMgr.SetActiveCameraSetting(LandSetting);
         MapCameraMgr.MoveCameraToTarget(
             city.X, city.Z, CityHeight, moveDuration: 0, zoomDuration: 0, WorldSwitchDoneAction, forceMoving: true, clampToBorder: false);
+        defaultCameraHeights.TryAdd((LandSetting, CityHeight), MapCameraMgr.GetCameraHeight(CityHeight));
     }
 }

@@ -15,7 +15,7 @@ public sealed class Shader : Resource
     const string Light = "void main() { pixel = vec4(vec3(dot((texture(_MainTex, uv) * tint).rgb, vec3(.299, .587, .114))) * .1, 0); }";
 
     const string Plain = "void main() { pixel = tint; }";
-    const string Solid = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 1); }";
+    const string Solid = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, tint.a); }";
     const string Mask = "void main() { if (texture(_MainTex, uv).a < .5) discard; pixel = vec4(0); }";
 
     const string Grey = """
@@ -112,6 +112,7 @@ public sealed class Shader : Resource
         """;
 
     // Flat faces find their own direction. A light's shadow map is drawn with this too: then a face gives its distance, in three bytes.
+    // What has faded by nearly half throws no shadow.
     const string Lit = """
         uniform mat4 _depthVPBias;
         uniform sampler2D _shadowMap;
@@ -129,6 +130,7 @@ public sealed class Shader : Resource
         {
             if (SHADOW_PASS.x > 0)
             {
+                if (tint.a < .6) discard;
                 vec3 parts = fract(gl_FragCoord.z * vec3(1, 255, 65025));
                 pixel = vec4(parts - vec3(parts.yz / 255, 0), 1);
                 return;
@@ -151,7 +153,7 @@ public sealed class Shader : Resource
                 light *= 1 - dark * _ShadowIntensity.x;
             }
 
-            pixel = vec4((texture(_MainTex, uv) * tint).rgb * light, 1);
+            pixel = vec4((texture(_MainTex, uv) * tint).rgb * light, tint.a);
         }
         """;
 

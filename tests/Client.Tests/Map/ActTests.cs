@@ -299,7 +299,7 @@ public sealed class ActTests
     {
         Start();
         var troop = new Troop(7, new SceneObject("Figures"));
-        troop.CreateTroop(1005001, [10001, 20001, 30001, 40001], "mine", hasDragon: false);
+        troop.CreateTroop(1005001, [10001, 20001, 30001, 40001], "mine", dragonLevel: 0);
         troop.CheckSoldierDead(strength);
         Assert.Equal(fallen, troop.GetAllSoldiers().Count(soldier => soldier.IsDead));
 

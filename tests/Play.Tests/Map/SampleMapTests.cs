@@ -544,7 +544,7 @@ public class SampleMapTests
         var paper = new Material(Shader.Find("Lit/Paper")!) { Color = Color.Parse("#" + Cream) };
         var (tower, flat, blurred) = (new Vector3(300, 0, 300), new Vector3(250, 0, 380), new Vector3(345, 50, 380));
         Box(new(300, -10.5f, 300), new(500, 10, 500), new(paper) { Color = Color.Parse("#AFC08F") });
-        Box(tower, new(40, 60, 40), paper);
+        var fading = Box(tower, new(40, 60, 40), paper).Get<MeshRenderer>().Values;
         Box(flat, new(40, 60, 40), paper);
 
         var sun = new SceneObject("Sun");
@@ -563,6 +563,14 @@ public class SampleMapTests
         map.Game.Frames(2);
         Assert.Equal(lit, SampleMap.ColorAt(250, 250));
         Assert.NotEqual(lit, SampleMap.ColorAt(338, 300));
+
+        // Half faded, the tower lets the ground through and throws no shadow.
+        var (paperColor, ground) = (SampleMap.ColorAt(tower.X, tower.Z), SampleMap.ColorAt(250, 250));
+        fading.Set("_FadeAlpha", .5f);
+        map.Game.Frames(2);
+        Assert.Equal(lit, SampleMap.ColorAt(338, 300));
+        Assert.InRange(SampleMap.ColorAt(tower.X, tower.Z), ground, paperColor);
+        fading.Set("_FadeAlpha", 1);
 
         var plane = new SceneObject("Plane");
         var planar = plane.Add<PlanarShadow>();

@@ -103,10 +103,10 @@ public class TileLayerTests
         var front = map.Map.frontLayer!;
         Assert.Equal(Water, SampleMap.ColorAt(200, 310));
 
-        front.ShowObstacles(true);
+        MapMgr.ShowObstacles(true);
         map.Game.Frames();
         Assert.NotEqual(Water, SampleMap.ColorAt(200, 310));
-        front.ShowObstacles(false);
+        MapMgr.ShowObstacles(false);
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(200, 310));
 

@@ -1,5 +1,7 @@
 """Six monsters, two bosses and the dragon: frames, head and a large picture of each."""
 
+from functools import partial
+
 from kit.palette import edge, lighter
 from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved, within
 from kit.picture import Picture, boxed, shrunk
@@ -257,12 +259,15 @@ def golem(pose):
     )
 
 
-def dragon(pose):
+def dragon(pose, old=False):
+    """One who has grown old has wider wings, great horns and a beard."""
     wing = [
         Piece("M20 -130C40 -200 90 -246 164 -240Q136 -208 156 -176Q120 -172 124 -136Q92 -142 80 -106Z", "flame", 3, 0),
         line("M40 -150L152 -178M40 -150L120 -138", edge("flame"), 4),
         line("M24 -132C44 -200 90 -242 160 -239", "red", 11),
     ]
+    if old:
+        wing = moved(wing, place(-5, 32, 1.25))
     wings = mirrored(moved(wing, turn(pose.lift * 2 - pose.off * 0.6 + pose.step * 8, 20, -130)), -8)
     tail = [
         Piece(leaf(-138, -76, 48, -104, 0.6), "gold", 3, 0),
@@ -279,10 +284,17 @@ def dragon(pose):
         if pose.mood == "out"
         else [flat(circle(28, -214, 11, 12), "cream"), flat(circle(31, -213, 5, 8), "ink"), line("M14 -230L42 -222", edge("red"), 6)]
     )
-    breath = not pose.loaded and moved(effects.fire(96), place(140, -176, 1, 100))
+    breath = not pose.loaded and moved(effects.fire(96), place(140, -176, 1.3 if old else 1, 100))
+    horn = "M0 0C-40 -8 -74 -40 -70 -92C-54 -58 -30 -44 14 -34Z"
+    horns = [Piece(leaf(x, -232, 58, angle, 0.3), "gold", 3, 0) for x, angle in ((-4, -136), (16, -108))]
+    beard = [
+        Piece("M16 -176H84C86 -146 70 -116 42 -88C22 -112 12 -146 16 -176Z", "cream", 3, 4),
+        line("M34 -168L40 -118M54 -168L48 -112", edge("cream"), 3.5),
+        line("M12 -238Q28 -250 44 -240", "cream", 9),
+    ]
     head = [
         breath,
-        [Piece(leaf(x, -232, 58, angle, 0.3), "gold", 3, 0) for x, angle in ((-4, -136), (16, -108))],
+        [moved(Piece(horn, "gold", 3, 0), place(x, y, 1, angle)) for x, y, angle in ((-12, -212, -22), (18, -224, -4))] if old else horns,
         [Piece(leaf(-22, y, 32, angle, 0.5), "flame", 2, 0) for y, angle in ((-212, 190), (-194, 160))],
         Piece(
             "M-30 -204C-30 -252 40 -256 54 -218C70 -222 96 -218 96 -194C96 -168 60 -164 14 -164C-14 -164 -30 -180 -30 -204Z", "red", 4, 6
@@ -290,7 +302,7 @@ def dragon(pose):
         eye,
         flat(circle(82, -204, 4), "ink"),
         line("M36 -186Q62 -178 92 -184", edge("red"), 4),
-        flat("M52 -182l6 13l6 -12M72 -181l5 12l6 -13", "cream"),
+        beard if old else flat("M52 -182l6 13l6 -12M72 -181l5 12l6 -13", "cream"),
     ]
     return Puppet(
         body,
@@ -318,6 +330,7 @@ MONSTERS = {
 
 
 def pictures():
+    yield from frames("dragon_old", partial(dragon, old=True), "throw", 0.95)
     for draw, (attack, scale, middle, zoom) in MONSTERS.items():
         name, figure = draw.__name__, still(draw)
         yield from frames(name, draw, attack, scale, {"skill": SKILL} if draw(Pose()).unit > 1 else None)

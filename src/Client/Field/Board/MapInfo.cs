@@ -82,6 +82,9 @@ public sealed class MapDoor : Component
 {
     public Animation doorAnim = null!;
 
+    /// <summary>Out while the door is open.</summary>
+    public ParticleSystem glow = null!;
+
     bool isOpen;
 
     public void PlayOpenDoorAnim() => Turn(open: true, "open", AudioConst.SOUND_SCENE_OPEN);
@@ -95,6 +98,7 @@ public sealed class MapDoor : Component
         isOpen = open;
         doorAnim.Stop();
         doorAnim.Play(clip);
+        glow.Emitting = !open;
         if (MainTabs.IsAtBoard) GameAudio.PlayAudioInQ5R8(sound);
     }
 }

@@ -38,6 +38,19 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
     /// <summary>Where a soldier stands, in the world.</summary>
     public Vector3 GetLandPos() => (tran.Alive?.SceneObject.Find<Transform>("SetPoint") ?? tran.Alive)?.Position ?? default;
 
+    /// <summary>Somebody comes down on it.</summary>
+    public void GiveWay()
+    {
+        if (tran.Alive is not { SceneObject: var land }) return;
+
+        var motion = land.Get<Animation>();
+        motion.Stop();
+        motion.Play("map_wood");
+        var splash = land.Get<ParticleSystem>("Splash");
+        splash.SceneObject.Active = true;
+        splash.Play();
+    }
+
     public void ShowLook(bool isOpen)
     {
         if (tran.Alive?.SceneObject.Children is not [var open, var locked, ..]) return;

@@ -187,6 +187,7 @@ public sealed class PlayerSoldier
         LAdventure.I.Process.OnBuySoldier(row.Id, row.SoldierLevel, price.TrainMoney);
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(soldier, land.GetLandPos());
         soldier.PlayMotion("soldier_bron");
+        land.GiveWay();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUY);
     }
 

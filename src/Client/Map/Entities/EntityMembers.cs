@@ -116,8 +116,24 @@ public static class EntityMembers
             }
             : null;
 
-        public static G4SoldierInfo DragonInfo =>
-            new() { path = "dragon", normal_atk_skill_act = ["dragon_fire"], troop_under_atk_act = ["hit"] };
+        /// <summary>The dragon that flies along; null below level 1, and for a row without a model.</summary>
+        public static G4SoldierInfo? GenerateDisplayDragonInfo(int level)
+        {
+            if (level <= 0) return null;
+
+            var row = DragonDataInfo.GrownRow(level);
+            return int.TryParse(row.TroopModelID, out int model) && CH<CR8Model>.I(model) is { } pictures
+                ? new G4SoldierInfo
+                {
+                    path = pictures.Str.Split('/')[^1],
+                    atkDelay = row.AtkDelay,
+                    normal_atk_skill_act = row.GetAttackActNames(),
+                    dead_skill_act = row.GetDeadActNames(),
+                    troop_atk_skill_act = row.GetTroopAttackActNames(),
+                    troop_under_atk_act = row.GetTroopUnderAttackActNames(),
+                }
+                : null;
+        }
 
         /// <summary>Somebody large who fights alone.</summary>
         public static G4SoldierInfo GiantInfo(string pictures) => new()

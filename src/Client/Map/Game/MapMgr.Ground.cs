@@ -29,5 +29,11 @@ partial class MapMgr
     public static bool IsObstacleGrid(int x, int y) => Map.currentMap?.IsObstacleGrid(x, y) ?? false;
 
     /// <summary>Lays a veil over all blocked ground.</summary>
-    public static void ShowObstacles(bool visible) => Map.currentMap!.data.globalObstacleManager.IsGlobalObstaclesVisible = visible;
+    public static void ShowObstacles(bool visible)
+    {
+        var map = Map.currentMap!.data;
+        bool hasObstaclesByTile = map.localObstacleManager.templateTileDatas.Count > 0;
+        if (hasObstaclesByTile) GetMapLayer<MapLayerFront>(MapCoreDef.MAP_LAYER_NODE_FRONT)?.ShowObstacle(visible);
+        map.globalObstacleManager.IsGlobalObstaclesVisible = visible;
+    }
 }

@@ -31,8 +31,9 @@ public sealed class BuildingEffectMgr
     /// <param name="lifeTime">Seconds after which it goes by itself; 0 keeps it.</param>
     /// <param name="key">By which it is hidden again; null makes one. At one building an effect runs once under a key.</param>
     /// <param name="offset">From the middle of the building.</param>
+    /// <param name="place">In the world, where the effect stays by itself; null for one that hangs on the building.</param>
     /// <returns>The key.</returns>
-    public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default)
+    public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default, Vector3? place = null)
     {
         key ??= $"effect_{gid++}_{building.CfgId}";
         bool isShown = effects.Exists(shown => shown.Id == id && shown.Key == key);
@@ -41,9 +42,12 @@ public sealed class BuildingEffectMgr
 
         var added = new BuildingEffect(id, key, effect, Stays: lifeTime <= 0);
         effect.DestroyCallback = () => effects.Remove(added);
-        effect.Parent = anchor;
+        if (place == null) effect.Parent = anchor;
         effect.LocalScale = Vector3.One;
-        effect.LocalPosition = offset;
+        if (place is { } spot)
+            effect.Position = spot;
+        else
+            effect.LocalPosition = offset;
         effects.Add(added);
         return key;
     }

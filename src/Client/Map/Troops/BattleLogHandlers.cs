@@ -12,19 +12,30 @@ public static class BattleLogHandlers
         [BlogType.BlogTypeRoundOver] = RoundOver,
     };
 
+    /// <summary>What plays a kind of entry; null when nothing does.</summary>
+    public static Action<List<BLogArg>>? GetHandler(BlogType kind) => handlers.GetValueOrDefault(kind);
+
+    /// <summary>Instead of what has played that kind so far.</summary>
+    public static void RegisterHandler(BlogType kind, Action<List<BLogArg>> handler) => handlers[kind] = handler;
+
+    /// <summary>In whole parts; the first ones are larger by one when it doesn't come out even.</summary>
+    public static List<int> CapitationDamage(int damage, int count) => damage <= 0 || count <= 0
+        ? []
+        : [.. Enumerable.Range(0, count).Select(part => damage / count + (part < damage % count ? 1 : 0))];
+
     /// <summary>What one attacker does within a moment is one number, after all blows.</summary>
     public static void Play(BattleFrameV2Ntf frame)
     {
         OrderedDictionary<long, (long Struck, long Damage)> damages = [];
         foreach (var entry in frame.blogs)
         {
-            if (entry.typ != BlogType.BlogTypeTroopDmg)
+            if (GetHandler(entry.typ) is { } play)
             {
-                handlers.GetValueOrDefault(entry.typ)?.Invoke(entry.args);
+                play(entry.args);
                 continue;
             }
 
-            if (entry.args is not [_, var struck, var attacker, var damage, ..]) continue;
+            if (entry.typ != BlogType.BlogTypeTroopDmg || entry.args is not [_, var struck, var attacker, var damage, ..]) continue;
 
             var before = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
             damages[attacker.i64v] = (before.Item1, before.Item2 + damage.i32v);

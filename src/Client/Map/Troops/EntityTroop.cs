@@ -21,7 +21,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     SceneObject? figuresRoot;
     Vector3 lastDirection = -Vector3.UnitX;
-    (int Hero, int Soldiers, bool HasDragon, string Cloth) shown = (-1, 0, false, "");
+    (int Hero, int Soldiers, int DragonLevel, string Cloth) shown = (-1, 0, 0, "");
     bool inBattleState;
 
     /// <summary>0 to 1.</summary>
@@ -173,7 +173,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         var (hero, soldiers) = Members(info);
         var figures = DisplaySoldiers(soldiers);
-        var members = (hero, figures.Length, info.owner?.dragonLevel > 0, Cloth);
+        var members = (hero, figures.Length, info.owner?.dragonLevel ?? 0, Cloth);
         if (members == shown || (inBattleState && shown.Hero >= 0)) return;
 
         bool isFirst = shown.Hero < 0;
@@ -181,7 +181,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         if (Giant is { } giant)
             TroopController.CreateGiant(giant);
         else
-            TroopController.CreateTroop(hero, figures, shown.Cloth, shown.HasDragon);
+            TroopController.CreateTroop(hero, figures, shown.Cloth, shown.DragonLevel);
         TroopController.Face(WayToOpponent() ?? lastDirection, marches: false);
         TroopController.Appear(isFirst && HasJustSetOut(info));
     }

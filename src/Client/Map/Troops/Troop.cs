@@ -30,13 +30,14 @@ public sealed class Troop(long id, SceneObject root)
     /// <param name="hero">0 for a troop without one.</param>
     /// <param name="soldiers">One figure for each, from the front to the back.</param>
     /// <param name="cloth">The name of the material that dyes the soldiers.</param>
-    /// <param name="hasDragon">One flies along.</param>
-    public void CreateTroop(int hero, IReadOnlyList<int> soldiers, string cloth, bool hasDragon)
+    /// <param name="dragonLevel">Of the one that flies along; 0 for none.</param>
+    public void CreateTroop(int hero, IReadOnlyList<int> soldiers, string cloth, int dragonLevel)
     {
         Destroy();
         if (SoldierHelper.GenerateDisplayHeroInfo(hero, 0) is { } leader)
             leaders.Add(new Soldier(id, "hero", leader, root, null, HeroSize));
-        if (hasDragon) leaders.Add(new Soldier(id, "dragon", SoldierHelper.DragonInfo, root, null, DragonSize));
+        if (SoldierHelper.GenerateDisplayDragonInfo(dragonLevel) is { } dragon)
+            leaders.Add(new Soldier(id, "dragon", dragon, root, null, DragonSize));
 
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
         foreach (var (index, soldier) in soldiers.Index())

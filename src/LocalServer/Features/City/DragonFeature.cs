@@ -6,8 +6,10 @@ namespace LocalServer;
 /// <summary>The dragon in its hole: a name, four technologies that wait for each other, and a gift by the clock.</summary>
 sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
 {
+    public const int Finest = 4;
+
     const string UnlockKey = "Drangon_open_chapter";
-    const int Plainest = 1, Finest = 4, MostAtOnce = 200;
+    const int Plainest = 1, MostAtOnce = 200;
 
     public DragonInfoAck Describe(Player player, DragonInfoReq request) => new()
     {

@@ -229,8 +229,9 @@ sealed class CityFeature(
         var info = player.Describe().unifyInfo;
         var owner = OwnerOf(info);
 
-        // One that has learned something yet flies along with the troops.
-        owner.dragonLevel = player.Dragon.Levels.Values.DefaultIfEmpty().Max();
+        // One that has learned something flies along with the troops. Its looks change with its finest technology.
+        var dragon = player.Dragon;
+        owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.Finest));
         return known[player.Id] = new KnownCity(writings, owner, info.cityLevel);
     }
 

@@ -10,7 +10,7 @@ static unsafe class Painter
 {
     const float FlatDepth = 1e5f;
 
-    static readonly ShaderKey useClipRect = "_UseClipRect", clipRect = "_ClipRect";
+    static readonly ShaderKey useClipRect = "_UseClipRect", clipRect = "_ClipRect", writesDepth = "_ZWrite";
     static readonly QuadBuffer stream = new();
     static Vertex[] gathered = new Vertex[4096];
     static int gatheredCount;
@@ -165,6 +165,7 @@ static unsafe class Painter
         var texture = look.Texture ?? look.Own?.GetTexture(ShaderKey.MainTexture) ?? material.MainTexture ?? Texture.White;
         material.Shader.Passes[pass].Use(toWorld * toClip, toWorld, texture, material, look.Own);
         SetDepth(material.Shader.Depth);
+        if (look.Own is { } own && own.Has(writesDepth) && own.GetFloat(writesDepth) == 0) GL.DepthMask(0);
 
         var window = OwnClip(look.Own) ?? OwnClip(material.Values);
         if (window != null) Scissor(window);

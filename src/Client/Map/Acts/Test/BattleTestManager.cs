@@ -63,8 +63,8 @@ public sealed class BattleTestManager : Component
 
     protected override void OnStart()
     {
-        AddTroop(Attacker, "mine", Vector3.UnitX);
-        AddTroop(Defender, "foe", -Vector3.UnitX);
+        AddTroop(Attacker, "mine", Vector3.UnitX, dragonLevel: 1);
+        AddTroop(Defender, "foe", -Vector3.UnitX, dragonLevel: 2);
         choices = [.. ActMgr.AllActSetNames.Where(name => name != TimelineSet), .. Content.Files(Timelines).Where(IsTimeline)];
         Play(0);
     }
@@ -89,10 +89,10 @@ public sealed class BattleTestManager : Component
 
     static bool IsTimeline(string path) => ResourceMgr.LoadResource<SkillTimeline>(path) != null;
 
-    void AddTroop(string side, string cloth, Vector3 direction)
+    void AddTroop(string side, string cloth, Vector3 direction, int dragonLevel)
     {
         var troop = new Troop(long.Parse(side), ActorMgr.GetActor(side)!.FindInModel("Figures")!);
-        troop.CreateTroop(Hero, soldiers, cloth, hasDragon: false);
+        troop.CreateTroop(Hero, soldiers, cloth, dragonLevel);
         troop.Face(direction, marches: false);
         troop.Appear(oneByOne: false);
         troops.Add(troop);

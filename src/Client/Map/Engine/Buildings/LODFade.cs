@@ -3,7 +3,10 @@ namespace Skeln.Map;
 /// <summary>Fades a part of a cluster while the camera rises.</summary>
 public sealed class LODFade : Component
 {
-    static readonly ShaderKey fadeAlpha = "_FadeAlpha";
+    /// <summary>Below this opacity it no longer hides what is drawn behind it.</summary>
+    const float Faint = .1f;
+
+    static readonly ShaderKey fadeAlpha = "_FadeAlpha", writesDepth = "_ZWrite";
 
     public FadeConfig? config;
 
@@ -26,7 +29,12 @@ public sealed class LODFade : Component
         float share = (MapCameraMgr.currentCameraHeight - range.minCameraHeight) / (range.maxCameraHeight - range.minCameraHeight);
         float alpha = float.Lerp(1, range.minAlpha, Math.Clamp(share, 0, 1));
         foreach (var renderer in renderers)
-            if (renderer != null) renderer.Values.Set(fadeAlpha, alpha);
+        {
+            if (renderer == null) continue;
+
+            renderer.Values.Set(fadeAlpha, alpha);
+            renderer.Values.Set(writesDepth, alpha < Faint ? 0 : 1);
+        }
     }
 
     protected override void OnDestroy() => lodManager.Alive?.RemoveFadeObject(this);

@@ -71,6 +71,14 @@ public sealed class CullManager
     public long RegisterRectangle(Rect area, Rect viewport, Action<long, object?, bool> visibilityChangeCallback, object? customParam) =>
         Register(area.Center, area.Size / 2, isCircle: false, viewport, visibilityChangeCallback, customParam, out _);
 
+    /// <summary>The same under a number that its owner chooses, and nobody else has.</summary>
+    /// <inheritdoc cref="RegisterCircle"/>
+    public void RegisterCircleWithCustomID(
+        long id, float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
+        out bool isVisible) =>
+        Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback,
+            customParam, out isVisible, id);
+
     /// <returns>False for a number that nobody has.</returns>
     public bool UnregisterCullObject(long id)
     {
@@ -154,9 +162,10 @@ public sealed class CullManager
 
     long Register(
         Vector2 center, Vector2 halfSize, bool isCircle, Rect viewport, Action<long, object?, bool> callback, object? customParam,
-        out bool isVisible)
+        out bool isVisible, long? ownId = null)
     {
         isVisible = false;
+        if (ownId is { } chosen && objects.ContainsKey(chosen)) throw new ArgumentException($"The number {chosen} is taken.");
         if (GridAt(center) is not { } cell)
         {
             Log.Error($"invalid coordinate {center.X}_{center.Y}");
@@ -164,7 +173,7 @@ public sealed class CullManager
         }
 
         var added = objectPool.Require();
-        added.id = ++nextCullObjectID;
+        added.id = ownId ?? ++nextCullObjectID;
         added.center = center;
         added.halfSize = halfSize;
         added.isCircle = isCircle;

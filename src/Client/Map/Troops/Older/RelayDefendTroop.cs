@@ -65,7 +65,7 @@ public sealed class RelayDefendChildTroop
         TroopController = new(id, root);
         TroopController.SetFormation(nameof(RelayDefendTroop));
         int soldier = member.PlayerTroop?.soldiers.MaxBy(group => group.curNum)?.cfgID ?? 0;
-        TroopController.CreateTroop(0, [.. Enumerable.Repeat(soldier, Figures)], MapOwner.Of(member), hasDragon: false);
+        TroopController.CreateTroop(0, [.. Enumerable.Repeat(soldier, Figures)], MapOwner.Of(member), dragonLevel: 0);
         TroopController.Face(place - relayCenter, marches: false);
         TroopController.Appear(oneByOne: false);
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
