@@ -188,7 +188,10 @@ static unsafe class Window
 
     public static void Hide()
     {
-        if (IsShown) SDL_HideWindow(window);
+        if (!IsShown) return;
+
+        LetSleep(true);
+        SDL_HideWindow(window);
         IsShown = false;
     }
 
@@ -200,6 +203,15 @@ static unsafe class Window
 
         if (!fixedScreen) FollowSize();
         if (IsSettled) NotePlace();
+    }
+
+    /// <summary>Lets the desktop dim and lock the screen once nobody has touched anything for a while, or forbids it.</summary>
+    public static void LetSleep(bool on)
+    {
+        if (SDL_ScreenSaverEnabled() == on) return;
+
+        if (on) SDL_EnableScreenSaver();
+        else SDL_DisableScreenSaver();
     }
 
     /// <summary>Sleeps until the next frame is due.</summary>
@@ -413,7 +425,7 @@ static unsafe class Window
         // The game shows what is being composed; the system shows the signs to choose from.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until somebody plays.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
 
         // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
