@@ -12,7 +12,16 @@ public sealed class UIHeroChest : UIBase
 
     public override bool LFullScreen => true;
 
-    protected override void OnLoad() => sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+
+        const string wasReported = "HeroChestFte";
+        if (GamePlayerPrefs.GetBoolByRole(wasReported)) return;
+
+        BILog.UserFte("UIMain.HeroChest_FTE_Click", "");
+        GamePlayerPrefs.SetByRole(wasReported, true);
+    }
 
     protected override void RegisterEvent()
     {
