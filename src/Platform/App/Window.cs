@@ -123,7 +123,7 @@ static unsafe class Window
 
         // The size that was asked for is known only with the next events.
         var pixels = Fit(fillsDisplay ? PixelSize : area.Size * SDL_GetWindowPixelDensity(window)).Size;
-        if (!fixedScreen) Screen.Resize((int)pixels.X, (int)pixels.Y);
+        if (!fixedScreen) Screen.Fill(pixels);
     }
 
     /// <summary>What the desktop shows in the title bar and the task list.</summary>
@@ -318,7 +318,7 @@ static unsafe class Window
     {
         bool isFree = lastTime.Value.State == WindowState.Free;
         var screen = Fit(isFree ? freeSize : BoundsOf(SDL_GetPrimaryDisplay()).Size).Size;
-        Screen.Resize((int)screen.X, (int)screen.Y);
+        Screen.Fill(screen);
     }
 
     static Rect FirstPlace()
@@ -415,7 +415,7 @@ static unsafe class Window
         if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
         if (size.X < 1) return;
 
-        if (IsSettled) Screen.Resize((int)size.X, (int)size.Y);
+        if (IsSettled) Screen.Fill(size);
         else Screen.Reshape(size);
     }
 
