@@ -3,6 +3,7 @@ using Guide;
 using LocalServer;
 using Logic;
 using Render;
+using Skeln;
 using Skeln.Map;
 using Testing;
 using UI;
@@ -10,7 +11,7 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels, in turns within one run:
+/// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels and one of the lowest quality, in turns within one run:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card its
 /// stand-in colours the pixels on others. Whole frames are drawn to their end. <c>shapes map</c> ends after the map,
 /// <c>shapes mouse</c> only says what a mouse costs that rests there.
@@ -20,7 +21,11 @@ static class ScreenShapes
     const int Frames = 120, Rounds = 3, Settling = 20;
     const long Shield = 101001, Archer = 102001;
 
-    static readonly (int Width, int Height)[] shapes = [(1080, 1920), (1920, 1080)];
+    static readonly (int Width, int Height, GameQuality.RenderQuality Quality)[] shapes =
+    [
+        (1080, 1920, GameQuality.RenderQuality.HighQuality), (1920, 1080, GameQuality.RenderQuality.HighQuality),
+        (1280, 720, GameQuality.RenderQuality.LowestQuality),
+    ];
 
     public static void Run(string? only) => Play.AtStage(24, game =>
     {
@@ -63,10 +68,11 @@ static class ScreenShapes
     static void Compare(PlayDriver game, string what, Action<int> move)
     {
         var (own, whole, triangles) = Measure(game, move);
-        foreach (var (i, (width, height)) in shapes.Index())
+        foreach (var (i, (width, height, quality)) in shapes.Index())
             Console.WriteLine(
-                $"{what}, {width} x {height}: {own[i][Frames / 2]:0.0} ms of our own, one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, "
-                + $"the longest {own[i][^1]:0.0}; {whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
+                $"{what}, {width} x {height}, {quality}: {own[i][Frames / 2]:0.0} ms of our own, "
+                + $"one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, the longest {own[i][^1]:0.0}; "
+                + $"{whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
     }
 
     /// <summary>In turns of some frames: what a mouse adds that rests in the middle of the screen.</summary>
@@ -100,9 +106,10 @@ static class ScreenShapes
         long[] triangles = new long[shapes.Length];
         for (int round = 0; round < Rounds; round++)
         {
-            foreach (var (shape, (width, height)) in shapes.Index())
+            foreach (var (shape, (width, height, quality)) in shapes.Index())
             {
                 Screen.Resize(width, height);
+                GameQuality.SetQuality((int)quality);
                 Host.Draws = true;
                 for (int i = -Settling; i < Frames / Rounds; i++)
                 {

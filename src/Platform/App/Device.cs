@@ -15,6 +15,9 @@ public static class Device
     /// <summary>Whether this machine is connected to any other.</summary>
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
+    /// <summary>The graphics card as its driver names it; "" without a window.</summary>
+    public static string GraphicsName { get; internal set; } = "";
+
     public static int ProcessorCount => Environment.ProcessorCount;
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }

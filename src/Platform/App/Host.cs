@@ -73,6 +73,7 @@ public static class Host
             if (seconds == 0) Window.Pace();
             Window.Poll();
             Pause(Window.IsMinimized);
+            Window.LetSleep(!App.IsInFront); // Fights go on by themselves, and somebody may just watch.
         }
 
         Clock.Advance(seconds);

@@ -34,6 +34,9 @@ public static class Screen
     /// </summary>
     public static float Opened { get; set; }
 
+    /// <summary>How many pixels the shorter side may have. In a larger window the picture is stretched.</summary>
+    public static int MostPixels { get; set; } = int.MaxValue;
+
     internal static Vector2 Size => new(Width, Height);
 
     /// <summary>What the cameras draw into, and the window shows.</summary>
@@ -55,6 +58,19 @@ public static class Screen
     internal static bool HasChanged() => Changes.Apply(ref told, (Width, Height));
 
     internal static void Resize(int width, int height) => (Width, Height, SharpSize) = (width, height, new(width, height));
+
+    /// <summary>The pixels with which a window of that size is drawn.</summary>
+    public static (int Width, int Height) DrawnSize(float width, float height)
+    {
+        float share = Math.Min(1, MostPixels / Math.Min(width, height));
+        return ((int)MathF.Round(width * share), (int)MathF.Round(height * share));
+    }
+
+    internal static void Fill(Vector2 window)
+    {
+        var (width, height) = DrawnSize(window.X, window.Y);
+        Resize(width, height);
+    }
 
     /// <summary>Takes a shape at once, without more pixels in height, so that all pictures stay as they are.</summary>
     internal static void Reshape(Vector2 size) => Width = (int)MathF.Round(Height * size.X / size.Y);

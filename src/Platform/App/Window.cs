@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -122,7 +123,7 @@ static unsafe class Window
 
         // The size that was asked for is known only with the next events.
         var pixels = Fit(fillsDisplay ? PixelSize : area.Size * SDL_GetWindowPixelDensity(window)).Size;
-        if (!fixedScreen) Screen.Resize((int)pixels.X, (int)pixels.Y);
+        if (!fixedScreen) Screen.Fill(pixels);
     }
 
     /// <summary>What the desktop shows in the title bar and the task list.</summary>
@@ -188,7 +189,10 @@ static unsafe class Window
 
     public static void Hide()
     {
-        if (IsShown) SDL_HideWindow(window);
+        if (!IsShown) return;
+
+        LetSleep(true);
+        SDL_HideWindow(window);
         IsShown = false;
     }
 
@@ -200,6 +204,15 @@ static unsafe class Window
 
         if (!fixedScreen) FollowSize();
         if (IsSettled) NotePlace();
+    }
+
+    /// <summary>Lets the desktop dim and lock the screen once nobody has touched anything for a while, or forbids it.</summary>
+    public static void LetSleep(bool on)
+    {
+        if (SDL_ScreenSaverEnabled() == on) return;
+
+        if (on) SDL_EnableScreenSaver();
+        else SDL_DisableScreenSaver();
     }
 
     /// <summary>Sleeps until the next frame is due.</summary>
@@ -305,7 +318,7 @@ static unsafe class Window
     {
         bool isFree = lastTime.Value.State == WindowState.Free;
         var screen = Fit(isFree ? freeSize : BoundsOf(SDL_GetPrimaryDisplay()).Size).Size;
-        Screen.Resize((int)screen.X, (int)screen.Y);
+        Screen.Fill(screen);
     }
 
     static Rect FirstPlace()
@@ -402,7 +415,7 @@ static unsafe class Window
         if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
         if (size.X < 1) return;
 
-        if (IsSettled) Screen.Resize((int)size.X, (int)size.Y);
+        if (IsSettled) Screen.Fill(size);
         else Screen.Reshape(size);
     }
 
@@ -413,7 +426,7 @@ static unsafe class Window
         // The game shows what is being composed; the system shows the signs to choose from.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until somebody plays.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
 
         // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
@@ -449,6 +462,7 @@ static unsafe class Window
         SDL_GL_SetSwapInterval(1);
         SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
         GL.Bind();
+        Device.GraphicsName = Marshal.PtrToStringUTF8(GL.GetString(GL.Renderer)) ?? "";
         IsOpen = true;
     }
 }

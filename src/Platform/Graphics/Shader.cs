@@ -116,7 +116,7 @@ public sealed class Shader : Resource
     const string Lit = """
         uniform mat4 _depthVPBias;
         uniform sampler2D _shadowMap;
-        uniform vec4 SHADOW_PASS, SHADOW_ON, PCF_ON, _ShadowIntensity, _lightShadowMapbias, _shadowMapSize;
+        uniform vec4 SIMPLE, SHADOW_PASS, SHADOW_ON, PCF_ON, _ShadowIntensity, _lightShadowMapbias, _shadowMapSize;
         uniform vec4 ADDLIGHT_ON, _PBRLightsDir0, _PBRLightsDir1, _PBRLightsDir2, _PBRLightsDir3;
         uniform vec4 _PBRLightsColor0, _PBRLightsColor1, _PBRLightsColor2, _PBRLightsColor3;
 
@@ -147,9 +147,14 @@ public sealed class Shader : Resource
             vec3 spot = (_depthVPBias * vec4(place, 1)).xyz;
             if (SHADOW_ON.x > 0 && spot == clamp(spot, 0, 1))
             {
-                vec2 step = PCF_ON.x / max(_shadowMapSize.xx, 1);
-                float across = hidden(spot, vec2(step.x, -step.y)) + hidden(spot, vec2(-step.x, step.y));
-                float dark = (hidden(spot, -step) + hidden(spot, step) + across) / 4;
+                float dark = hidden(spot, vec2(0));
+                if (SIMPLE.x == 0 && PCF_ON.x > 0)
+                {
+                    vec2 step = 1 / max(_shadowMapSize.xx, 1);
+                    float across = hidden(spot, vec2(step.x, -step.y)) + hidden(spot, vec2(-step.x, step.y));
+                    dark = (hidden(spot, -step) + hidden(spot, step) + across) / 4;
+                }
+
                 light *= 1 - dark * _ShadowIntensity.x;
             }
 

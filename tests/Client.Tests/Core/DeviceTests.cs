@@ -130,7 +130,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void Quality_starts_high_is_remembered_and_leaves_the_screen_alone() => Stage.Run(() =>
+    public void Quality_starts_high_and_is_remembered() => Stage.Run(() =>
     {
         var (width, height) = (Screen.Width, Screen.Height);
         GameQuality.s_Quality = -1;
@@ -139,12 +139,12 @@ public class DeviceTests
         Stage.Step();
         Assert.Equal((4, true), (GameQuality.Quality, smoke.Active));
 
-        GameQuality.SetQuality(3);
+        GameQuality.SetQuality(2);
         GameQuality.s_Quality = -1;
 
-        Assert.Equal((3, false), (GameQuality.Quality, smoke.Active));
-        Assert.Equal((720, 720 * height / width, width), (GameQuality.ScreenWidth, GameQuality.ScreenHeight, Screen.Width));
-        GameQuality.s_Quality = -1;
+        Assert.Equal((2, false), (GameQuality.Quality, smoke.Active));
+        Assert.Equal((720, 720 * height / width, 1), (GameQuality.ScreenWidth, GameQuality.ScreenHeight, Shader.Global.GetFloat("SIMPLE")));
+        GameQuality.SetQuality(4);
     });
 
     [Fact]

@@ -20,6 +20,13 @@ public sealed class DeviceTests
         Assert.Contains("Failed to download", Assert.Single(Stage.TakeErrors()));
         Assert.Equal("third", Load("2", served: "third"));
 
+        string? kept = null;
+        game.Until(() =>
+        {
+            if (kept == null) WebAssetsCaching.LoadText(url, text => kept = text);
+            return kept == "third";
+        });
+
         string? Load(string version, string? served)
         {
             List<string?> answers = [];

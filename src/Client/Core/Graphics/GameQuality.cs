@@ -7,6 +7,11 @@ public static class GameQuality
 
     const string StoreKey = "GameQuality";
 
+    /// <summary>Without it the stored tier is one that earlier versions set at each login, when it changed nothing to be seen.</summary>
+    const string ChosenKey = "GameQualityChosen";
+
+    const int FullShaderLOD = 500;
+
     /// <summary>Frames a second below the high tier, and from it on.</summary>
     public static int LockMaxFPS_Low = 30, LockMaxFPS_Height = 30;
 
@@ -21,7 +26,7 @@ public static class GameQuality
         get
         {
             if (s_Quality < 0)
-                SetQuality(KeyStore.Has(StoreKey) && KeyStore.GetInt(StoreKey) >= 0 ? KeyStore.GetInt(StoreKey) : GetDefaultQuality());
+                SetQuality(KeyStore.Has(ChosenKey) && KeyStore.GetInt(StoreKey) >= 0 ? KeyStore.GetInt(StoreKey) : GetDefaultQuality());
             return s_Quality;
         }
     }
@@ -29,11 +34,11 @@ public static class GameQuality
     public static int RawScreenW => Screen.Width;
     public static int RawScreenH => Screen.Height;
 
-    /// <summary>The size that the tier allows for pictures of the whole screen, such as render textures.</summary>
-    public static int ScreenWidth => Math.Min(RawScreenW, IsHigh ? 1080 : 720);
-    public static int ScreenHeight => (int)MathF.Ceiling((float)ScreenWidth * RawScreenH / RawScreenW);
+    /// <summary>The size with which the tier lets the screen be drawn.</summary>
+    public static int ScreenWidth => Screen.DrawnSize(RawScreenW, RawScreenH).Width;
+    public static int ScreenHeight => Screen.DrawnSize(RawScreenW, RawScreenH).Height;
 
-    /// <summary>Shaders whose level of detail lies above this are too costly for the tier.</summary>
+    /// <summary>Below that of the high tier, shaders leave out what costs much and shows little.</summary>
     public static int MaximumShaderLOD { get; private set; }
 
     static bool IsHigh => Quality >= (int)RenderQuality.HighQuality;
@@ -56,8 +61,10 @@ public static class GameQuality
     {
         Log.Info($"SetQuality:{Quality}");
         ChangeQualityShader();
+        ChangeQualityScreen();
         ChangeLockMaxFPS();
         KeyStore.Set(StoreKey, Quality);
+        KeyStore.Set(ChosenKey, 1);
         KeyStore.Save();
         QualityChanged?.Invoke();
     }
@@ -68,10 +75,18 @@ public static class GameQuality
         Shader.Global.Set("_Quality", (float)Quality);
     }
 
+    /// <summary>From the high tier on, the picture has as many pixels as the window.</summary>
+    public static void ChangeQualityScreen() => Screen.MostPixels = IsHigh ? int.MaxValue : 720;
+
     public static void ChangeLockMaxFPS() => App.TargetFrameRate = IsHigh ? LockMaxFPS_Height : LockMaxFPS_Low;
 
-    public static void SetReplacementShaderLOD(int lod) => MaximumShaderLOD = lod;
-    public static void ResetReplacementShaderLOD() => MaximumShaderLOD = Quality * 50 + 300;
+    public static void SetReplacementShaderLOD(int lod)
+    {
+        MaximumShaderLOD = lod;
+        Shader.Global.Switch("SIMPLE", lod < FullShaderLOD);
+    }
+
+    public static void ResetReplacementShaderLOD() => SetReplacementShaderLOD(Quality * 50 + 300);
 }
 
 /// <summary>Below a tier it disables the listed components, or without any its whole object. A later rise brings nothing back.</summary>

@@ -6,10 +6,14 @@ public enum WebAssetState { Null, Downloading, Loading, Loaded }
 public class WebAsset
 {
     readonly List<Action<WebAsset>> assetLoadedHandles = [];
+    Loading<WebReply>? download;
 
     public string url { get; init; } = "";
     public string version { get; private set; } = "";
     public WebAssetState state { get; private set; }
+
+    /// <summary>How much of the last download has come, from 0 to 1.</summary>
+    public float progress => download?.Progress ?? 0;
 
     /// <summary>Null until the first load has succeeded.</summary>
     public byte[]? data { get; private set; }
@@ -57,7 +61,7 @@ public class WebAsset
     {
         try
         {
-            return (await Web.Get(url, timeout: 60))!.Bytes;
+            return (await (download = Web.Get(url, timeout: 60)))!.Bytes;
         }
         catch (LoadingException failure)
         {

@@ -43,6 +43,14 @@ public static class WebAssetsCaching
         }
     }
 
+    /// <summary>Whatever version is kept, without asking the web. Null when there is none.</summary>
+    public static async void LoadTexture(string url, Action<Texture?> onLoad) =>
+        onLoad(await LoadFromCache(url) is { } bytes ? Texture.Decode(bytes) : null);
+
+    /// <inheritdoc cref="LoadTexture"/>
+    public static async void LoadText(string url, Action<string?> onLoad) =>
+        onLoad(await LoadFromCache(url) is { } bytes ? new TextAsset(bytes).Text : null);
+
     /// <summary>A file without a version isn't kept.</summary>
     public static void WriteCache(string url, string version, byte[] bytes)
     {

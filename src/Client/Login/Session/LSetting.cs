@@ -39,11 +39,11 @@ public sealed partial class LSetting : SessionIns<LSetting>
         return this;
     }
 
-    /// <summary>The first step applies what was loaded, but for the volumes, which the audio keeps itself.</summary>
-    public void SetByStep(SetStep step)
-    {
-        if (step == SetStep.SetStep1 && isInit) SingleSettingHandler(GraphicsQuality, GetSettingValue(GraphicsQuality));
-    }
+    /// <summary>
+    /// Nothing that was loaded is left to apply: the audio keeps the volumes itself, and <see cref="GameQuality"/> its tier, which the
+    /// default here would lower at each login.
+    /// </summary>
+    public void SetByStep(SetStep step) { }
 
     public float GetSettingValue(NotifiSettingType type) => settingValues.GetValueOrDefault(type);
 

@@ -1,5 +1,6 @@
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
+using Microsoft.Win32;
 
 namespace Plorn;
 
@@ -43,8 +44,14 @@ public static partial class Foundation
     public static string DeviceName() => Device.Model;
     public static string GetProcessorType() => $"{RuntimeInformation.ProcessArchitecture}";
     public static string GetProcessorCount() => $"{Device.ProcessorCount}";
-    public static string GetProcessorFrequency() => "";
-    public static string GetGPUName() => "";
+
+    /// <summary>The highest, in megahertz.</summary>
+    public static string GetProcessorFrequency() =>
+        OperatingSystem.IsWindows()
+            ? $"{Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", null)}"
+            : $"{SystemNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") / 1000}";
+
+    public static string GetGPUName() => Device.GraphicsName;
     public static string GetGPUMemorySize() => "";
     public static string GetGPUType() => "OpenGLCore";
     public static string GraphicsDeviceVersion() => "OpenGL 3.3";

@@ -18,7 +18,7 @@ static unsafe class GL
     public const int Framebuffer = 0x8D40, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
     public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0, Depth24 = 0x81A6;
     public const int FragmentShader = 0x8B30, VertexShader = 0x8B31, LinkStatus = 0x8B82, ActiveUniforms = 0x8B86, Sampler2D = 0x8B5E,
-        Matrix4 = 0x8B5C;
+        Matrix4 = 0x8B5C, Renderer = 0x1F01;
 
     public static delegate* unmanaged<int, void> Enable, Disable, Clear, FrontFace, DepthFunc, ActiveTexture, EnableVertexAttribArray;
     public static delegate* unmanaged<int, void> BindVertexArray, CompileShader, DeleteShader, LinkProgram, UseProgram;
@@ -42,6 +42,7 @@ static unsafe class GL
     public static delegate* unmanaged<int, int, int, byte, int, nint, void> VertexAttribPointer;
     public static delegate* unmanaged<int, int, int, nint, void> DrawElements;
     public static delegate* unmanaged<int> CreateProgram;
+    public static delegate* unmanaged<int, nint> GetString;
     public static delegate* unmanaged<int, int> CreateShader;
     public static delegate* unmanaged<int, int, byte**, int*, void> ShaderSource;
     public static delegate* unmanaged<int, int, int*, void> GetProgramiv;

@@ -14,12 +14,13 @@ public sealed class UIHeroChest : UIBase
 
     protected override void OnLoad()
     {
-        const string seenKey = "HeroChestFte";
         sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
-        if (GamePlayerPrefs.GetBoolByRole(seenKey)) return;
 
-        Script.Logo.BILog.UserFte("UIMain.HeroChest_FTE_Click", "UIMain");
-        GamePlayerPrefs.SetByRole(seenKey, true);
+        const string wasReported = "HeroChestFte";
+        if (GamePlayerPrefs.GetBoolByRole(wasReported)) return;
+
+        BILog.UserFte("UIMain.HeroChest_FTE_Click", "");
+        GamePlayerPrefs.SetByRole(wasReported, true);
     }
 
     protected override void RegisterEvent()
