@@ -27,6 +27,11 @@ FIRE_INTERVAL, FIRE_PRICE = 10131022, 10131023
 CITY_SIZE, WALL_FLAGS = 50, 6
 SHIELD_PAUSE = 10134008
 
+# Energy grows back in two days, and pays for nothing but a shield: its price in cells of the gauge, and the hours that it lasts.
+ENERGY, ENERGY_FULL, ENERGY_SECONDS = 11171003, 100, 1728
+CELL, CELL_POINTS = 10133011, 25
+ENERGY_SHIELDS = [(2, 4)]
+
 # What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
 ITEMS = {
     21113004: ("shield_8_hours", "shield_1", 2, 50, 8),
@@ -167,7 +172,20 @@ def items():
         } | (shield if hours else {})
 
 
+def energy():
+    yield {
+        "id": ENERGY, "display_key": ENERGY, "lc_name": text("Recover_energy_name"), "display_order": 6, "max_own": ENERGY_FULL,
+        "restore_time": ENERGY_SECONDS, "max_natural_recover": ENERGY_FULL,
+    }
+
+
+def energy_shields():
+    for number, (cells, hours) in enumerate(ENERGY_SHIELDS, 1):
+        yield {"id": number, "energynum": cells, "shieldtime": hours * 3600000}
+
+
 def constants():
+    yield {"id": CELL, "comment": "points in a cell of the energy gauge", "val": CELL_POINTS}
     yield {"id": SHIELD_PAUSE, "comment": "seconds without a new shield after an attack on somebody", "val": 600}
     yield {"id": FIRE_INTERVAL, "comment": "milliseconds in which fire eats a point of a wall", "val": 60_000}
     yield {"id": FIRE_PRICE, "comment": "to put out a fire", "quintuple": [{"typ": "vm", "id": GOLD, "val": 1000}]}
@@ -187,6 +205,9 @@ def wall_flags():
 
 def write():
     sheets.put("CConstConfig", constants())
+    sheets.put("CRecover", energy())
+    sheets.put("CDisplayKey", [{"id": ENERGY, "icon": "icon/sun"}])
+    sheets.put("CEnergyGauge", energy_shields())
     sheets.put("CCityMapGrid", city_ground())
     sheets.put("CCityWallFlag", wall_flags())
     sheets.put("CItem", items())
