@@ -99,15 +99,41 @@ public sealed class Shader : Resource
         }
         """;
 
-    // The mask lies somewhere on the land; its rims waver a little.
+    // Discs of paper, one in each square of the land: as large as the soft mask says at their middle, so its rims become hems of half-moons.
+    // Below a near rim lie the paper's edge and its shade, some pixels wide from any height.
     const string MaskedClouds = """
         uniform sampler2D _CloudMask;
-        uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight, _TileScale;
+        uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight;
+        const float square = 15;
+
+        vec3 disc(ivec2 at)
+        {
+            uint dice = (uint(at.x) * 1597334673u ^ uint(at.y) * 3812015801u) * 2747636419u;
+            vec2 middle = (vec2(at) + .25 + .5 * vec2(dice >> 8 & 255u, dice >> 16 & 255u) / 255) * square;
+            vec2 inMask = (middle - vec2(_CloudCenterX.x, _CloudCenterY.x)) / vec2(_CloudWidth.x, _CloudHeight.x) + .5;
+            float size = smoothstep(.4, .6, texture(_CloudMask, inMask).a);
+            return vec3(middle, size < .4 ? 0 : size * (1.07 + .13 * float(dice >> 24) / 255) * square);
+        }
+
         void main()
         {
-            vec2 size = vec2(_CloudWidth.x, _CloudHeight.x);
-            vec2 spot = (place.xz - vec2(_CloudCenterX.x, _CloudCenterY.x)) / size + .5 + .008 * sin(place.zx * 60 / size);
-            pixel = texture(_MainTex, fract(place.xz * _TileScale.x / 50)) * tint * texture(_CloudMask, spot).a;
+            vec2 spot = place.xz;
+            float pixelSize = fwidth(spot.y);
+            vec3 within = vec3(-1e4);
+            ivec2 own = ivec2(floor(spot / square));
+            for (int i = 0; i < 9; i++)
+            {
+                vec3 round = disc(own + ivec2(i % 3, i / 3) - 1);
+                if (round.z <= 0) continue;
+
+                vec2 way = spot - round.xy;
+                vec3 ahead = way.y + vec3(0, 5, 14) * pixelSize;
+                within = max(within, round.z - sqrt(way.x * way.x + ahead * ahead));
+            }
+
+            vec3 cover = clamp(within / pixelSize + .5, 0, 1);
+            vec4 below = mix(vec4(.04, .03, .03, .18) * cover.z, vec4(.87, .83, .78, 1) * tint, cover.y);
+            pixel = mix(below, texture(_MainTex, uv) * tint, cover.x);
         }
         """;
 

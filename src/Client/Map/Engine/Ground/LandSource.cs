@@ -40,6 +40,31 @@ public sealed class LandSource
     public GroundSheet[] Near() => [.. plan.Near.Select(ToSheet)];
     public GroundSheet[] Parchment() => [.. plan.Far.Select(ToSheet)];
 
+    /// <summary>
+    /// Where clouds lie over open water, row by row: 0 for none, 255 for the middle of a bank. Each number stands for 2 x 2 pixels of the
+    /// picture.
+    /// </summary>
+    public byte[] Clouds()
+    {
+        const int side = Side / 2;
+        const float shore = 20, rim = 30;
+        var land = distances["land"];
+        byte[] clouds = new byte[side * side];
+        Parallel.For(0, side, z =>
+        {
+            for (int x = 0; x < side; x++)
+            {
+                float water = -At(land, 2 * x + 1, 2 * z + 1) - shore;
+                if (water <= -rim) continue;
+
+                // Wide ones, which only the sea has room for, and single clouds.
+                float wide = Noise(x / 4f, z / 2.5f, plan.Seed + 30) - .57f, single = Noise(x / 2f, z / 1.6f, plan.Seed + 31) - .62f;
+                clouds[z * side + x] = (byte)Math.Clamp(255 * (.5f + Math.Min(water, 300 * Math.Max(wide, single)) / rim), 0, 255);
+            }
+        });
+        return clouds;
+    }
+
     /// <summary>A fixed number from 0 to 1 that flows from one whole number to the next.</summary>
     public static float Noise(float x, float z, uint seed)
     {
