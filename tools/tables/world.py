@@ -133,6 +133,16 @@ def searches():
         }
 
 
+def exact_searches():
+    """By kind and level, for the command line: all bands together, and the points by what they hold."""
+    kinds = {131910: [[band * 100 + level for band in range(FIRST_BAND, FIRST_BAND + len(BANDS))] for level in range(1, MONSTER_LEVELS + 1)]}
+    for kind, wanted in {131920: FOOD, 131922: WOOD, 131924: CRYSTAL}.items():
+        kinds[kind] = [[row] for row, _, _, _, asset, _, _ in points() if asset == wanted]
+    for kind, levels in kinds.items():
+        for level, things in enumerate(levels, 1):
+            yield {"id": kind * 100 + level, "search_id": kind, "lvl": level, "npc_id": things}
+
+
 def marches():
     """Whoever will stand somewhere can be met there, and who gathers stands long enough for a rally."""
     allowed = {
@@ -224,3 +234,4 @@ def write():
     sheets.put("CR8Gather", resource_points())
     sheets.put("CNpcGather", gathering_rows())
     sheets.put("CR8Search", searches())
+    sheets.put("CSearch", exact_searches())

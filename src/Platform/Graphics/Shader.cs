@@ -100,30 +100,35 @@ public sealed class Shader : Resource
         """;
 
     // Discs of paper, one in each square of the land: as large as the soft mask says at their middle, so its rims become hems of half-moons.
-    // Below a near rim lie the paper's edge and its shade, some pixels wide from any height.
+    // Below a near rim lie the paper's edge and its shade, some pixels wide from any height. Only around the rims must discs be looked for.
     const string MaskedClouds = """
         uniform sampler2D _CloudMask;
         uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight;
         const float square = 15;
+        const ivec2 around[9] = ivec2[](ivec2(0), ivec2(1, 0), ivec2(-1, 0), ivec2(0, 1), ivec2(0, -1), ivec2(1), ivec2(-1), ivec2(1, -1), ivec2(-1, 1));
+
+        float thickness(vec2 spot)
+        {
+            return texture(_CloudMask, (spot - vec2(_CloudCenterX.x, _CloudCenterY.x)) / vec2(_CloudWidth.x, _CloudHeight.x) + .5).a;
+        }
 
         vec3 disc(ivec2 at)
         {
             uint dice = (uint(at.x) * 1597334673u ^ uint(at.y) * 3812015801u) * 2747636419u;
             vec2 middle = (vec2(at) + .25 + .5 * vec2(dice >> 8 & 255u, dice >> 16 & 255u) / 255) * square;
-            vec2 inMask = (middle - vec2(_CloudCenterX.x, _CloudCenterY.x)) / vec2(_CloudWidth.x, _CloudHeight.x) + .5;
-            float size = smoothstep(.4, .6, texture(_CloudMask, inMask).a);
+            float size = smoothstep(.4, .6, thickness(middle));
             return vec3(middle, size < .4 ? 0 : size * (1.07 + .13 * float(dice >> 24) / 255) * square);
         }
 
         void main()
         {
             vec2 spot = place.xz;
-            float pixelSize = fwidth(spot.y);
-            vec3 within = vec3(-1e4);
+            float pixelSize = fwidth(spot.y), here = thickness(spot);
+            vec3 within = vec3(here > .99 ? 1e4 : -1e4);
             ivec2 own = ivec2(floor(spot / square));
-            for (int i = 0; i < 9; i++)
+            for (int i = 0; i < 9 && here > .01 && within.x < pixelSize; i++)
             {
-                vec3 round = disc(own + ivec2(i % 3, i / 3) - 1);
+                vec3 round = disc(own + around[i]);
                 if (round.z <= 0) continue;
 
                 vec2 way = spot - round.xy;

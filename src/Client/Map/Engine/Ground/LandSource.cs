@@ -47,7 +47,7 @@ public sealed class LandSource
     public byte[] Clouds()
     {
         const int side = Side / 2;
-        const float shore = 20, rim = 30;
+        const float shore = 20, rim = 40;
         var land = distances["land"];
         byte[] clouds = new byte[side * side];
         Parallel.For(0, side, z =>

@@ -4,7 +4,7 @@ namespace Skeln;
 
 /// <summary>
 /// A sheet of clouds over the map that hides what a mask says. The mask is what its own camera sees from above: it goes along with the
-/// view, and its rims become soft. On the other tabs and over the parchment there is none.
+/// view, and its rims become soft. On the other tabs, over the parchment and below the high tier of quality there is none.
 /// </summary>
 public sealed class MapCloudManager : Component
 {
@@ -23,6 +23,9 @@ public sealed class MapCloudManager : Component
 
     /// <summary>The sheet, a unit wide.</summary>
     public SceneObject CloudRoot = null!;
+
+    /// <summary>What makes the mask, if nobody else should ever see it.</summary>
+    public SceneObject? MapArea;
 
     Camera maskCamera = null!;
     Material? blurMaterial;
@@ -49,8 +52,9 @@ public sealed class MapCloudManager : Component
     protected override void OnLateUpdate()
     {
         bool isSeen = IsActive && Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true }
-            && MapMgr.CurrentLod < MapSign.LodOfParchment;
+            && MapMgr.CurrentLod < MapSign.LodOfParchment && GameQuality.Quality >= (int)GameQuality.RenderQuality.HighQuality;
         CloudRoot.Alive?.Active = isSeen;
+        MapArea.Alive?.Active = isSeen;
         if (isSeen) FollowView(Map.Map.currentMap!.originalViewport);
 
         // What makes the mask stands still, so a new one is needed only for another view.

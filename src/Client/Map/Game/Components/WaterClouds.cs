@@ -6,7 +6,7 @@ namespace Skeln.Map;
 public sealed class WaterClouds : Component
 {
     /// <summary>Of the sheet: so many numbers of the banks. Where none lies nearby, it has holes.</summary>
-    const int CellSide = 3;
+    const int CellSide = 2;
 
     /// <summary>Over so many numbers they end towards the border of the sheet.</summary>
     const float Fading = 5;
@@ -56,13 +56,14 @@ public sealed class WaterClouds : Component
 
         var above = new SceneObject("Mask", made);
         above.Add<Camera>().Depth = -20;
-        above.Add<MapCloudManager>().CloudRoot = sheet;
+        var manager = above.Add<MapCloudManager>();
+        (manager.CloudRoot, manager.MapArea) = (sheet, area);
     }
 
     /// <summary>A unit wide, like the square in which the game is played.</summary>
     static Mesh SheetOver(byte[] banks)
     {
-        const int thinnest = 100, reach = 2;
+        const int thinnest = 2, reach = 1;
         List<Vector3> corners = [];
         List<int> triangles = [];
         float side = MapMgr.MaxSize - MapMgr.MinSize;
