@@ -141,6 +141,10 @@ public sealed class LotteryTests
         level.Open();
         game.Click(LevelScreen.Draw);
         game.Click("Soldier_icon/Card1/Button");
+        game.Seconds(1);
+        Assert.Empty(game.Player.Draws.Picked); // The cards were still being dealt.
+
+        game.Click("Soldier_icon/Card1/Button");
         game.Within(2, () => game.Player.Draws.Picked is [0]);
     });
 
