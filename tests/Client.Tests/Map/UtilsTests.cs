@@ -40,6 +40,23 @@ public class UtilsTests
     });
 
     [Fact]
+    public void A_river_that_takes_the_look_of_another_keeps_its_course()
+    {
+        var shader = Shader.Find("Unlit/GroundBlend")!;
+        Texture water = new(1, 1), course = new(1, 1), otherCourse = new(1, 1);
+        Material source = new(shader) { MainTexture = water, Color = Color.Black }, target = new(shader);
+        source.Values.Set("_RiverMask", otherCourse);
+        target.Values.Set("_RiverMask", course);
+        target.Values.Set("_Strength", 1);
+
+        Utils.CopyRiverMaterial(source, target);
+
+        Assert.Equal((water, Color.Black, course, 0),
+            (target.MainTexture, target.Color, target.Values.GetTexture("_RiverMask"), target.Values.GetFloat("_Strength")));
+        Assert.Equal(["_MainTex", "_RiverMask"], target.Values.TextureNames.Order());
+    }
+
+    [Fact]
     public void Easing_out_starts_and_ends_where_it_should()
     {
         Assert.Equal(.9990234375f, Utils.EaseOutExpo(0, 1, 1));
