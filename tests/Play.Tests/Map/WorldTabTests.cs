@@ -166,6 +166,11 @@ public sealed class WorldTabTests
         Tour.Add("hunt-5-fight");
         game.Seconds(2);
         Tour.Add("hunt-6-fight");
+        TroopDebug.Switch();
+        game.Within(3, () => EffectMgr.EffectRoot!.Children.Any(effect => effect.Name.Contains("selected_ring")));
+        game.Seconds(.4f);
+        Tour.Add("hunt-6-kinds");
+        TroopDebug.Switch();
 
         // A tap on either of them means that one.
         foreach (long id in LMapEntityManager.I.GetFightTroop().Keys)
