@@ -80,7 +80,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
-    /// <summary>Only its soldiers of one kind strike, and only at one kind of another troop. Each is named by the row of a soldier.</summary>
+    /// <summary>Only one kind of its soldiers strikes, and only at one kind of another troop. Each is named by a row.</summary>
     public void Attack(int soldierId, long target, int targetSoldierId)
     {
         if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;

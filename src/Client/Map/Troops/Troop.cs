@@ -109,8 +109,8 @@ public sealed class Troop(long id, SceneObject root)
     }
 
     /// <summary>
-    /// Soldiers of one kind strike those of one kind of another troop, or its leaders when none of them are left. No more strike at once than
-    /// their kind does.
+    /// Soldiers of one kind strike those of one kind of another troop, or its leaders when none of them are left. Only so many strike at
+    /// once as is their kind's way.
     /// </summary>
     public void Attack(int soldierType, Troop target, int targetType)
     {
