@@ -30,7 +30,8 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
 
         // The row may have been somebody else's.
         ShowName("");
-        head!.rootObj.OnClick(menu.Close);
+        head!.Empty();
+        head.rootObj.OnClick(menu.Close);
         bubble.RemoveListeners(EventTriggerType.LongPressEnd);
         ShowThroneIcon(0);
 
