@@ -108,6 +108,7 @@ public sealed partial class GMGameData
         [
             Do("Restore stamina", "行动力恢复", () => AddVMCount("recover", Stamina, 200)),
             Do("No stamina", "清空体力", Sends("clearap")),
+            Do($"Kind strikes kind ({TroopDebug.IsOn})", $"兵种对兵种({TroopDebug.IsOn})", TroopDebug.Switch),
         ],
         [Title("Throne war", "王座之战")] =
         [

@@ -84,8 +84,26 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
         }
 
+        AddBuildings();
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
         AddCraters();
+    }
+
+    /// <summary>What alliances fight over, and the squares that it lies on.</summary>
+    void AddBuildings()
+    {
+        var buildings = LRandomMapBuilding.I;
+        AddSwitch("Vision tiles", MapVisionTile.Debug, MapVisionTile.SetDebug);
+        AddSwitch("Altars", buildings.enable, on =>
+        {
+            buildings.enable = on;
+            RMap.LookAnew();
+        });
+        AddSwitch("War buildings", !buildings.closeServerWarBuilding, on =>
+        {
+            buildings.closeServerWarBuilding = !on;
+            RMap.LookAnew();
+        });
     }
 
     /// <summary>Two models of a crater, each of which can take the place of the first border, to be compared on the land.</summary>
