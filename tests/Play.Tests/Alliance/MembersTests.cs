@@ -92,6 +92,21 @@ public sealed class MembersTests
     });
 
     [Fact]
+    public void The_sheet_of_members_gives_way_to_the_rallies() => Play.AtStage(30, game =>
+    {
+        game.UntilHud();
+        game.JoinAlliance();
+        game.Click("middle_left/btnMembers");
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
+
+        game.Click("Right/Grid/Icon4");
+
+        game.WaitFor<UIRallyList>();
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
+    });
+
+    [Fact]
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
