@@ -1,3 +1,4 @@
+using Game.Fight.Skill;
 using Game.Sprite;
 using static Game.Data.GMGameData.GMBuildFortType;
 
@@ -87,6 +88,8 @@ public sealed partial class GMGameData
             Quick("Previous stage", "上一关", () => SendPlayerGmCmd("stage", Stage - 1)),
             Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
             Opens("Consolation prize", "PVP安慰奖", ShowConsolation),
+            Do("Formation grids", "显示阵型网格", Dizi.FormationGrids.Switch),
+            Do($"Log the field's skills ({SkillLog.IsOn})", $"战场技能日志({SkillLog.IsOn})", () => SkillLog.IsOn ^= true),
         ],
         [Title("Ad events", "广告玩法")] =
         [
@@ -105,6 +108,7 @@ public sealed partial class GMGameData
         [
             Do("Restore stamina", "行动力恢复", () => AddVMCount("recover", Stamina, 200)),
             Do("No stamina", "清空体力", Sends("clearap")),
+            Do($"Kind strikes kind ({TroopDebug.IsOn})", $"兵种对兵种({TroopDebug.IsOn})", TroopDebug.Switch),
         ],
         [Title("Throne war", "王座之战")] =
         [
