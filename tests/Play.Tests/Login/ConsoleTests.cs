@@ -102,7 +102,7 @@ public sealed class ConsoleTests
     public void A_fight_against_the_own_army_changes_nothing_in_the_arena() => Play.AtStage(21, game =>
     {
         Run("Fight my own army");
-        game.Until(() => game.IsShown(LevelScreen.Start));
+        game.Until(() => game.IsShown("InfoRoot/Level/Enemy") && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(.5f);
         game.Picture("console-own-army");
         Assert.Equal(game.Text("Level/Self/SelfCount/Text"), game.Text("Level/Enemy/SelfCount/Text"));
