@@ -231,6 +231,8 @@ public sealed partial class GMGameData
     {
         if (!ArenaDoors.IsBoardFree()) return;
 
+        // Beneath another tab the field would stay hidden.
+        if (MainTabs.Current != CITY) MainTabs.Switch(CITY);
         ArenaGameData.I.ChallengeOneself();
         ArenaDoors.EnterFight();
     }
