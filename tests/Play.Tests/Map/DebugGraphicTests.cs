@@ -48,6 +48,15 @@ public sealed class DebugGraphicTests
             Tour.Add($"debug-crater-{model}");
         }
 
+        GMGameData.RunLine("uses river");
+        Assert.Contains(Stage.Logged, line => line.Text.Contains("river") && line.Text.Contains("is used by"));
+        game.Click("Tabs/Levels");
+        game.Seconds(1);
+        Tour.Add("debug-levels");
+        Assert.Contains("PlayerCity (mine", game.Text("Levels/Viewport/Content/Units"));
+        game.Click("Levels/BtnCopy");
+        Assert.Contains("""{"unit":"PlayerCity", "relation":"mine"}""", App.Clipboard);
+
         game.Click("Tabs/Capture");
         game.Click("Capture/Scale/BtnAdd");
         game.Type("Capture/FileName", "my view");

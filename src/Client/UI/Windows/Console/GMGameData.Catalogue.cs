@@ -1,3 +1,4 @@
+using Game.Fight.Skill;
 using Game.Sprite;
 using static Game.Data.GMGameData.GMBuildFortType;
 
@@ -88,6 +89,8 @@ public sealed partial class GMGameData
             Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
             Opens("Consolation prize", "PVP安慰奖", ShowConsolation),
             Opens("Fight my own army", "挑战自己的阵容", FightOneself),
+            Do("Formation grids", "显示阵型网格", Dizi.FormationGrids.Switch),
+            Do($"Log the field's skills ({SkillLog.IsOn})", $"战场技能日志({SkillLog.IsOn})", () => SkillLog.IsOn ^= true),
         ],
         [Title("Ad events", "广告玩法")] =
         [
