@@ -30,7 +30,7 @@ public class CloudTests
     }, window: true);
 
     [Fact]
-    public void Over_open_water_lies_a_sheet_of_clouds_that_other_tabs_and_the_parchment_lack() => Play.AtStage(9, game =>
+    public void High_over_open_water_lies_a_sheet_of_clouds_that_other_tabs_and_the_parchment_lack() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => MapMgr.MapRoot!.FindBelow<MapCloudManager>() != null && !game.IsShown("CloudEffect(Clone)"));
@@ -42,19 +42,24 @@ public class CloudTests
             .First(place => Enumerable.Range(-1, 3).All(z => Enumerable.Range(-1, 3).All(x => banks[(place.Z + z) * side + place.X + x] > 200)));
         float middleX = (thick.X + .5f) * unit, middleZ = (thick.Z + .5f) * unit;
 
-        string cloud = ColorFrom(150);
+        string water = ColorFrom(150);
+        Assert.False(IsShown());
+        Assert.NotEqual(water, ColorFrom(340));
+        Tour.Add("clouds-on-water-faint");
+        string cloud = ColorFrom(420);
         Tour.Add("clouds-on-water");
         clouds.SetActive(false);
-        Assert.NotEqual(cloud, ColorFrom(150));
+        Assert.Equal(water, ColorFrom(420));
         clouds.SetActive(true);
-        Assert.Equal((cloud, cloud, cloud), (ColorFrom(60), ColorFrom(400), ColorFrom(800)));
+        Assert.Equal(cloud, ColorFrom(800));
         Tour.Add("clouds-on-water-far");
 
         game.Click("Menu/Train");
         game.Within(3, () => !IsShown());
         game.Seconds(1);
         game.Click("Menu/World");
-        game.Within(3, IsShown);
+        game.Seconds(1);
+        Assert.Equal(cloud, ColorFrom(420));
         RMap.RiseOver(new(middleX, 0, middleZ), seconds: .5f);
         game.Within(5, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !IsShown());
 

@@ -4,15 +4,18 @@ namespace Skeln;
 
 /// <summary>
 /// A sheet of clouds over the map that hides what a mask says. The mask is what its own camera sees from above: it goes along with the
-/// view, and its rims become soft. On the other tabs, over the parchment and below the high tier of quality there is none.
+/// view, and its rims become soft, then round. On the other tabs, over the parchment and near the ground there is none.
 /// </summary>
 public sealed class MapCloudManager : Component
 {
     const float Above = 10, SheetHeight = 2;
-    const int MaskPixels = 256;
+    const int MaskPixels = 512;
+
+    /// <summary>The camera's heights between which the sheet fades in: above those at which one deals with cities and troops.</summary>
+    const float FirstHeight = 300, FullHeight = 400;
 
     static readonly ShaderKey cloudMask = "_CloudMask", cloudCenterX = "_CloudCenterX", cloudCenterY = "_CloudCenterY";
-    static readonly ShaderKey cloudWidth = "_CloudWidth", cloudHeight = "_CloudHeight", blurSize = "_BlurSize";
+    static readonly ShaderKey cloudWidth = "_CloudWidth", cloudHeight = "_CloudHeight", blurSize = "_BlurSize", alpha = "_Alpha";
 
     /// <summary>How often its rims are blurred, and how far each time, in units.</summary>
     public int EdgeBlurCount = 1;
@@ -28,7 +31,7 @@ public sealed class MapCloudManager : Component
     public SceneObject? MapArea;
 
     Camera maskCamera = null!;
-    Material? blurMaterial;
+    Material? blurMaterial, hemMaterial;
     bool isDrawn;
 
     /// <summary>Whether the sheet is shown wherever it belongs.</summary>
@@ -39,6 +42,7 @@ public sealed class MapCloudManager : Component
     protected override void OnStart()
     {
         blurMaterial = new(Shader.Find("Effects/Blur")!);
+        hemMaterial = new(Shader.Find("Map/CloudHems")!);
         maskCamera = SceneObject.Get<Camera>();
         maskCamera.Orthographic = true;
         maskCamera.Background = Color.Clear;
@@ -51,11 +55,17 @@ public sealed class MapCloudManager : Component
 
     protected override void OnLateUpdate()
     {
+        float height = MapCameraMgr.currentCameraHeight;
         bool isSeen = IsActive && Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true }
-            && MapMgr.CurrentLod < MapSign.LodOfParchment && GameQuality.Quality >= (int)GameQuality.RenderQuality.HighQuality;
+            && height > FirstHeight && MapMgr.CurrentLod < MapSign.LodOfParchment;
         CloudRoot.Alive?.Active = isSeen;
         MapArea.Alive?.Active = isSeen;
-        if (isSeen) FollowView(Map.Map.currentMap!.originalViewport);
+        if (isSeen)
+        {
+            float share = Math.Min((height - FirstHeight) / (FullHeight - FirstHeight), 1);
+            foreach (var part in CloudRoot.AllBelow<Renderer>()) part.Values.Set(alpha, share);
+            FollowView(Map.Map.currentMap!.originalViewport);
+        }
 
         // What makes the mask stands still, so a new one is needed only for another view.
         maskCamera.Enabled = isSeen && !isDrawn;
@@ -65,6 +75,7 @@ public sealed class MapCloudManager : Component
     {
         maskCamera.Alive?.Target.Alive?.Destroy();
         blurMaterial.Alive?.Destroy();
+        hemMaterial.Alive?.Destroy();
     }
 
     /// <summary>
@@ -73,7 +84,7 @@ public sealed class MapCloudManager : Component
     void FollowView(Rect view)
     {
         MapMgr.MapCamera!.Mask &= ~maskLayers;
-        const float steps = 8, margin = 1 + 1 / steps;
+        const float steps = 8, margin = 1 + 2 / steps; // Discs reach in from beside the view.
         float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
         float step = half / steps;
         Vector3 place = new(step * MathF.Round(view.Center.X / step), Above, step * MathF.Round(view.Center.Y / step));
@@ -107,5 +118,6 @@ public sealed class MapCloudManager : Component
         blurMaterial!.Values.Set(blurSize, EdgeBlurScale * MaskPixels / (2 * maskCamera.HalfHeight));
         seen.CopyTo(mask, blurMaterial);
         for (int i = 1; i < EdgeBlurCount; i++) mask.CopyTo(mask, blurMaterial);
+        mask.CopyTo(mask, hemMaterial);
     }
 }

@@ -63,7 +63,7 @@ public sealed class WaterClouds : Component
     /// <summary>A unit wide, like the square in which the game is played.</summary>
     static Mesh SheetOver(byte[] banks)
     {
-        const int thinnest = 2, reach = 1;
+        const int thinnest = 100, reach = 2; // A disc is that thick at its middle, and no wider.
         List<Vector3> corners = [];
         List<int> triangles = [];
         float side = MapMgr.MaxSize - MapMgr.MinSize;
