@@ -106,7 +106,7 @@ public sealed class Shader : Resource
 
         """;
 
-    // Discs of paper, one in each square of the land: as large as the soft mask says at their middle, so its rims become hems of half-moons.
+    // Discs of paper, one in each square of the land: as large as the soft mask says in its middle, so its rims become hems of half-moons.
     // What stays is how far each place lies within the nearest one; .5 is its rim.
     const string CloudHems = CloudMask + """
         const float square = 15;
@@ -120,7 +120,7 @@ public sealed class Shader : Resource
                 vec2 corner = floor(spot / square) + vec2(i % 3, i / 3) - 1;
                 uint dice = (uint(int(corner.x)) * 1597334673u ^ uint(int(corner.y)) * 3812015801u) * 2747636419u;
                 vec2 disc = (corner + .25 + .5 * vec2(dice >> 8 & 255u, dice >> 16 & 255u) / 255) * square;
-                float share = smoothstep(.4, .6, texture(_MainTex, (disc - middle) / size + .5).a);
+                float share = smoothstep(.4, .6, texture(_MainTex, ((corner + .5) * square - middle) / size + .5).a);
                 float radius = share * (1.07 + .13 * float(dice >> 24) / 255) * square;
                 if (share > .4) within = max(within, radius - distance(spot, disc));
             }

@@ -36,9 +36,9 @@ public class CloudTests
         game.Within(20, () => MapMgr.MapRoot!.FindBelow<MapCloudManager>() != null && !game.IsShown("CloudEffect(Clone)"));
         var clouds = MapMgr.MapRoot!.FindBelow<MapCloudManager>()!;
         byte[] banks = MapMgr.MapRoot!.FindBelow<Skeln.Map.Land>()!.Clouds!;
-        const int side = 360, unit = 20;
+        const int side = 480, unit = 15;
         var thick = Enumerable.Range(0, banks.Length).Select(i => (X: i % side, Z: i / side))
-            .Where(place => Math.Abs(place.X - 180) < 70 && Math.Abs(place.Z - 180) < 70)
+            .Where(place => Math.Abs(place.X - 240) < 93 && Math.Abs(place.Z - 240) < 93)
             .First(place => Enumerable.Range(-1, 3).All(z => Enumerable.Range(-1, 3).All(x => banks[(place.Z + z) * side + place.X + x] > 200)));
         float middleX = (thick.X + .5f) * unit, middleZ = (thick.Z + .5f) * unit;
 

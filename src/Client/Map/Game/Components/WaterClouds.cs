@@ -5,13 +5,10 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class WaterClouds : Component
 {
-    /// <summary>Of the sheet: so many numbers of the banks. Where none lies nearby, it has holes.</summary>
-    const int CellSide = 2;
-
     /// <summary>Over so many numbers they end towards the border of the sheet.</summary>
-    const float Fading = 5;
+    const float Fading = 7;
 
-    const int BanksSide = LandSource.Side / 2, Unit = 2 * LandSource.Cell;
+    const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
 
     public Land land = null!;
 
@@ -38,10 +35,8 @@ public sealed class WaterClouds : Component
     {
         made = new("Clouds", SceneObject);
         var sheet = new SceneObject("Sheet", made);
-        var clouds = sheet.Add<MeshRenderer>();
-        clouds.Mesh = SheetOver(banks);
-        clouds.Material = new(Shader.Find("Map/MaskedClouds")!) { Color = Theme.Color("mist") };
-        clouds.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
+        AddPart(sheet, "Map/MaskedClouds", SheetOver(banks, IsRim));
+        AddPart(sheet, "Gridwright/ColorNoDepthTest", SheetOver(banks, IsMiddle));
 
         var area = new SceneObject("Area", made) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
@@ -52,7 +47,7 @@ public sealed class WaterClouds : Component
             Triangles = [0, 1, 2, 0, 2, 3],
         };
         mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(BanksSide, banks) };
-        area.Transform.LocalScale = new(LandSource.Side * LandSource.Cell, 1, LandSource.Side * LandSource.Cell);
+        area.Transform.LocalScale = new(BanksSide * Unit, 1, BanksSide * Unit);
 
         var above = new SceneObject("Mask", made);
         above.Add<Camera>().Depth = -20;
@@ -60,33 +55,49 @@ public sealed class WaterClouds : Component
         (manager.CloudRoot, manager.MapArea) = (sheet, area);
     }
 
-    /// <summary>A unit wide, like the square in which the game is played.</summary>
-    static Mesh SheetOver(byte[] banks)
+    static void AddPart(SceneObject sheet, string shader, Mesh mesh)
     {
-        const int thinnest = 100, reach = 2; // A disc is that thick at its middle, and no wider.
+        var part = new SceneObject(mesh.Name, sheet).Add<MeshRenderer>();
+        part.Mesh = mesh;
+        part.Material = new(Shader.Find(shader)!) { Color = Theme.Color("mist") };
+        part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
+    }
+
+    /// <summary>The disc covers its square, so nobody needs to ask the mask: without a graphics card that costs much.</summary>
+    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > 220;
+
+    /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
+    static bool IsRim(byte[] banks, int x, int z)
+    {
+        const int thinnest = 100;
+        if (IsMiddle(banks, x, z)) return false;
+
+        for (int nearZ = Math.Max(0, z - 1); nearZ <= Math.Min(BanksSide - 1, z + 2); nearZ++)
+            for (int nearX = Math.Max(0, x - 1); nearX <= Math.Min(BanksSide - 1, x + 1); nearX++)
+                if (banks[nearZ * BanksSide + nearX] > thinnest) return true;
+        return false;
+    }
+
+    /// <summary>A unit wide, like the square in which the game is played. What lies side by side is one piece.</summary>
+    static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
+    {
         List<Vector3> corners = [];
         List<int> triangles = [];
         float side = MapMgr.MaxSize - MapMgr.MinSize;
-        for (int z = 0; z < BanksSide; z += CellSide)
-            for (int x = 0; x < BanksSide; x += CellSide)
+        for (int z = 0; z < BanksSide; z++)
+            for (int x = 0; x < BanksSide; x++)
             {
-                if (!IsCloudy(x, z)) continue;
+                int left = x;
+                while (x < BanksSide && belongs(banks, x, z)) x++;
+                if (x == left) continue;
 
                 int first = corners.Count;
-                corners.AddRange([Corner(x, z), Corner(x, z + CellSide), Corner(x + CellSide, z + CellSide), Corner(x + CellSide, z)]);
+                corners.AddRange([Corner(left, z), Corner(left, z + 1), Corner(x, z + 1), Corner(x, z)]);
                 triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             }
         return new("Clouds") { Vertices = [.. corners], Triangles = [.. triangles] };
 
         Vector3 Corner(int x, int z) => new((x * Unit - MapMgr.MinSize) / side, 0, (z * Unit - MapMgr.MinSize) / side);
-
-        bool IsCloudy(int left, int low)
-        {
-            for (int z = Math.Max(0, low - reach); z < Math.Min(BanksSide, low + CellSide + reach); z++)
-                for (int x = Math.Max(0, left - reach); x < Math.Min(BanksSide, left + CellSide + reach); x++)
-                    if (banks[z * BanksSide + x] > thinnest) return true;
-            return false;
-        }
     }
 
     static Texture White(int side, byte[] alphas)
