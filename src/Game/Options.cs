@@ -14,7 +14,7 @@ sealed record Options
           --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
           --development           asks for the test account, shows the developer console, and lets the local server obey it
           --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
-          --acts                  shows what the act sets of the map's fights do, one by one; N, B, F and the space bar
+          --acts                  shows what the act sets of the map's fights do, one by one; N, B, F, the space bar, clicks
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; it needs a screen, which only ./play can make up
           --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time

@@ -13,6 +13,7 @@ public sealed partial class LAllianceMain
             this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
         MessageMgr.RegisterMsg<HandleUnionApplyAck>(this, OnHandleUnionApplyAck);
         MessageMgr.RegisterMsg<UnionMemberClassAdjustAck>(this, OnUnionMemberClassAdjustAck);
+        MessageMgr.RegisterMsg<ClassApplyRecord>(this, OnClassApplyRecord);
         MessageMgr.RegisterMsg<RemoveUnionMemberAck>(this, OnRemoveUnionMemberAck);
         MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack =>
         {
@@ -117,11 +118,21 @@ public sealed partial class LAllianceMain
         EventMgr.FireEvent(TEventType.AllianceAgree, isDone, answer.targetPlayerID, answer.isAgree);
     }
 
+    void OnClassApplyRecord(ClassApplyRecord record)
+    {
+        if (officerApplies.GetValueOrDefault(record.cfgID, []).SequenceEqual(record.applicants)) return;
+
+        officerApplies[record.cfgID] = record.applicants;
+        EventMgr.FireEvent(TEventType.AllianceInfoChange);
+    }
+
     void OnUnionMemberClassAdjustAck(UnionMemberClassAdjustAck answer)
     {
         bool isDone = Done(answer.errCode);
         int place = Own.Members.FindIndex(member => member.PlayerId == answer.targetPlayerID);
         if (isDone && place >= 0) Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
+        if (isDone)
+            foreach (var applicants in officerApplies.Values) applicants.Remove(answer.targetPlayerID);
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceMemberClassChange, isDone, answer.targetPlayerID, answer.targetClassID);

@@ -9,6 +9,10 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public const int HighestClass = 5;
 
     readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];
+
+    /// <summary>Who would like that rank, by its row.</summary>
+    readonly Dictionary<int, List<long>> officerApplies = [];
+
     bool isShowUIChat = true, needNotifyJoinSuccess;
 
     public AllianceInfo Own { get; private set; } = new();
@@ -43,6 +47,12 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     public void SetExpandState(int index, bool state) => selfAllianceExpandStateDic[index] = state;
 
+    /// <summary>The members who have asked for a rank.</summary>
+    public List<UnionMemberInfo> GetOfficerApplys(int classCfgId) =>
+        [.. officerApplies.GetValueOrDefault(classCfgId, []).Select(Own.Find).OfType<UnionMemberInfo>()];
+
+    public bool IsOfficerApplyed(int classCfgId, long playerId) => officerApplies.GetValueOrDefault(classCfgId, []).Contains(playerId);
+
     public CUnionClass? GetMemberClassInfo(long playerId, AllianceInfo? unionInfo = null) =>
         (unionInfo ?? Own).Find(playerId) is { } member ? CH<CUnionClass>.I(member.ClassCfgId) : null;
 
@@ -75,6 +85,10 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         Applies = notice.applies;
         if (notice.hasDetail) TellWhoMoved(before);
         if (Own.LeaderId != leader) LMapEntityManager.I.TellAll();
+        if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))
+            MessageMgr.Send(new UnionAllOfficerApplyReq());
+        else
+            officerApplies.Clear();
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceInfoDetail, Own);
@@ -182,6 +196,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         Own = new AllianceInfo();
         Applies = [];
+        officerApplies.Clear();
         LMapMarkingMgr.I.GetAllSign();
         AllianceGameData.I.AlliancMsgBoardData.ExitUnion();
         AllianceGameData.I.AllianceHelp.ExitUnion();

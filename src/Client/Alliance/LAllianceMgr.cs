@@ -95,6 +95,14 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo => Main.AutoKickOutInfo;
     public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applies;
+
+    /// <summary>The members who would like a higher rank, each with its row.</summary>
+    public List<(UnionMemberInfo Member, CUnionClass Rank)> GetOfficerApplies() =>
+        [.. CH<CUnionClass>.RawList().SelectMany(rank => Main.GetOfficerApplys(rank.Id).Select(member => (member, rank)))];
+
+    /// <summary>How many wait for an answer of the player, to join or to rise.</summary>
+    public int RequestCount => HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applies.Count + GetOfficerApplies().Count : 0;
+
     public List<UnionInfo> GetRecommendUnionList() => LAllianceRecommend.I.Recommended.List;
 
     /// <summary>The oldest invitation that the player has received.</summary>

@@ -44,10 +44,7 @@ public sealed class TranslationManager
 
     static async Task<TranslationResponseItem> Translate(TranslationRequest request, string language)
     {
-        var question = new Dictionary<string, object?> { ["q"] = request.sourceText, ["target"] = language };
-        if (request.sourceLanguages != "") question["source"] = request.sourceLanguages;
-
-        var answer = await SDKCore.SendAsCharacter(Names.ServerName.Translate, "/translate", SDKCore.Method.Get, question);
+        var answer = await SDKTranslate.Send(request.sourceText, language, request.sourceLanguages);
         var translation = answer.Members?.Object("data").List("translations") is [var first, ..] ? JsonMembers.Of(first) : null;
         return new()
         {

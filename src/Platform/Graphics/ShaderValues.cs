@@ -8,6 +8,9 @@ public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
 
+    /// <summary>The names under which textures were set.</summary>
+    public string[] TextureNames => [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
+
     internal bool IsEmpty => values.Count == 0;
 
     public void Set(ShaderKey key, float value) => Set(key, new Vector4(value, 0, 0, 0));
@@ -28,7 +31,8 @@ public sealed class ShaderValues
 
     public void Clear() => values.Clear();
 
-    internal void CopyFrom(ShaderValues other)
+    /// <summary>What the other has never set stays.</summary>
+    public void CopyFrom(ShaderValues other)
     {
         foreach (var (key, value) in other.values) values[key] = value;
     }
@@ -44,6 +48,15 @@ public readonly record struct ShaderKey(int Id)
     internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor",
         Time = "_Time";
     static readonly ShaderKey alpha = "_Alpha", fadeAlpha = "_FadeAlpha";
+
+    internal string Name
+    {
+        get
+        {
+            int id = Id;
+            lock (ids) return ids.First(known => known.Value == id).Key;
+        }
+    }
 
     internal Vector4 Default
     {

@@ -21,10 +21,14 @@ public sealed partial class TableSet
     /// <param name="bonus">All bonuses on the speed together: .1 is 10 %.</param>
     public int MarchSeconds(double distance, double bonus, bool isRally = false)
     {
-        double speed = (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1)
-            * (isRally ? MetaConfig.RallyMovingSpeed : MetaConfig.TroopsMovingSpeed);
-        return Math.Max(1, (int)(distance / (speed * (1 + bonus))));
+        double speed = MarchSpeed(isRally ? MetaConfig.RallyMovingSpeed : MetaConfig.TroopsMovingSpeed, bonus);
+        return Math.Max(1, (int)(distance / speed));
     }
+
+    /// <summary>In units a second.</summary>
+    /// <param name="speed">Of those who march, without any bonus.</param>
+    /// <inheritdoc cref="MarchSeconds"/>
+    public double MarchSpeed(double speed, double bonus) => (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1) * speed * (1 + bonus);
 
     /// <summary>The combat power of a monster; 0 for a level that its band doesn't have.</summary>
     public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;

@@ -55,6 +55,24 @@ public sealed class FieldHeroTests
     }, window: true);
 
     [Fact]
+    public void Who_makes_skills_reads_in_the_log_what_they_do() => Play(_ =>
+    {
+        FieldStage.LineUp(Ferrywoman);
+        WaitForWave();
+        var hero = FieldStage.HeroOf(Ferrywoman);
+        Meet(hero);
+        Assert.Empty(Told());
+
+        Game.Fight.Skill.SkillLog.IsOn = true;
+        hero.UseActiveSkill(default);
+        Stage.Pass(3);
+        Assert.Matches(@"^THero \d+ uses skill \d+ \(Active\)( on TMonster \d+)?$", Told()[0]);
+        Assert.Contains(Told(), line => line.Contains(" from TMonster "));
+
+        string[] Told() => [.. Stage.Logged.Select(line => line.Text).Where(text => text.Contains("kill "))];
+    });
+
+    [Fact]
     public void Who_was_called_stands_still_while_nobody_is_there_to_fight() => Play(_ =>
     {
         FieldStage.LineUp(Drover);

@@ -34,6 +34,26 @@ public sealed class FieldTests
             * MetaConfig.Seller_Soldier_Money) : 0, field.Spent);
     });
 
+    /// <summary>He drags the soldier while the hand still shows how.</summary>
+    [Fact]
+    public void Who_has_sold_a_soldier_is_not_told_how_again() => FieldStage.Run(_ =>
+    {
+        foreach (var (level, land) in FieldStage.Waiting.Where(land => land.landStatusType != MapLandStatusType.LOCK).Index())
+            FieldStage.Place(1, level + 1, land);
+        FieldStage.Soldiers.CreateSoldier();
+        Stage.Pass(.5f);
+        Assert.True(UIGuid.HaveWakeGuid());
+
+        FieldStage.Drag(LandOf("0"), LandOf("market"));
+        Assert.False(LandOf("0").IsHaveSoldier());
+        Assert.False(UIGuid.HaveWakeGuid());
+
+        FieldStage.Place(1, 1, LandOf("0"));
+        FieldStage.Soldiers.CreateSoldier();
+        Stage.Pass(.5f);
+        Assert.False(UIGuid.HaveWakeGuid());
+    });
+
     [Fact]
     public void A_soldier_can_be_made_to_look_at_the_mouse() => FieldStage.Run(_ =>
     {

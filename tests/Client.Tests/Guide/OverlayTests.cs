@@ -60,6 +60,20 @@ public sealed class OverlayTests
     });
 
     [Theory]
+    [InlineData(false, "CloseBtn")]
+    [InlineData(true, "")]
+    public void Where_nothing_is_dark_a_click_beside_a_free_step_ends_the_guide_and_counts(bool forced, string expected) =>
+        WindowStage.Run(stage =>
+    {
+        var clicked = OpenNote(stage);
+        Start(stage, Step("Root/OKBtn", forced) with { HideBGMask = true });
+
+        TapOn(stage, "Root/CloseBtn");
+
+        Assert.Equal((expected, forced), (string.Concat(clicked), UIGuid.HaveWakeGuid()));
+    });
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_forced_step_without_a_target_lets_go_and_tells_whoever_paused(bool backKey) => WindowStage.Run(stage =>

@@ -343,6 +343,14 @@ public sealed class ActTests
         Tour.Add("act-stage");
         Assert.True(ActMgr.RunningCount > 2);
 
+        // Each troop hears the mouse, and lets one of its archers strike one of the others.
+        game.Seconds(5);
+        Assert.Equal(0, ActMgr.RunningCount);
+        game.Click("Troops/1/1/Touch");
+        game.Seconds(.5f);
+        Tour.Add("act-stage-kind");
+        Assert.Equal(1, ActMgr.RunningCount);
+
         var troops = Scenes.Find("Troops")!.Get<TroopController>();
         Assert.Equal(2.8f, ActorMgr.GetActor("2")!.Position.X);
         troops.Transform.Position = new(5, 0, 5);

@@ -39,6 +39,66 @@ public class UtilsTests
         static int Turn(Vector3 point) => (int)MathF.Round(float.RadiansToDegrees(MathF.Atan2(point.X - 7, point.Z)));
     });
 
+    /// <summary>Wherever its holder stands.</summary>
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(30, 90, 2)]
+    public void An_outline_lies_round_several_things_and_within_its_range(float place, float turn, float scale) => Stage.Run(() =>
+    {
+        var world = new SceneObject("World");
+        var holder = new SceneObject("Holder", world);
+        holder.Transform.Position = new(place, 0, 7);
+        holder.Transform.LocalEuler = new(0, turn, 0);
+        holder.Transform.LocalScale = new(scale);
+        var outline = holder.Add<TemplateOutline>();
+
+        outline.CreateFrom([SheetAt(10, 10), SheetAt(50, 20)]);
+        Assert.Equal(["10 10", "10 14", "50 24", "54 24", "54 20", "14 10"], CornersOf(TemplateOutlineType.NavMeshObstacle));
+        Assert.Equal(CornersOf(TemplateOutlineType.NavMeshObstacle), CornersOf(TemplateOutlineType.ObjectPlacementObstacle));
+        Assert.True(outline.IsInValidRange(new(10, 10, 44, 14), TemplateOutlineType.NavMeshObstacle));
+        Assert.False(outline.IsInValidRange(new(10, 10, 43, 14), TemplateOutlineType.NavMeshObstacle));
+
+        outline.range = new(12, 0, 40, 22);
+        outline.ClampToBorder();
+        Assert.Contains("10 10", CornersOf(TemplateOutlineType.NavMeshObstacle));
+        outline.hasRange = true;
+        outline.ClampToBorder();
+        Assert.Equal(["12 10", "12 14", "50 22", "52 22", "52 20", "14 10"], CornersOf(TemplateOutlineType.ObjectPlacementObstacle));
+
+        // In any order, so from the leftmost on.
+        IEnumerable<string> CornersOf(TemplateOutlineType type)
+        {
+            string[] corners = [.. outline.GetWorldSpaceOutlineVertices(type).Select(corner => $"{corner.X:0} {corner.Z:0}")];
+            int first = Array.FindIndex(corners, corner => corner[3..] == "10" && corner[..2] is "10" or "12");
+            return [.. corners[first..], .. corners[..first]];
+        }
+
+        SceneObject SheetAt(float x, float z)
+        {
+            var sheet = new SceneObject("Sheet", world);
+            sheet.Transform.Position = new(x, 0, z);
+            sheet.Add<MeshRenderer>().Mesh = new("Sheet") { Vertices = [default, new(0, 0, 4), new(4, 0, 4), new(4, 0, 0)] };
+            return sheet;
+        }
+    });
+
+    [Fact]
+    public void A_river_that_takes_the_look_of_another_keeps_its_course()
+    {
+        var shader = Shader.Find("Unlit/GroundBlend")!;
+        Texture water = new(1, 1), course = new(1, 1), otherCourse = new(1, 1);
+        Material source = new(shader) { MainTexture = water, Color = Color.Black }, target = new(shader);
+        source.Values.Set("_RiverMask", otherCourse);
+        target.Values.Set("_RiverMask", course);
+        target.Values.Set("_Strength", 1);
+
+        Utils.CopyRiverMaterial(source, target);
+
+        Assert.Equal((water, Color.Black, course, 0),
+            (target.MainTexture, target.Color, target.Values.GetTexture("_RiverMask"), target.Values.GetFloat("_Strength")));
+        Assert.Equal(["_MainTex", "_RiverMask"], target.Values.TextureNames.Order());
+    }
+
     [Fact]
     public void Easing_out_starts_and_ends_where_it_should()
     {

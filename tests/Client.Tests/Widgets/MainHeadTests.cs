@@ -24,6 +24,21 @@ public class MainHeadTests
     });
 
     [Fact]
+    public void Nobody_wears_a_strangers_face_until_his_own_is_there() => WindowStage.Run(stage =>
+    {
+        var head = stage.OpenTemplate("Alliance/UI5023AllianceApprovalsList_q5").Child("Animation/Cont1/ScrollRect/Grid/ItemList/Head_q5");
+        var face = head.Get<Image>("Mask/Icon");
+        Assert.NotNull(face.Picture);
+
+        var widget = new PlayerIconWidget(head);
+        Assert.Null(face.Picture);
+
+        widget.InitData(CH<CPlayerAvatar>.RawList()[^1].Id);
+        stage.Settle();
+        Assert.NotNull(face.Picture);
+    });
+
+    [Fact]
     public void A_tap_on_the_picture_or_on_its_rim_is_one_click() => WindowStage.Run(stage =>
     {
         int clicks = 0;

@@ -112,6 +112,33 @@ public sealed class AllianceTests
         Assert.Empty(player.Alliance.Requests);
     }
 
+    [Fact]
+    public void Members_ask_a_player_who_leads_for_the_next_rank_and_he_says_yes_or_no()
+    {
+        var player = TestPlayer.Founder().Restart(secondsDown: 48 * Hour);
+        var (risen, refused) = (Wishes()[0], Wishes()[1]);
+        Assert.Equal((2, 2), (risen.Rank, refused.Rank));
+
+        Answer(risen.Id, rank: 2);
+        Answer(refused.Id, rank: 1);
+
+        Assert.Equal((2, 1), (player.Alliance.Find(risen.Id)!.Rank, player.Alliance.Find(refused.Id)!.Rank));
+        Assert.DoesNotContain(Wishes(), wish => wish == risen || wish == refused);
+        Assert.Equal(ErrCodeUnionClassNotChange, Rank(refused.Id, rank: 1));
+
+        (int Rank, long Id)[] Wishes()
+        {
+            Assert.Equal(ErrCodeSuccess, player.Ask<UnionAllOfficerApplyAck>(new UnionAllOfficerApplyReq()).errCode);
+            return [.. player.Received.OfType<ClassApplyRecord>()
+                .SelectMany(record => record.applicants.Select(id => (record.cfgID - Member.FirstRankRow, id)))];
+        }
+
+        void Answer(long id, int rank) => Assert.Equal(ErrCodeSuccess, Rank(id, rank));
+
+        ErrCode Rank(long id, int rank) => player.Ask<UnionMemberClassAdjustAck>(
+            new UnionMemberClassAdjustReq { targetPlayerID = id, targetClassID = Member.FirstRankRow + rank }).errCode;
+    }
+
     [Theory]
     [InlineData("AB", "Willows", ErrCodeUnionNickNameLenError)]
     [InlineData("A-B", "Willows", ErrCodeUnionNickNameLenError)]

@@ -168,14 +168,31 @@ public sealed class ChatTests
         Assert.All(ear.Lines, line => Assert.Equal(friend.Id, line.Speaker));
     }
 
-    [Fact]
-    public void Neighbours_talk_while_somebody_listens_and_never_repeat_themselves_at_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Neighbours_talk_while_somebody_listens_and_say_nothing_twice_in_an_evening(bool inAlliance)
     {
-        var ear = new Listener(player, World);
-        for (int minute = 0; minute < 24 * 60; minute++) player.Pass(60);
+        const int evening = 5 * 60;
+        var player = inAlliance ? TestPlayer.InAlliance() : this.player;
+        var ear = new Listener(player, inAlliance ? ChatAddress.OfAlliance(player.Alliance.Id) : World);
+        var phrases = new Phrases(player.World.Tables).All.ToArray();
+        Dictionary<Phrase, int> saidAt = [];
+        for (int minute = 0, heard = 0; minute < 24 * 60; minute++)
+        {
+            player.Pass(60);
+            foreach (var (_, _, text) in ear.Lines.Skip(heard))
+            {
+                // Notices of the alliance are none.
+                if (phrases.FirstOrDefault(phrase => phrase.Match(text) != null) is not { } phrase) continue;
+
+                if (saidAt.TryGetValue(phrase, out int last)) Assert.True(minute - last > evening, $"{text} after {minute - last} minutes");
+                saidAt[phrase] = minute;
+            }
+            heard = ear.Lines.Count;
+        }
 
         Assert.InRange(ear.Lines.Count, 24 * 60 / 8, 24 * 60 / 3);
-        Assert.All(ear.Lines.Zip(ear.Lines.Skip(1)), pair => Assert.NotEqual(pair.First.Text, pair.Second.Text));
         Assert.True(ear.Lines.Select(line => line.Speaker).Distinct().Count() > 10);
         Assert.Equal(ear.Lines.Count, ear.Lines.Select(line => line.Id).Distinct().Count());
     }
@@ -196,10 +213,10 @@ public sealed class ChatTests
     }
 
     [Theory]
-    [InlineData("Hello everybody", "Hello, |Hi there.")]
-    [InlineData("谢谢大家", "Any time.|You'd do the same.")]
-    [InlineData("What now?", "Merge, then try again.|Ask me after stage |I'd wait for")]
-    public void A_players_first_line_gets_two_answers_that_fit(string text, string answers)
+    [InlineData("Hello everybody", "greeting")]
+    [InlineData("谢谢大家", "thanks")]
+    [InlineData("What now?", "question")]
+    public void A_players_first_line_gets_two_answers_that_fit(string text, string occasion)
     {
         var ear = new Listener(player, World);
 
@@ -211,7 +228,8 @@ public sealed class ChatTests
 
         string[] heard = [.. ear.Lines.Skip(1).Select(line => line.Text)];
         Assert.Equal(2, heard.Distinct().Count());
-        Assert.All(heard, answer => Assert.Contains(answers.Split('|'), answer.StartsWith));
+        var fitting = new Phrases(player.World.Tables)[occasion];
+        Assert.All(heard, answer => Assert.Contains(fitting, phrase => phrase.Match(answer) != null));
     }
 
     [Fact]

@@ -228,6 +228,18 @@ public class PackTests
         Assert.InRange(Bonus(player, 51004), 1, 3000);
     }
 
+    [Fact]
+    public void The_worth_that_a_pack_names_is_that_of_its_contents_in_the_item_store()
+    {
+        var tables = TestTables.Shipped();
+        foreach (var pack in tables.All<CR8Gift>().Where(pack => pack.RewardValue > 0))
+        {
+            var goods = pack.Reward.SelectMany(reward => tables.Get<CReward>(reward).Rewards());
+            int worth = (int)goods.Sum(good => good.val * tables.Get<CItem>(good.ID).Value);
+            Assert.Equal((pack.Id, pack.RewardValue), (pack.Id, pack.Diamond + worth));
+        }
+    }
+
     static TestPlayer AtStage(int stage)
     {
         var player = TestPlayer.New();

@@ -51,6 +51,24 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void The_alliances_tab_names_the_chat_to_which_a_second_click_leads() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Click("Panel/JoinQuicklyBtn");
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1.5f);
+
+        foreach (var (tab, name) in new[] { (ChatTabs.World, "Chat"), (ChatTabs.Alliance, "Alliance") })
+        {
+            game.Click("Menu/Alliance");
+            game.Within(3, () => WndMgr.Get<UIChat>()!.CurrentTab == tab);
+            Assert.Equal(name, game.Text("Menu/Alliance/Selected/Name"));
+            game.Seconds(1);
+            Tour.Add($"alliance-tab-{name}");
+        }
+    }, window: true);
+
+    [Fact]
     public void Members_who_wait_for_help_call_from_the_main_screen() => Play.AtStage(Stage, game =>
     {
         const string button = "MassAndAlliacne/AllianceHelpBtn";
@@ -240,9 +258,7 @@ public sealed class JoiningTests
         {
             game.Click("Input1/Click");
             game.WaitFor<UIPopInput>();
-            game.Type("Animation/Input/Num", tag);
-            game.Type("Animation/Input2/Num", name);
-            game.Click("Animation/BtnConfirm");
+            game.Type($"\b\b\b{tag}\t{name}\n"); // The tag's field has the cursor at once.
             game.Seconds(1);
         }
     }, window: true);
@@ -253,9 +269,7 @@ public sealed class JoiningTests
         PopupManager.I.ShowPanel<UIAllianceList_q5>();
         game.Seconds(1.5f);
 
-        game.Click("Animation/Input");
-        game.Type("Old Oaks");
-        game.Click("BtnSearch");
+        game.Type("Old Oaks\n");
 
         game.Within(5, () => game.All("Main/AllianceName").Count(name => name.IsActiveInScene) == 1);
         Assert.Equal("[OAK]Old Oaks", game.Text("Main/AllianceName"));

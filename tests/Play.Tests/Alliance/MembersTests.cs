@@ -36,6 +36,41 @@ public sealed class MembersTests
     });
 
     [Fact]
+    public void A_leader_answers_members_who_would_like_a_higher_rank() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        var book = game.Feature<AllianceBookFeature>();
+        var alliance = book.Open(LPlayer.I.UnionID)!;
+        long[] asking = [.. game.Feature<NeighbourFeature>().All.Where(lord => lord.Alliance == null).Take(2).Select(lord => lord.Id)];
+        foreach (long id in asking)
+        {
+            book.Seat(alliance, id);
+            alliance.Find(id)!.WantedRank = 2;
+        }
+        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Seconds(1);
+
+        game.Click("middle_left/btnMembers");
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
+        Tour.Add("alliance-members-asking");
+        game.Click("ApplicationBtn");
+        game.WaitFor<UIAllianceReview>();
+        game.Seconds(1);
+        Tour.Add("alliance-requests-rank");
+        game.Click(game.All("CH")[0]);
+        game.Within(5, () => game.All("CH").Length == 1);
+        game.Click("Wrong");
+
+        game.Within(5, () => !game.IsShown("CH"));
+        Assert.Equal([2, 1], asking.Select(id => LAllianceMain.I.Own.Find(id)!.Cls));
+        Assert.Equal(0, LAllianceMgr.I.RequestCount);
+    }, window: true);
+
+    [Fact]
     public void Who_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
@@ -54,6 +89,21 @@ public sealed class MembersTests
         game.Seconds(1);
 
         Assert.Equal((MainMenuConst.TRAIN, false), (MainTabs.Current, WndMgr.IsUIShow<Dizi.UI.UILevel>()));
+    });
+
+    [Fact]
+    public void The_sheet_of_members_gives_way_to_the_rallies() => Play.AtStage(30, game =>
+    {
+        game.UntilHud();
+        game.JoinAlliance();
+        game.Click("middle_left/btnMembers");
+        game.WaitFor<UIAllianceMain>();
+        game.Seconds(1);
+
+        game.Click("Right/Grid/Icon4");
+
+        game.WaitFor<UIRallyList>();
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
     });
 
     [Fact]

@@ -48,6 +48,15 @@ public sealed class DebugGraphicTests
             Tour.Add($"debug-crater-{model}");
         }
 
+        GMGameData.RunLine("uses river");
+        Assert.Contains(Stage.Logged, line => line.Text.Contains("river") && line.Text.Contains("is used by"));
+        game.Click("Tabs/Levels");
+        game.Seconds(1);
+        Tour.Add("debug-levels");
+        Assert.Contains("PlayerCity (mine", game.Text("Levels/Viewport/Content/Units"));
+        game.Click("Levels/BtnCopy");
+        Assert.Contains("""{"unit":"PlayerCity", "relation":"mine"}""", App.Clipboard);
+
         game.Click("Tabs/Capture");
         game.Click("Capture/Scale/BtnAdd");
         game.Type("Capture/FileName", "my view");
@@ -61,4 +70,62 @@ public sealed class DebugGraphicTests
         game.Seconds(4);
         Tour.Add("debug-4-middle");
     }, window: true);
+
+    [Fact]
+    public void Altars_and_the_buildings_of_areas_can_be_taken_from_the_map_and_seen_on_their_squares() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var building = LRandomMapBuilding.I.cityNearWarBuilding!.Pos;
+        var altar = CH<CRandomMapUnit>.RawList().Where(unit => unit.Type == 2).MinBy(unit => Vector3.Distance(unit.Pos, building))!.Pos;
+        RMap.JumpIntoTargetPosition((building.X + altar.X) / 2, (building.Z + altar.Z) / 2, null, forceMoving: true);
+        game.Seconds(1);
+        MapCameraMgr.MoveCameraToTargetRevHeight(RMap.ViewCenter.X, RMap.ViewCenter.Z, 500, .3f, .3f, null);
+        game.Within(10, () => Buildings.Any() && Altars.Any());
+        PopupManager.I.ShowPanel<UIDebugGraphic>();
+        game.Within(10, () => PopupManager.I.FindPopup<UIDebugGraphic>() != null);
+        game.Seconds(1);
+        Tour.Add("debug-squares-1-usual");
+
+        Switch("Altars");
+        game.Within(10, () => !Altars.Any() && Buildings.Any());
+        Switch("War buildings");
+        game.Within(10, () => !Buildings.Any());
+        game.Seconds(1);
+        Tour.Add("debug-squares-2-without");
+        Switch("Altars");
+        Switch("War buildings");
+        game.Within(10, () => Buildings.Any() && Altars.Any());
+
+        // What was in view stays, unseen, when the camera goes far away, and shows again when it comes back.
+        Switch("Vision tiles");
+        game.Seconds(1);
+        Tour.Add("debug-squares-3-squares");
+        var seen = Buildings.First(thing => MapVisionTile.IsInViewRange(thing.Position));
+        Assert.True(seen.Picture!.Active);
+        GoFarAway();
+        Assert.False(seen.Picture!.Active);
+        Assert.Contains(seen, Buildings);
+        RMap.JumpIntoTargetPosition(seen.Position.X, seen.Position.Z, null, forceMoving: true);
+        game.Within(10, () => seen.Picture!.Active);
+
+        GoFarAway();
+        Switch("Vision tiles");
+        game.Within(5, () => !Buildings.Contains(seen));
+
+        void GoFarAway()
+        {
+            RMap.JumpIntoTargetPosition(seen.Position.X > 3600 ? 1000 : 6000, seen.Position.Z, null, forceMoving: true);
+            game.Seconds(3);
+        }
+
+        void Switch(string title)
+        {
+            game.Click($"Layers/{title}/Check");
+            game.Seconds(.2f);
+        }
+    }, window: true);
+
+    static IEnumerable<EntityAllianceWarBuilding> Buildings => RMapEntityManager.I.Entities.OfType<EntityAllianceWarBuilding>();
+    static IEnumerable<EntityAltarBuilding> Altars => RMapEntityManager.I.Entities.OfType<EntityAltarBuilding>();
 }

@@ -645,6 +645,31 @@ public class SampleMapTests
         Assert.Equal((layers - 1, Water), (map.Map.GetMapLayerCount(), SampleMap.ColorAt(300, 300)));
     });
 
+    [Fact]
+    public void A_map_that_is_edited_shows_where_its_maker_looks_wherever_the_camera_goes() => SampleMap.Run(_ => { }, map =>
+    {
+        List<string?> added = [];
+        map.Map.MapLayerAddEvent += layer => added.Add(layer.name);
+        var layer = map.Map.CreateModelLayer("more", SampleMap.Size, SampleMap.Size);
+        Assert.Equal(["more"], added);
+
+        int red = layer.AddObject(SampleMap.Sheet(Red, 50, 50), 0, new(200, 0, 200), Quaternion.Identity, Vector3.One);
+        layer.AddObject(SampleMap.Sheet(Gold, 50, 50), 0, new(350, 0, 350), Quaternion.Identity, Vector3.One);
+        Assert.Equal([red], map.Map.data.modelTemplateManager.FindReference(map.Map.GetEntityModelTemplate(red)!.id));
+
+        map.Map.isEditorMap = true;
+        map.Map.SetEditorLookAtPosition(new(225, 0, 225), new(100, 100));
+        map.GoTo(300, 300, 640);
+        SampleMap.Look(map, "more");
+        Assert.Equal((Red, Water), (SampleMap.ColorAt(225, 225), SampleMap.ColorAt(375, 375)));
+
+        // The camera counts again, though it stands still.
+        map.Map.isEditorMap = false;
+        map.Game.Frames();
+        SampleMap.Look(map, "more");
+        Assert.Equal((Red, Gold), (SampleMap.ColorAt(225, 225), SampleMap.ColorAt(375, 375)));
+    });
+
     /// <summary>A front layer of a single tile.</summary>
     static void AddFrontTile(GridwrightData data, TemplateInitInfo[] templates, params ChildTemplateTransform2[] objects)
     {

@@ -41,6 +41,27 @@ public class WorldMapTests
         Assert.Equal(0, Vector2.Distance(inland + new Vector2(100, 100), map.Map.viewCenter.XZ), .1f);
     });
 
+    [Fact]
+    public void A_view_that_is_held_can_be_left_and_seen_from_outside() => WorldMap.Run(map =>
+    {
+        map.GoTo(inland.X, inland.Y, 60);
+        map.Game.Point(Middle);
+        map.Game.Type("t");
+        map.Game.Type("g");
+        map.Game.Type("e");
+        map.Game.Frames(2);
+        var held = map.Map.viewport;
+        Tour.Add("map-held-1");
+        map.GoTo(inland.X, inland.Y, 200);
+        Tour.Add("map-held-2");
+        Assert.Equal(held, map.Map.viewport);
+
+        map.Game.Type("e");
+        map.GoTo(inland.X, inland.Y, 200);
+        Tour.Add("map-held-3");
+        Assert.True(map.Map.viewport.Width > 2 * held.Width);
+    }, window: true);
+
     /// <summary>The parchment has no lines on its land.</summary>
     [Fact]
     public void Rivers_come_back_after_each_visit_to_the_parchment() => WorldMap.Run(map =>

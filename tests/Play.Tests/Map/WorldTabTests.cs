@@ -166,6 +166,11 @@ public sealed class WorldTabTests
         Tour.Add("hunt-5-fight");
         game.Seconds(2);
         Tour.Add("hunt-6-fight");
+        TroopDebug.Switch();
+        game.Within(3, () => EffectMgr.EffectRoot!.Children.Any(effect => effect.Name.Contains("selected_ring")));
+        game.Seconds(.4f);
+        Tour.Add("hunt-6-kinds");
+        TroopDebug.Switch();
 
         // A tap on either of them means that one.
         foreach (long id in LMapEntityManager.I.GetFightTroop().Keys)
@@ -368,6 +373,10 @@ public sealed class WorldTabTests
         game.Click("jishu/btn_bk3");
         game.Seconds(.7f);
         Tour.Add("ground-4-troop");
+        game.Click("Buttom/InfoBtn");
+        game.Seconds(.5f);
+        Tour.Add("ground-4-troop-soldiers");
+        float speed = float.Parse(game.Text("Tips/Speed/txt"));
         game.Back();
         game.Seconds(.5f);
         game.Tap(new(Screen.Width * .3f, Screen.Height * .3f));
@@ -381,7 +390,9 @@ public sealed class WorldTabTests
         Tour.Add("ground-5-sent-on");
         game.Click("Button/btn_ye");
         game.Within(5, () => LMapEntityManager.I.GetPlayerTroops() is [{ IsMoving: true }]);
-        Assert.Equal(camp.ID, LMapEntityManager.I.GetPlayerTroops().Single().ID);
+        var march = LMapEntityManager.I.GetPlayerTroops().Single();
+        Assert.Equal(camp.ID, march.ID);
+        Assert.InRange(march.position.move.path[0].speed, .9f * speed, 1.15f * speed);
 
         game.Click("MarList/animation/ScrollView/Content/Item(Clone)");
         game.Within(5, () => game.IsShown("oushu/btn_bk2"));

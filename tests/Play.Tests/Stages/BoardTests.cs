@@ -178,6 +178,35 @@ public sealed class BoardTests
     });
 
     [Fact]
+    public void Who_sets_up_armies_sees_both_grids_and_where_the_enemies_stand() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open(stage: 12);
+        FormationGrids.Switch();
+        game.Seconds(3);
+        Tour.Add("formation-grids");
+
+        var marks = Scenes.Find("SpriteRoot/Formation grids")!.Get<MeshRenderer>().Mesh!;
+        Assert.Equal(PlacesOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PlacesOf(Soldiers()));
+
+        // Each stage has other enemies.
+        field.Open(stage: 30);
+        game.Frames(2);
+        Assert.Equal(PlacesOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PlacesOf(Soldiers()));
+
+        FormationGrids.Switch();
+        game.Frames();
+        Assert.Null(Scenes.Find("SpriteRoot/Formation grids"));
+
+        IEnumerable<Vector3> Soldiers()
+        {
+            var (corners, colors) = (marks.Vertices.ToArray(), marks.Colors.ToArray());
+            return corners.Chunk(8).Where((_, box) => colors[8 * box] == Color.White).Select(box => (box[0] + box[7]) / 2);
+        }
+
+        static IEnumerable<string> PlacesOf(IEnumerable<Vector3> places) => places.Select(place => $"{place.X:0.0} {place.Z:0.0}").Order();
+    }, window: true);
+
+    [Fact]
     public void The_home_catches_up_on_an_absence_and_then_heals_by_the_clock() => Play.AsNewPlayer(game =>
     {
         var home = HomeGameData.I;

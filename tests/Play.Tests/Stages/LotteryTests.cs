@@ -70,6 +70,31 @@ public sealed class LotteryTests
     });
 
     [Fact]
+    public void A_quick_hand_turns_one_card_and_draws_the_next() => LevelScreen.Run(4, (level, game) =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
+        level.Open();
+        int draws = game.Player.Draws.Count;
+        long soldiers = Soldiers();
+        game.Click(LevelScreen.Draw);
+        game.Within(1, () => game.IsShown("Have_Card/Button_Yellow"));
+
+        var again = game.PlaceOf("Have_Card/Button_Yellow");
+        for (int click = 0; click < 6; click++)
+        {
+            Assert.Equal(draws + 1 + click / 2, game.Player.Draws.Count);
+            game.Tap(again);
+            game.Frames(3);
+        }
+        level.PutCardAway();
+
+        Assert.Equal((draws + 4, soldiers + 4), (game.Player.Draws.Count, Soldiers()));
+        game.Within(3, () => level.Cells.SequenceEqual(LevelScreen.ShownCells));
+
+        long Soldiers() => level.Cells.Count(unit => unit > 0) + level.Cards.Values.Sum();
+    });
+
+    [Fact]
     public void After_a_hundred_draws_the_player_chooses_among_pools() => LevelScreen.Run(14, (level, game) =>
     {
         var draws = game.Player.Draws;
@@ -115,6 +140,10 @@ public sealed class LotteryTests
         game.Feature<AssetFeature>().Pay(game.Player, Amount.Gold(game.Player.Assets.Gold));
         level.Open();
         game.Click(LevelScreen.Draw);
+        game.Click("Soldier_icon/Card1/Button");
+        game.Seconds(1);
+        Assert.Empty(game.Player.Draws.Picked); // The cards were still being dealt.
+
         game.Click("Soldier_icon/Card1/Button");
         game.Within(2, () => game.Player.Draws.Picked is [0]);
     });

@@ -16,7 +16,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupField("Defualt/redPoint/Num")] Text taskBtnRedNum;
     [PopupField("Selected/redPoint/Num")] Text taskSelectedRedNum;
     [PopupField("Selected/icon")] SceneObject allianceIcon;
-    [PopupField("Selected/iconWorld")] SceneObject worldIcon;
+    [PopupField("Selected/iconWorld")] SceneObject chatIcon;
+    [PopupField("Selected/Name")] Text chosenName;
     [PopupField("Selected/Slider")] Slider allianceTaskPointSlider;
     [PopupField("Selected/Slider/fill/TxtNum")] Text allianceTaskPointNum;
 
@@ -72,7 +73,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         var toggled = currChatState == UIMainPopup.ChatState.World ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
         currChatState = stateIndex == ToggleChat ? toggled : (UIMainPopup.ChatState)stateIndex;
         RefreshAllianceTaskPoint();
-        if (currChatState == UIMainPopup.ChatState.World) ShowChatIcon(worldIcon);
+        if (currChatState != UIMainPopup.ChatState.Alliance) ShowPlace(isAlliance: false);
         if (stateIndex == ToggleChat) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
     }
 
@@ -99,7 +100,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     {
         if (currChatState != UIMainPopup.ChatState.Alliance) return;
 
-        ShowChatIcon(allianceIcon);
+        ShowPlace(isAlliance: true);
         var (points, goal, _) = LPlayer.I.IsPlayerInUnion() ? NextChestPoints() : default;
         allianceTaskPointSlider.Value = goal > 0 ? (float)points / goal : 0;
         allianceTaskPointNum.Value = $"{Math.Min(points, goal)}/{goal}";
@@ -127,8 +128,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     static int CountAllianceNews()
     {
         var data = GameData.I;
-        int count = AllianceGiftGameData.I.TotalRedPoint;
-        if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)) count += LAllianceMgr.I.GetUnionApplies().Count;
+        int count = AllianceGiftGameData.I.TotalRedPoint + LAllianceMgr.I.RequestCount;
         if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
         if (AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
@@ -150,10 +150,12 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     static bool NamesChat(UIData? data) =>
         data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
 
-    void ShowChatIcon(SceneObject icon)
+    /// <summary>The tab says where the player is: at home in the alliance, or in everybody's chat.</summary>
+    void ShowPlace(bool isAlliance)
     {
-        allianceIcon.Active = icon == allianceIcon;
-        worldIcon.Active = icon == worldIcon;
+        allianceIcon.Active = isAlliance;
+        chatIcon.Active = !isAlliance;
+        chosenName.Value = LocalizationMgr.Get(isAlliance ? "HUD_alliance" : "HUD_chat");
         allianceTaskPointSlider.SceneObject.Active = false;
     }
 

@@ -40,7 +40,7 @@ public sealed partial class FightManager
             CalculateHurtEnd(skill.Row, attacker, target, hurt, multiple);
 
             // A hero's blow itself isn't raised by what weakens the target; what his blow brings is.
-            if (attacker.Data.IsHero) target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
+            if (attacker.Data.IsHero) Strike(skill.Row, attacker, target, hurt);
             ColorChangeAndHitEffect(skill.Row, attacker, target);
         }
     }
@@ -111,12 +111,18 @@ public sealed partial class FightManager
 
         bool strikes = !attacker.Data.IsHero && skill.Target != (int)SkillTargetTypeEnum.FRIEND
             && !SkillUtils.IsReplaceGeneralAttack(skill);
-        if (strikes) target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
+        if (strikes) Strike(skill, attacker, target, hurt);
 
         if (skill.Target != (int)SkillTargetTypeEnum.Call)
             BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
         else
             foreach (int buff in skill.HitBuff) BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
+    }
+
+    static void Strike(CR8Skill skill, TActor attacker, TActor target, int hurt)
+    {
+        SkillLog.Hit(skill, target, hurt);
+        target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
     }
 
     /// <summary>Of a soldier whom the castle trains, with what the barracks add.</summary>

@@ -1,4 +1,5 @@
 using Game.Fight.Buff;
+using Game.Fight.Skill;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using Skeln.Map;
@@ -99,8 +100,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
 
             HasStruck = true;
             BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);
-            enemy.FightComp.Hurt(
-                (int)((cfg.Dmg + 1) * cast.Hurt), BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
+            int hurt = (int)((cfg.Dmg + 1) * cast.Hurt);
+            SkillLog.Hit(cast.Skill, enemy, hurt);
+            enemy.FightComp.Hurt(hurt, BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
             if (cast.Skill.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
             FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
         }

@@ -47,6 +47,7 @@ public abstract class TBaseSkill
     public virtual void Trigger(TActor? aimedAt)
     {
         target = aimedAt;
+        SkillLog.Use(actor, Row, aimedAt);
         SkillUtils.NewSkillBullet(actor, Row, aimedAt);
         if (Row.CastBuff > 0 && Row.Target == (int)SkillTargetTypeEnum.Self) actor.FightComp.BuffData.AddBuff(Row.CastBuff, default, null);
         untilLaunch = Row.LaunchDelay / Speed;
@@ -71,6 +72,7 @@ public abstract class TBaseSkill
     {
         if (Row.Target != (int)SkillTargetTypeEnum.Call || Row.CastBuff < 1) return;
 
+        SkillLog.Use(actor, Row, null);
         untilLaunch = Row.LaunchDelay / Speed;
         BuffUtils.AddNoTargetBuffLogic(Row.CastBuff, new(FightManager.GetHeroHurt(actor), worldPos), actor);
     }

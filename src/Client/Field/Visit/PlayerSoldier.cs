@@ -9,9 +9,6 @@ public sealed class PlayerSoldier
 {
     const int Kinds = 4;
 
-    /// <summary>In the player's record: hints about selling that were shown.</summary>
-    const string SellHints = "DESTORYARMYNUM";
-
     readonly Dictionary<int, TSoldier> soldierDic = [];
 
     /// <summary>No hint about merging before that time.</summary>
@@ -79,9 +76,11 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
 
-    /// <summary>It walks into the shop.</summary>
+    /// <summary>It walks into the shop. Who has sold one needs no more hints about it.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
+        const string Record = GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY;
+        if (!GuideConfig.CheckGuideRecord(Record, out _)) GuideConfig.SaveGuideRecord(Record);
         soldierDic.Remove(soldier.Data.Id);
         soldier.PlayDestoryAnim(shop);
     }
@@ -215,16 +214,18 @@ public sealed class PlayerSoldier
         }
     }
 
-    /// <summary>Only a few times in a player's life.</summary>
+    /// <summary>Only a few times in a player's life, and never once he has sold one himself.</summary>
     static void ShowDelSoiderGuid()
     {
-        GuideConfig.CheckGuideRecord(SellHints, out int shown);
+        if (GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY, out _)) return;
+
+        GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM, out int shown);
         if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
         if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest)
             return;
 
         ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
-        GuideConfig.SaveGuideRecord(SellHints);
+        GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM);
     }
 
     static void ShowSwipe(MapLandInfo from, MapLandInfo to) => UIGuid.StartGuid(new UIGuidData

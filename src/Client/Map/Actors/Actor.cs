@@ -125,6 +125,19 @@ public sealed partial class Actor(string name)
     public SceneObject? FindInModel(string childName) =>
         Model.Alive?.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == childName);
 
+    /// <summary>
+    /// Hears the pointer, where its model has something that can be touched: a canvas with a graphic. What it hears ends with the node.
+    /// </summary>
+    public void AddListener(EventTriggerType type, UIEvent handler) => ActorNode.Alive.AddListener(type, handler);
+
+    /// <summary>Without a handler, all of that kind go.</summary>
+    public void RemoveListener(EventTriggerType type, UIEvent? handler = null) =>
+        ActorNode.Alive?.Find<EventTriggerListener>().Alive?.RemoveListener(type, handler);
+
+    /// <summary>Lets it hear nothing for a while.</summary>
+    public void SetEventTriggerListenerEnable(bool isEnabled) =>
+        ActorNode.Alive?.Find<EventTriggerListener>().Alive?.Enabled = isEnabled;
+
     public void SetColor(ShaderKey key, Color color)
     {
         foreach (var renderer in renderers) renderer.Alive?.Values.Set(key, color);

@@ -96,6 +96,9 @@ public static class EntityMembers
             return new G4SoldierInfo
             {
                 index = index,
+                id = soldierId,
+                soldierType = row?.Category ?? 0,
+                max_atk_count = row?.MaxAtkCount ?? 0,
                 path = $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],

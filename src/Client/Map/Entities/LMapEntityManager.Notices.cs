@@ -30,6 +30,14 @@ public sealed partial class LMapEntityManager
     public void LoseSightOf(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
+    /// <summary>Nothing keeps them any more but the player's choice of a target.</summary>
+    public void ReleaseLeftBehind()
+    {
+        List<long> free = [.. leftBehind.Where(id => GetEntityInfo(id) is { IsLocked: false })];
+        leftBehind.ExceptWith(free);
+        Release(free);
+    }
+
     /// <summary>They are gone for good, whether or not anything else would keep them.</summary>
     public void Delete(List<long> ids)
     {
@@ -107,13 +115,15 @@ public sealed partial class LMapEntityManager
         {
             if (GetEntityInfo(id) is not { } known) continue;
 
-            if (known.IsLocked) leftBehind.Add(id);
+            if (known.IsLocked || IsKeptForDebug(known)) leftBehind.Add(id);
             else leaving.Add(id);
         }
 
         List<EntityInfo> arrived = new(answer.entities.Count);
         foreach (var entity in answer.entities)
         {
+            if (LRandomMapBuilding.I.closeServerWarBuilding && entity.CentralCity != null) continue;
+
             leftBehind.Remove(entity.ID);
             entity.MergeLocalStates(GetEntityInfo(entity.ID));
             if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked)
@@ -130,6 +140,9 @@ public sealed partial class LMapEntityManager
         foreach (var entity in arrived) DispatchEntityUpdate(entity);
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
+
+    static bool IsKeptForDebug(EntityInfo entity) =>
+        MapVisionTile.Debug && !LRandomMapBuilding.I.closeServerWarBuilding && entity.CentralCity != null;
 
     /// <summary>Lets those go that their modules don't keep.</summary>
     void Release(List<long> leaving)

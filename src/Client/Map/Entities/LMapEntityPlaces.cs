@@ -61,7 +61,8 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitTyp
     protected override (string?, string?) KeysOf(EntityInfo entity) =>
         entity.CentralCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
 
-    protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerUnionOwned;
+    protected override bool MayLeave(EntityInfo entity) =>
+        !entity.IsPlayerUnionOwned || LRandomMapBuilding.I.closeServerWarBuilding;
 
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
@@ -130,7 +131,7 @@ public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitType.MapU
     public override void UpdateEntity(EntityInfo entity)
     {
         var altar = entity.Altar == null ? entity : LRandomMapBuilding.I.UpdateEntityInfoByServer(entity);
-        if (altar != null) base.UpdateEntity(altar);
+        if (altar != null && LRandomMapBuilding.I.enable) base.UpdateEntity(altar);
     }
 
     protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.RadiusOccupy ?? UnknownRadius;

@@ -5,6 +5,12 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
     const int WarBuilding = 1, Altar = 2;
 
+    /// <summary>For those who work on the map: off, there are no altars.</summary>
+    public bool enable = true;
+
+    /// <summary>For the same: the client doesn't take the buildings that alliances fight over from the server.</summary>
+    public bool closeServerWarBuilding;
+
     readonly Dictionary<long, EntityInfo> allTileEntities = [];
     readonly List<CRandomMapUnit> allWarBuildingPos = [];
 
@@ -37,10 +43,8 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     {
         if (allTileEntities.Count == 0) return;
 
-        List<EntityInfo> inView =
-        [
-            .. LRandomMap.I.GetIntersectionObjListInRect(rect).Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>(),
-        ];
+        var units = enable ? LRandomMap.I.GetIntersectionObjListInRect(rect) : [];
+        List<EntityInfo> inView = [.. units.Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>()];
         List<long> ids = [.. inView.Select(altar => altar.ID)];
         var left = lastInViewList.Except(ids).ToList();
         lastInViewList = ids;

@@ -5,9 +5,10 @@ namespace Skeln.Map;
 /// <summary>
 /// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from
 /// one to the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows
-/// where nothing may be built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in
-/// turn, T founds a town there and the middle button a mine, W, A, S and D go on by a hundred units, and F saves a picture of the view,
-/// twice as large, in the data folder.
+/// where nothing may be built, with a circle at the pointer that is red there, and the ground of towns, L claims the land around the
+/// pointer, for four alliances in turn, T founds a town there and the middle button a mine, E holds the view there, so that one can fly out
+/// of it and see what is kept around it, W, A, S and D go on by a hundred units, and F saves a picture of the view, twice as large, in the
+/// data folder.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -46,7 +47,8 @@ public sealed class MapOffline : Component
         {
             case "z": Zoom(zoomToMax = !zoomToMax); break;
             case "c": CurveZoom(); break;
-            case "g": MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible); break;
+            case "e": HoldView(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
+            case "g": ShowObstacles(); break;
             case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "f": SavePicture(); break;
             case "t": FoundTown(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
@@ -67,9 +69,41 @@ public sealed class MapOffline : Component
         MapMgr.DeInit();
     }
 
-    static void FoundTown(Vector3 place)
+    /// <summary>As large as it is now. The second time it lets go.</summary>
+    static void HoldView(Vector3 place)
     {
-        if (CityLODTest.Create(place).Alive is { } town) MapMgr.OnShowNPC(town.SceneObject.InstanceId, place, 2 * town.cityRadius);
+        var map = Map.currentMap!;
+        map.isEditorMap = !map.isEditorMap;
+
+        // From higher up it would be drawn more coarsely.
+        map.enableLOD = !map.isEditorMap;
+        if (map.isEditorMap) map.SetEditorLookAtPosition(place, map.originalViewport.Size);
+    }
+
+    void ShowObstacles()
+    {
+        MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible);
+        foreach (var ground in Map.currentMap!.root!.AllBelow<DrawPolygon>(inactive: true)) ground.SceneObject.Active = isObstacleVisible;
+    }
+
+    void FoundTown(Vector3 place)
+    {
+        if (CityLODTest.Create(place).Alive is not { } town) return;
+
+        MapMgr.OnShowNPC(town.SceneObject.InstanceId, place, 2 * town.cityRadius);
+        OutlineGround(town);
+    }
+
+    /// <summary>What all its houses take together, as far as it lies on the map.</summary>
+    void OutlineGround(CityLODManager town)
+    {
+        var map = Map.currentMap!;
+        var ground = new SceneObject("Ground", town.SceneObject) { Active = isObstacleVisible };
+        var outline = ground.Add<TemplateOutline>();
+        (outline.hasRange, outline.range) = (true, new(0, 0, map.mapWidth, map.mapHeight));
+        outline.CreateFrom([.. town.SceneObject.AllBelow<BuildingLODControl>().Select(house => house.SceneObject)]);
+        outline.ClampToBorder();
+        ground.Add<DrawPolygon>().SetVertices(outline.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle));
     }
 
     static void SavePicture()

@@ -29,7 +29,7 @@ public sealed partial class HudLineUp
     [PopupField(Box + "Be_restrain")] SceneObject beRestrain;
     [PopupField(Box + "Bg/Slider/PowerText")] Text powerSliderText;
     [PopupField(Box + "BuffTips")] SceneObject troopBuffTips;
-    [PopupField(Box + "BuffTips/list/viewport/BuffText")] Text troopBuffTipsTx;
+    [PopupField(Box + "BuffTips/Sheet/BuffText")] Text troopBuffTipsTx;
     [PopupField(Box + "BuffTipsBtn")] SceneObject troopBuffTipsBtn;
     [PopupField(Box + "Times")] SceneObject times;
     [PopupField(Wait + "Tip")] SceneObject timesTip;

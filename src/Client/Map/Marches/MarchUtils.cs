@@ -59,13 +59,40 @@ public static class MarchUtils
 
     /// <summary>In seconds.</summary>
     /// <param name="lineup">Null while it isn't chosen yet.</param>
-    public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null)
+    public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null) =>
+        TableSet.Current.MarchSeconds(marchDistance, SpeedBonus(lineup), isRally);
+
+    /// <summary>How far soldiers march in a second; 0 for those without a row.</summary>
+    /// <param name="targetId">Some places are reached faster; 0 for any other.</param>
+    /// <param name="lineup">Null for soldiers that nobody leads.</param>
+    public static float GetSoldierMarchSpeed(int soldierId, long targetId, Lineup? lineup = null) => CH<CSoldier>.I(soldierId) is { } row
+        ? (float)TableSet.Current.MarchSpeed(
+            BuffMgr.I.GetAttrResult(BuffProperty.bp_all_soldier_speed, row.Speed), SpeedBonus(lineup) + BonusTowards(targetId))
+        : 0;
+
+    /// <summary>A troop is as fast as its slowest soldiers. One without soldiers is held up by nobody.</summary>
+    /// <inheritdoc cref="GetSoldierMarchSpeed"/>
+    public static float GetMarchSlowSpeedFromTroop(TroopInfo troop, long targetId)
+    {
+        var lineup = LineUpGameData.I.GetLineUpDataById(troop.lineupID);
+        return troop.soldiers.Select(group => GetSoldierMarchSpeed(group.cfgID, targetId, lineup)).Where(speed => speed > 0)
+            .DefaultIfEmpty(float.MaxValue).Min();
+    }
+
+    /// <summary>By how much the player's troops are faster: .1 is a tenth.</summary>
+    static double SpeedBonus(Lineup? lineup)
     {
         var bonus = PlayerGameData.I.PropData;
-        double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true)
-            + bonus.GetPropValue(MarchSpeedShare, true);
-        faster += PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
-        return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);
+        return bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true)
+            + bonus.GetPropValue(MarchSpeedShare, true) + PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
+    }
+
+    static double BonusTowards(long targetId)
+    {
+        const int uranium = 13340004;
+        return LMapEntityManager.I.GetEntityInfo(targetId)?.NpcGather is { } point && CH<CNpcGather>.I(point.npcGatherID)?.ClassId == uranium
+            ? BuffMgr.I.GetAttrResult(BuffProperty.bp_spd_to_uranium, 0)
+            : 0;
     }
 
     /// <summary>What an order costs: stamina, or for rallies their own points.</summary>

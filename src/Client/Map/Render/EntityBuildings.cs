@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace Render;
 
 /// <summary>Something that alliances build or fight over. It shows whether it burns, is worked at, or stands under a shield.</summary>
@@ -104,6 +106,21 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     protected override bool HasWidgetFromAfar =>
         EntityInfo?.CentralCity is { IsSlefAllianceOccupy: true } or { IsSelfAllianceOccupying: true };
+
+    public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
+
+    /// <summary>For developers of the squares: its own has come into view, or has left it.</summary>
+    public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        const float debugSize = 1.3f;
+        base.OnRefresh(info);
+        if (!IsSeenFromNear) return;
+
+        Picture.Alive?.Transform.LocalScale = new(MapVisionTile.Debug ? debugSize : 1);
+        SetVisable(!MapVisionTile.Debug || MapVisionTile.IsInViewRange(info.Position));
+    }
 
     protected override bool IsShielded(EntityInfo info) => info.CentralCity?.protectEndTs > GameTime.Time;
 

@@ -18,8 +18,30 @@ public static class MapVisionTile
     static Rect lastViewport;
     static Rect2D seen = Rect2D.empty;
 
-    /// <summary>For developers: the buildings of the areas are only shown on squares in view.</summary>
-    public static bool Debug { get; set; }
+    static IEnumerable<EntityAllianceWarBuilding> WarBuildings => RMapEntityManager.I.Entities.OfType<EntityAllianceWarBuilding>();
+
+    /// <summary>
+    /// For those who work on the squares: each area that alliances fight over lies on its square, and its building is to be seen exactly as
+    /// long as that is in view, from any height.
+    /// </summary>
+    public static bool Debug { get; private set; }
+
+    public static void SetDebug(bool on)
+    {
+        Debug = on;
+        foreach (var area in CH<CUnionWarArea>.RawList())
+        {
+            int tile = OnAddObjectData(new(area.CoordX, 0, area.CoordY), area.Id);
+            if (!on) tilesIdDic.Remove(tile);
+        }
+
+        if (!on) LMapEntityManager.I.ReleaseLeftBehind();
+        foreach (var building in WarBuildings)
+        {
+            building.OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+            building.Refresh();
+        }
+    }
 
     /// <param name="action">Gets the number of a square with something on it, and whether it is in view now.</param>
     /// <param name="endAction">All squares that have changed were told.</param>
@@ -57,6 +79,13 @@ public static class MapVisionTile
 
     public static int GetIndex(int x, int y) => x + y * mCols;
 
+    /// <summary>Whether the square of a place is in view.</summary>
+    public static bool IsInViewRange(Vector3 position)
+    {
+        var tile = FromWorldPositionToCoordinate(position);
+        return seen.Contains(tile.X, tile.Y);
+    }
+
     public static Rect2D GetViewRect(Rect viewport)
     {
         var first = FromWorldPositionToCoordinate(viewport.Min.OnGround);
@@ -81,6 +110,7 @@ public static class MapVisionTile
 
     public static void Unload()
     {
+        Debug = false;
         tilesIdDic.Clear();
         lastViewport = default;
         seen = Rect2D.empty;
@@ -101,7 +131,7 @@ public static class MapVisionTile
 
     static void ShowBuildings(Vector2Int tile, bool shown)
     {
-        foreach (var entity in RMapEntityManager.I.Entities)
-            if (entity is EntityAllianceWarBuilding && FromWorldPositionToCoordinate(entity.Position) == tile) entity.Active = shown;
+        foreach (var building in WarBuildings)
+            if (FromWorldPositionToCoordinate(building.Position) == tile) building.SetVisable(shown);
     }
 }

@@ -34,6 +34,13 @@ static partial class RMap
         zoomTime = 0;
     }
 
+    /// <summary>Lets go of all that is in view, and asks for it anew.</summary>
+    public static void LookAnew()
+    {
+        LMapEntityManager.RequestWildMapView(default, default, MapMgr.CurrentLod);
+        RequestViewport(ViewCenter);
+    }
+
     static void OnLodChanged(int lod, float cameraHeight) => zoomTime = GameTime.LocalTime;
 
     static void UpdateViewport(float deltaTime)

@@ -80,6 +80,22 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
+    /// <summary>Only one kind of its soldiers strikes, and only at one kind of another troop. Each is named by a row.</summary>
+    public void Attack(int soldierId, long target, int targetSoldierId)
+    {
+        if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;
+        if (CH<CSoldier>.I(soldierId) is not { } own || CH<CSoldier>.I(targetSoldierId) is not { } other) return;
+
+        Face(opponent.Position - Position, marches: false);
+        TroopController.Attack(own.Category, opponent.TroopController, other.Category);
+    }
+
+    /// <summary>Where its soldiers of that row stand who haven't fallen.</summary>
+    public List<Vector3> GetSoldierPositions(int soldierId) =>
+    [
+        .. from soldier in TroopController.GetAllSoldiers() where !soldier.IsDead && soldier.SoldierId == soldierId select soldier.Position,
+    ];
+
     public override void CastSkill(int skillId, long target)
     {
         base.CastSkill(skillId, target);

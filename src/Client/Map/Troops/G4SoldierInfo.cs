@@ -6,6 +6,12 @@ public sealed class G4SoldierInfo
     /// <summary>Its number in the formation.</summary>
     public int index;
 
+    /// <summary>The row of a soldier, and its kind; 0 for all others.</summary>
+    public int id, soldierType;
+
+    /// <summary>How many of that kind strike at once when it strikes alone.</summary>
+    public int max_atk_count;
+
     /// <summary>The name of its pictures.</summary>
     public string path = "";
 

@@ -21,6 +21,9 @@ public sealed class Soldier
     Vector3 place;
     float shown, untilShown, untilStrike = -1, untilGone;
 
+    /// <summary>Where its next blow goes, when that isn't where the troop looks.</summary>
+    Vector3? aim;
+
     /// <param name="troop">The actor's name begins with it.</param>
     /// <param name="cloth">Null for somebody in their own clothes.</param>
     public Soldier(long troop, string kind, G4SoldierInfo info, SceneObject root, Material? cloth, float size)
@@ -34,6 +37,11 @@ public sealed class Soldier
     }
 
     public string Name => actor.Name;
+
+    public int SoldierId => info.id;
+    public int SoldierType => info.soldierType;
+    public int MaxAttackCount => info.max_atk_count;
+    public Vector3 Position => actor.Position;
 
     public bool IsDead { get; private set; }
 
@@ -88,7 +96,7 @@ public sealed class Soldier
         if (untilStrike >= 0)
         {
             untilStrike -= deltaTime;
-            if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, direction);
+            if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, aim ?? direction);
         }
 
         var way = PlaceFor(direction) - place;
@@ -110,14 +118,11 @@ public sealed class Soldier
 
     /// <summary>Strikes at another troop, a moment later than the next one does.</summary>
     /// <param name="flight">Seconds that a shot takes to get there.</param>
-    public void Attack(long target, float flight)
-    {
-        if (IsDead) return;
+    public void Attack(long target, float flight) => Strike($"{target}", flight, null);
 
-        untilStrike = info.atkDelay;
-        IsAtRest = false;
-        Perform(info.normal_atk_skill_act, $"{target}", flight);
-    }
+    /// <summary>Strikes at one figure of another troop.</summary>
+    /// <inheritdoc cref="Attack(long, float)"/>
+    public void AttackSoldier(Soldier target, float flight) => Strike(target.Name, flight, target.Position - Position);
 
     public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
 
@@ -160,6 +165,16 @@ public sealed class Soldier
     }
 
     public void Destroy() => ActorMgr.DestroyActor(actor, useCache: true);
+
+    void Strike(string target, float flight, Vector3? towards)
+    {
+        if (IsDead) return;
+
+        aim = towards;
+        untilStrike = info.atkDelay;
+        IsAtRest = false;
+        Perform(info.normal_atk_skill_act, target, flight);
+    }
 
     /// <summary>Beside the troop's middle, when it looks in that direction.</summary>
     Vector3 PlaceFor(Vector3 direction)

@@ -108,6 +108,30 @@ public sealed class Troop(long id, SceneObject root)
         foreach (string act in AllUnits.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct()) Perform(act, target);
     }
 
+    /// <summary>
+    /// Soldiers of one kind strike those of one kind of another troop, or its leaders when none of them are left. Only so many strike at
+    /// once as is their kind's way.
+    /// </summary>
+    public void Attack(int soldierType, Troop target, int targetType)
+    {
+        var strikers = GetSoldierByType(soldierType);
+        IReadOnlyList<Soldier> struck = target.GetSoldierByType(targetType) is [_, ..] soldiers ? soldiers : target.leaders;
+        if (struck.Count == 0) return;
+
+        foreach (var (index, striker) in strikers.Index())
+        {
+            var opponent = struck[index < struck.Count ? index : Random.Shared.Next(struck.Count)];
+            striker.AttackSoldier(opponent, Vector3.Distance(striker.Position, opponent.Position) / ShotSpeed);
+        }
+    }
+
+    /// <summary>Who of that kind would strike now.</summary>
+    List<Soldier> GetSoldierByType(int soldierType)
+    {
+        var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
+        return standing is [{ MaxAttackCount: var most }, ..] && standing.Count > most ? [.. standing.Shuffle().Take(most)] : standing;
+    }
+
     /// <summary>The leader does something that only he can.</summary>
     public void CastSkill()
     {

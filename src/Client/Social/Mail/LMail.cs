@@ -89,12 +89,15 @@ public sealed partial class LMail : SessionIns<LMail>
             return;
         }
 
-        // It is never missing from all boxes: that would close its window.
-        var source = GetMailBoxCacheController(mail.Box);
         mail.isStar = target == MailBoxType.MailBoxTypeCollect;
-        GetMailBoxCacheController(target)?.Add(mail);
-        source?.Remove([mail.mailID]);
-        EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
+        if (mail.Box != target)
+        {
+            // It is never missing from all boxes: that would close its window.
+            var source = GetMailBoxCacheController(mail.Box);
+            GetMailBoxCacheController(target)?.Add(mail);
+            source?.Remove([mail.mailID]);
+        }
+        TellChanged([target]);
     }
 
     protected override void OnSessionEnd()

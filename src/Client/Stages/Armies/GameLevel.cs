@@ -87,6 +87,9 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         ArmyFormationUtils.GetLevelArmyWorldPos(
             ArmyConfig.Geometry.LevelArmyPosition(i, j) - new Vector3(isEventNumberRow ? .5f : 0, 0, 0));
 
+    /// <summary>The place of an entry in a line of a formation. Lines stand in the middle of the grid.</summary>
+    public Vector3 GetFormationPos(int row, int i, int width) => GetSoldierPos(row, MarginOf(width) + i, int.IsEvenInteger(width));
+
     public void DisposeArmy()
     {
         ClearRuntimeSolider();
@@ -94,6 +97,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         actorList.Clear();
         AliveSpriteCount = 0;
     }
+
+    static int MarginOf(int width) => (ArmyConfig.LevelArmyColCellNum - width) / 2;
 
     /// <summary>The units of the last army go idle, and the new one takes from them what it can use.</summary>
     void Load(PlayerLevelArmyData? level)
@@ -113,7 +118,6 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     void CreateGameLevelArmy(PlayerLevelArmyData level)
     {
         int width = level.Formation[0].Length;
-        int margin = (ArmyConfig.LevelArmyColCellNum - width) / 2;
         var rotation = FightingCamController.I.FigureRotation;
         foreach (var (row, ids) in level.Formation.Index())
             foreach (var (i, id) in ids.Index().Where(place => place.Item > 0))
@@ -125,8 +129,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
                 }
 
                 var unit = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, level));
-                var area = ArmyFormationUtils.GetLevelSoliderAreaInfo(row, margin + i);
-                UnitRecipe.Place(unit, GetSoldierPos(row, margin + i, int.IsEvenInteger(width)), area, rotation);
+                var area = ArmyFormationUtils.GetLevelSoliderAreaInfo(row, MarginOf(width) + i);
+                UnitRecipe.Place(unit, GetFormationPos(row, i, width), area, rotation);
                 LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
                 actorList.Add(unit);
             }

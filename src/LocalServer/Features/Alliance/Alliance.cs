@@ -102,6 +102,9 @@ sealed class Member
     /// <summary>From 1 to 5.</summary>
     public int Rank { get; set; } = 1;
 
+    /// <summary>The higher rank for which the member has asked; 0 for none.</summary>
+    public int WantedRank { get; set; }
+
     /// <summary>In milliseconds, when the member joined.</summary>
     public long Since { get; set; }
 
@@ -115,6 +118,9 @@ sealed class Member
     public long ComesAt { get; set; }
 
     public int RankRow => FirstRankRow + Rank;
+
+    /// <summary>Who has risen by himself meanwhile asks no longer.</summary>
+    public bool IsAsking => WantedRank > Rank;
 }
 
 /// <param name="Since">In milliseconds, as the time until which he was a member.</param>

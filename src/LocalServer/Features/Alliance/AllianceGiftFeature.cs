@@ -100,9 +100,9 @@ sealed class AllianceGiftFeature(
         Neighbour[] members = [.. book.NeighboursIn(alliance)];
         if (members is []) return;
 
-        foreach (var (time, dice) in Moments(alliance, "common gift", Span, life))
+        foreach (var (time, dice) in life.Moments("common gift", Span))
             Leave(leftByNeighbours[(int)(dice * leftByNeighbours.Length)], time, dice);
-        foreach (var (time, dice) in Moments(alliance, "rare gift", Day, life)) Leave(GenerousBox, time, dice);
+        foreach (var (time, dice) in life.Moments("rare gift", Day)) Leave(GenerousBox, time, dice);
         alliance.Gifts.RemoveAll(gift => life.Until >= EndOf(gift) + Shown);
 
         void Leave(int kind, long time, double dice)
@@ -141,16 +141,6 @@ sealed class AllianceGiftFeature(
         foreach (var alliance in untold.Select(book.Find).OfType<Alliance>())
             foreach (var member in alliances.PresentIn(alliance)) member.Send(List(member, new()));
         untold.Clear();
-    }
-
-    /// <summary>The moments of a life in which something happens once in each span, each with its own dice.</summary>
-    static IEnumerable<(long Time, double Dice)> Moments(Alliance alliance, string purpose, long span, AllianceLives life)
-    {
-        for (long each = life.From / span; each <= life.Until / span; each++)
-        {
-            long time = each * span + (long)(span * FixedDice.Roll(purpose + " time", alliance.Id, each));
-            if (time > life.From && time <= life.Until) yield return (time, FixedDice.Roll(purpose, alliance.Id, each));
-        }
     }
 
     void Add(Alliance alliance, int kind, long from, long time)

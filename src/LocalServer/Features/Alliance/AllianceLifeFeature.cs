@@ -117,4 +117,15 @@ sealed class AllianceLifeFeature(
 sealed record AllianceStirs : PlayerEvent;
 
 /// <summary>An alliance lives through some time, in milliseconds; each feature does what its neighbours do in it.</summary>
-sealed record AllianceLives(Alliance Alliance, long From, long Until) : PlayerEvent;
+sealed record AllianceLives(Alliance Alliance, long From, long Until) : PlayerEvent
+{
+    /// <summary>When something happens that happens once in each span, each time with its own dice.</summary>
+    public IEnumerable<(long Time, double Dice)> Moments(string purpose, long span)
+    {
+        for (long each = From / span; each <= Until / span; each++)
+        {
+            long time = each * span + (long)(span * FixedDice.Roll(purpose + " time", Alliance.Id, each));
+            if (time > From && time <= Until) yield return (time, FixedDice.Roll(purpose, Alliance.Id, each));
+        }
+    }
+}

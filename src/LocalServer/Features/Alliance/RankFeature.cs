@@ -12,6 +12,13 @@ sealed class RankFeature(
     /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
     const int ShortestWay = 60, LongestWay = 240;
 
+    /// <summary>In milliseconds, between two neighbours who ask for a higher rank.</summary>
+    const long AsksApart = 6 * (long)TimeSpan.MillisecondsPerHour;
+
+    /// <summary>Who waits for an answer at the same time.</summary>
+    const int MostAsking = 3;
+
+    /// <summary>This answers also who has asked for a rank. To turn him down, he gets the one that he has.</summary>
     public UnionMemberClassAdjustAck SetRank(Player player, UnionMemberClassAdjustReq request)
     {
         int rank = request.targetClassID - Member.FirstRankRow;
@@ -19,11 +26,49 @@ sealed class RankFeature(
         if (alliance != null) err = CheckRank(alliance, player.Id, request.targetPlayerID, rank);
         if (err == ErrCodeSuccess)
         {
-            Move(alliance!, alliance!.Find(request.targetPlayerID)!, rank);
+            var member = alliance!.Find(request.targetPlayerID)!;
+            bool isNew = member.Rank != rank;
+            member.WantedRank = 0;
+            if (isNew) Move(alliance, member, rank);
             alliances.Tell(alliance);
-            player.Raise(new MemberRanked(alliance.Id, request.targetPlayerID, rank));
+            if (isNew) player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
         }
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, targetClassID = request.targetClassID };
+    }
+
+    /// <summary>Who has asked for a rank that the player can give, one record for each rank.</summary>
+    public UnionAllOfficerApplyAck ListWishes(Player player, UnionAllOfficerApplyReq request)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (!alliances.Can(alliance, player.Id, AlliancePermissionEnum.SetClass)) return new() { errCode = ErrCodeUnionAuthorityDenied };
+
+        int own = alliance.Find(player.Id)!.Rank;
+        for (int rank = 2; rank <= RankOfOfficials; rank++)
+        {
+            var asking = alliance.Members.Where(member => member.IsAsking && member.WantedRank == rank && rank < own);
+            player.Send(new ClassApplyRecord { cfgID = Member.FirstRankRow + rank, applicants = [.. asking.Select(member => member.Id)] });
+        }
+        return new();
+    }
+
+    /// <summary>Neighbours ask for the next rank where a player leads. In their own alliances all have theirs.</summary>
+    public void OnLives(Player player, AllianceLives life)
+    {
+        var alliance = life.Alliance;
+        if (neighbours.Has(alliance.Leader.Id)) return;
+
+        bool hasNew = false;
+        foreach (var (time, dice) in life.Moments("rank", AsksApart))
+        {
+            Member[] willing = [.. alliance.Members.Where(member => neighbours.Has(member.Id) && !member.IsAsking
+                && member.Rank < RankOfOfficials && member.Since < time && HasPlace(alliance, member.Rank + 1))];
+            if (willing is [] || alliance.Members.Count(member => member.IsAsking) >= MostAsking) continue;
+
+            var next = willing[(int)(dice * willing.Length)];
+            next.WantedRank = next.Rank + 1;
+            hasNew = true;
+        }
+        if (hasNew) alliances.Tell(alliance);
     }
 
     public RemoveUnionMemberAck Remove(Player player, RemoveUnionMemberReq request)
@@ -251,7 +296,8 @@ sealed class RankFeature(
         if (rank is < 1 or > RankOfOfficials) return ErrCodeUnionClassIDError;
         if (CheckBelow(alliance, actorId, targetId) is not ErrCodeSuccess and var err) return err;
         if (rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
-        if (alliance.Find(targetId)!.Rank == rank) return ErrCodeUnionClassNotChange;
+        if (alliance.Find(targetId) is { } target && target.Rank == rank)
+            return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
         return HasPlace(alliance, rank) ? ErrCodeSuccess : ErrCodeOverUnionClassMaxNum;
     }
 

@@ -43,6 +43,20 @@ sealed class Phrases
 
     public Phrase[] this[string occasion] => occasions.GetValueOrDefault(occasion, []);
 
+    /// <summary>
+    /// Goes through all that is said on an occasion again and again, in a slightly different order each time. So nothing comes back before
+    /// nearly all the rest was said.
+    /// </summary>
+    public Phrase Draw(string occasion, long turn)
+    {
+        const int groups = 12;
+        var said = this[occasion];
+        var (round, place) = Math.DivRem(turn, said.Length);
+        int size = Math.Max(1, said.Length / groups), first = (int)place / size * size;
+        var group = Enumerable.Range(first, Math.Min(size, said.Length - first));
+        return said[group.OrderBy(index => FixedDice.Roll("phrase", round, index)).ElementAt((int)place - first)];
+    }
+
     public IEnumerable<Phrase> All => occasions.Values.SelectMany(phrases => phrases);
 
     /// <summary>One of the game's own texts.</summary>

@@ -125,8 +125,15 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             var speakers = SpeakersIn(talk, time);
             if (speakers.Count < 2) continue;
 
-            string? greeting = span % SpansToGreeting == 0 ? GreetingAt(time) : null;
-            var phrase = greeting == null ? Draw(occasion, span) : Draw(greeting, span / SpansToGreeting);
+            // People far away write seldom, and leave the time of day alone.
+            bool isFar = talk == ChatAddress.CrossServer, isFourth = span % SpansToGreeting == 0;
+            if (isFar && !isFourth) continue;
+
+            // What one alliance talks about, another does at another time.
+            long shift = ChatAddress.AllianceOf(talk) * 13;
+            string? greeting = isFourth && !isFar ? GreetingAt(time) : null;
+            var phrase = greeting != null ? phrases.Draw(greeting, span / SpansToGreeting + shift)
+                : phrases.Draw(occasion, (isFar ? span / SpansToGreeting : span) + shift);
 
             // Some remarks are about somebody else.
             int speaker = Draw(speakers.Count, span), other = (speaker + 1) % speakers.Count;
@@ -161,7 +168,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 if (time <= after || time > until) continue;
                 if (SpeakerOf(talk, line, i) is not { } speaker) continue;
 
-                var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
+                var phrase = phrases.Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
                 string answered = world.TryFindPlayer(line.Speaker)?.Head.name ?? "";
                 yield return new Remark(time, speaker, phrase, answered);
             }
@@ -176,8 +183,6 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         var speakers = SpeakersIn(talk, line.Time);
         return speakers is [] ? null : speakers[Draw(speakers.Count, line.Time + answer)];
     }
-
-    Phrase Draw(string occasion, long turn) => phrases[occasion][Draw(phrases[occasion].Length, turn)];
 
     /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
     public static int Draw(int count, long turn)

@@ -144,7 +144,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>The posts of a day, the oldest first.</summary>
     IEnumerable<FeedItem> PostsOf(long day)
     {
-        if (phrases["post"] is not [_, ..] words) yield break;
+        if (phrases["post"] is []) yield break;
 
         int count = FewestPosts + (int)((MostPosts - FewestPosts + 1) * FixedDice.Roll("posts", day));
         for (int i = 0; i < count; i++)
@@ -154,7 +154,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
             var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, turn)];
             bool hasPhoto = i % PostsPerPhoto == 2 && phrases["photo"].Length == Photos.Length;
             int photo = TalkFeature.Draw(Photos.Length, turn / PostsPerPhoto);
-            var phrase = hasPhoto ? phrases["photo"][photo] : words[TalkFeature.Draw(words.Length, turn)];
+            var phrase = hasPhoto ? phrases["photo"][photo] : phrases.Draw("post", turn);
             yield return new(time, author.Id, time, "")
             {
                 Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))),

@@ -4,7 +4,8 @@ namespace Skeln.Act.Test;
 
 /// <summary>
 /// The stage of the act sets, for those who make them: two troops without a map or a server. N and B go to the next set and back to the
-/// one before, the space bar plays it once more, and F lets the left troop fight.
+/// one before, the space bar plays it once more, and F lets the left troop fight. At a click on a troop one of its kinds of soldiers strikes
+/// the same kind of the other troop, the next time the next one.
 /// </summary>
 public sealed class BattleTestManager : Component
 {
@@ -23,6 +24,7 @@ public sealed class BattleTestManager : Component
     public Text title = null!;
 
     readonly List<Troop> troops = [];
+    int kind;
     string[] choices = [];
     int chosen;
 
@@ -96,6 +98,13 @@ public sealed class BattleTestManager : Component
         troop.Face(direction, marches: false);
         troop.Appear(oneByOne: false);
         troops.Add(troop);
+        ActorMgr.GetActor(side)!.AddListener(EventTriggerType.Click, (_, _) => StrikeWithNextKind(troop));
+    }
+
+    void StrikeWithNextKind(Troop troop)
+    {
+        kind = kind % soldiers.Length + 1;
+        troop.Attack(kind, troops.First(other => other != troop), kind);
     }
 
     /// <summary>After the last one comes the first.</summary>

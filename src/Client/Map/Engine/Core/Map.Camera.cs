@@ -41,6 +41,15 @@ partial class Map
         view.MoveViewport(delta, moveCamera: false);
     }
 
+    /// <summary>On a map that is open for editing: every layer shows what it has there, as finely as it can.</summary>
+    public void SetEditorLookAtPosition(Vector3 newViewCenter, Vector2 viewportSize)
+    {
+        SetLookAtPosition(newViewCenter);
+        var corner = newViewCenter.XZ - viewportSize / 2;
+        originalViewport = viewport = Rect.Between(corner, corner + viewportSize);
+        foreach (var layer in mapLayers) layer.UpdateViewport(viewport, 0);
+    }
+
     public float GetCameraFOVAtHeight(float cameraHeight) => MapCameraMgr.cameraSetting?.GetFOVAtHeight(cameraHeight) ?? camera.fieldOfView;
 
     /// <summary>The lowest and the greatest height; (0, 0) before there is a camera setting.</summary>
@@ -61,6 +70,13 @@ partial class Map
 
     void UpdateViewport()
     {
+        if (isEditorMap)
+        {
+            // Afterwards the camera counts again, even if it hasn't moved.
+            lastAspect = 0;
+            return;
+        }
+
         var position = camera.transform.Position;
         var moved = Vector3.Abs(position - lastUpdateCameraPos);
         float aspect = camera.firstCamera.Aspect;

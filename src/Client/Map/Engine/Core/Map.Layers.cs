@@ -8,6 +8,7 @@ partial class Map
         if (mapLayers.Contains(layer)) return false;
 
         mapLayers.Add(layer);
+        MapLayerAddEvent?.Invoke(layer);
         return true;
     }
 

@@ -30,6 +30,9 @@ public sealed partial class Map
     /// <summary>A layer's name and its new level.</summary>
     public event Action<string, int>? MapLayerLODChangeEvent;
 
+    /// <summary>Whoever opens a map of his own also hears of the layers that its file brings.</summary>
+    public event Action<MapLayerBase>? MapLayerAddEvent;
+
     /// <summary>An object leaves its layer: with its id, and what still shows it.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectUnloadEvent;
 
@@ -47,6 +50,12 @@ public sealed partial class Map
 
     public GameMessageQueue messageQueue { get; } = new();
     public TransformTable? transformTable { get; private set; }
+
+    /// <summary>
+    /// It is open for editing: its view is where <see cref="SetEditorLookAtPosition"/> puts it, wherever the camera goes, and the templates
+    /// that it loads have the levels that are there, whatever its file says.
+    /// </summary>
+    public bool isEditorMap { get; set; }
 
     /// <summary>While false every layer stays at its level.</summary>
     public bool enableLOD { get; set; } = true;
@@ -96,7 +105,7 @@ public sealed partial class Map
         UpdateViewport();
         loadingTaskManager.Update();
         objectManager.Update();
-        CrossfadeModel.UpdateAll(MapCameraMgr.currentCameraHeight);
+        if (!isEditorMap) CrossfadeModel.UpdateAll(MapCameraMgr.currentCameraHeight);
         cullManager.UpdateViewport(originalViewport);
     }
 

@@ -70,5 +70,17 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         public string name { get; } = name;
         public float cameraHeight { get; set; } = cameraHeight;
         public bool showTerritory { get; } = showTerritory;
+
+        /// <summary>What is seen of the map's inhabitants at this level, as far as its makers have noted it.</summary>
+        public List<MapLODUnit> displayingUnits { get; } = [];
+
+        /// <summary>The same as a list in JSON, for tables and servers.</summary>
+        public string GetUnitString() => $"[{string.Join(',', displayingUnits.Select(Write))}]";
+
+        static string Write(MapLODUnit shown) =>
+            $$"""{"unit":{{MiniJSON.Serialize(shown.unit)}}, "relation":{{MiniJSON.Serialize(shown.relation)}}}""";
     }
+
+    /// <param name="relation">Whose it is, as the player sees it.</param>
+    public readonly record struct MapLODUnit(string unit, string relation);
 }

@@ -6,6 +6,8 @@ namespace Skeln.Map;
 /// <summary>Things of the scene, templates and their names, pictures, and lists.</summary>
 public static partial class Utils
 {
+    static readonly ShaderKey riverMask = "_RiverMask";
+
     public static void DestroyObject(EngineObject? obj) => obj.Alive?.Destroy();
 
     public static void SetLayerRecursively(SceneObject? sceneObject, int layerNumber)
@@ -86,6 +88,17 @@ public static partial class Utils
         PropertyType.kPropertyIntArray => "ARR_INT",
         _ => "",
     };
+
+    /// <summary>One river takes the look of another. Only the mask that gives it its course stays its own.</summary>
+    public static void CopyRiverMaterial(Material? src, Material? target)
+    {
+        if (src == null || target == null || src == target) return;
+
+        var course = target.Values.GetTexture(riverMask);
+        target.Values.Clear();
+        target.Values.CopyFrom(src.Values);
+        target.Values.Set(riverMask, course);
+    }
 
     /// <summary>A copy of another size, smoothed between the pixels.</summary>
     public static Texture ResizeTexture(Texture texture2D, int targetX, int targetY)

@@ -32,7 +32,7 @@ public sealed partial class ModelTemplate : BaseObject
         childrenTemplateInfo = childTemplateTransforms ?? [];
         this.preload = preload;
 
-        if (lodInfo == null)
+        if (lodInfo == null || Map.currentMap is { isEditorMap: true })
         {
             CheckExistedLODs();
         }

@@ -43,6 +43,10 @@ public sealed class ModelTemplateManager
 
     public ModelTemplate? GetEntityModelTemplate(int objectDataID) => objectUsedModelTemplates.GetValueOrDefault(objectDataID);
 
+    /// <summary>The ids of all objects that use it.</summary>
+    public List<int> FindReference(int modelTemplateID) =>
+        [.. objectUsedModelTemplates.Where(use => use.Value.id == modelTemplateID).Select(use => use.Key)];
+
     /// <summary>Each once.</summary>
     public List<ModelTemplate> GetUsedModelTemplates() =>
         MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. objectUsedModelTemplates.Values.Distinct()];

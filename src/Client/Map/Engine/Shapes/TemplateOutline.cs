@@ -19,7 +19,13 @@ public sealed class OutlineData(List<Vector3> vertices)
 /// <summary>What a thing on the map keeps free around itself: one outline for troops, one for buildings.</summary>
 public sealed class TemplateOutline : Component, IObstacle
 {
-    const float DefaultSize = 5;
+    const float DefaultSize = 5, Tolerance = .001f;
+
+    /// <summary>Whether the outlines may be kept within <see cref="range"/>.</summary>
+    public bool hasRange;
+
+    /// <summary>On the ground, as the topmost object above this one sees it.</summary>
+    public Rect range = Rect.Between(new(-90), new(90));
 
     readonly OutlineData?[] outlineData = new OutlineData?[2];
 
@@ -35,20 +41,38 @@ public sealed class TemplateOutline : Component, IObstacle
             if (outlineData[(int)type] == null) ResetOutline(SceneObject, type, worldSpace: true);
     }
 
-    /// <summary>A thing without a hull gets the ground that it covers, and one that can't be seen a square.</summary>
-    public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace)
+    /// <summary>One outline round all of these things, wherever they stand, for both purposes.</summary>
+    public void CreateFrom(IReadOnlyList<SceneObject> things)
     {
-        var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane([item], worldSpace);
-        if (hull.Count == 0)
-        {
-            var ground = SceneObjectBoundsCalculator.CalculateRect(item, resetTransform: true);
-            if (ground.Size == default) ground = Utils.ExpandRect(default, DefaultSize);
-            hull = [ground.Min.OnGround, new(ground.Max.X, 0, ground.Y), ground.Max.OnGround, new(ground.X, 0, ground.Max.Y)];
-        }
+        foreach (var type in Enum.GetValues<TemplateOutlineType>()) SurroundAll(things, type, worldSpace: true);
+    }
 
-        // Clockwise.
-        hull.Reverse();
-        outlineData[(int)type] = new(hull);
+    /// <param name="worldSpace">As it stands on the map; else as if none of its parts were moved, turned or scaled.</param>
+    public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace) => SurroundAll([item], type, worldSpace);
+
+    /// <summary>Moves what lies outside of the range to its rim. Without a range nothing happens.</summary>
+    public void ClampToBorder()
+    {
+        foreach (var data in outlineData)
+            for (int i = 0; i < data?.outline.Count; i++) data.outline[i] = ClampPosition(data.outline[i]);
+    }
+
+    /// <summary>The nearest place that the range allows.</summary>
+    public Vector3 ClampPosition(Vector3 localPos)
+    {
+        if (!hasRange) return localPos;
+
+        var root = Utils.GetRootTransform(Transform);
+        var place = root.ToLocal(Transform.ToWorld(localPos));
+        var allowed = Vector2.Clamp(place.XZ, range.Min, range.Max);
+        return Transform.ToLocal(root.ToWorld(new(allowed.X, place.Y, allowed.Y)));
+    }
+
+    /// <summary>Whether an outline lies in that part of the world. A hair beyond its rim still counts.</summary>
+    public bool IsInValidRange(Rect area, TemplateOutlineType type)
+    {
+        var allowed = Utils.ExpandRect(area, 2 * Tolerance);
+        return Array.TrueForAll(GetWorldSpaceOutlineVertices(type), corner => allowed.Contains(corner.XZ));
     }
 
     public void SetOutlineData(OutlineData data, TemplateOutlineType type) => outlineData[(int)type] = data;
@@ -65,4 +89,23 @@ public sealed class TemplateOutline : Component, IObstacle
 
     public Vector3 TransformToLocalPosition(Vector3 worldPos) =>
         (Utils.RotateY(worldPos - Transform.Position, -Transform.Rotation.Euler.Y) / Transform.WorldScale).XZ.OnGround;
+
+    /// <summary>Things without a hull get the ground that the first covers, and one that can't be seen a square.</summary>
+    void SurroundAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
+    {
+        var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(things, worldSpace);
+        if (hull.Count == 0)
+        {
+            var middle = worldSpace ? things[0].Transform.Position : default;
+            var ground = SceneObjectBoundsCalculator.CalculateRect(things[0], resetTransform: !worldSpace);
+            if (ground.Size == default) ground = Utils.ExpandRect(new(middle.X, middle.Z, 0, 0), DefaultSize);
+            hull = [ground.Min.OnGround, new(ground.Max.X, 0, ground.Y), ground.Max.OnGround, new(ground.X, 0, ground.Max.Y)];
+        }
+
+        if (worldSpace) hull = hull.ConvertAll(TransformToLocalPosition);
+
+        // Clockwise.
+        hull.Reverse();
+        outlineData[(int)type] = new(hull);
+    }
 }

@@ -42,6 +42,9 @@ public sealed partial class UIGuid : UIBase
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
+    /// <summary>Nothing is darkened and nothing must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
+    bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
+
     bool IsWaiting => curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
 
@@ -92,6 +95,7 @@ public sealed partial class UIGuid : UIBase
 
         UpdateEnable = true;
         uiGuidItemData = first;
+        catcher.Get<SkelnUIMaskLayer>().BlockClick = !IsLight;
         foreach (string name in first.BeforeEvents ?? []) FireNamed(name);
         if (Showed) DoShowUIGuid(0);
     }
@@ -106,7 +110,8 @@ public sealed partial class UIGuid : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
+        if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr)) OnBackgroundClick();
+        else if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
         else if (onScreen != null && isInTheOpen && PopupManager.I.AnyMasked) GiveUp(); // Its target has been covered.
         else if (onScreen == null && UIMsgBox.CheckMsgBoxState()) catcher.Active = false; // The last click asks whether it was meant.
         else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));

@@ -28,6 +28,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     protected override void OnShown()
     {
         input.Value = emptyTip.Value = "";
+        input.Focus();
         LAllianceInvited.I.UnionInviteRecommendPlayerReq();
     }
 

@@ -47,6 +47,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         title.Value = LocalizationMgr.Get(IsInviting ? "UNION_setting_invitation" : "UNION_setting_alliance_list_cap");
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
         input.Value = searchKey = "";
+        input.Focus();
         alliances = [];
         players = [];
         Search();

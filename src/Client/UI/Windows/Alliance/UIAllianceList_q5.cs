@@ -52,6 +52,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         base.OnShown();
         resWidget.SetData();
         input.Value = searchKey = "";
+        input.Focus();
         chosenCard.Active = emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
 

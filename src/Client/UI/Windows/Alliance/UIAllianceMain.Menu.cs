@@ -14,15 +14,10 @@ public sealed partial class UIAllianceMain
             ("Icon2", () =>
                 PopupManager.I.ShowPanel<UIAllianceListPop_q5>(new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View })),
             ("Icon3", ShowRequests),
-            ("Icon4", ShowRallies),
+            ("Icon4", AllianceHome.OpenRallies),
             ("Icon5", ConfirmLeaving),
         ];
         foreach (var (icon, open) in entries) menu.Child(icon).OnClick(open);
-    }
-
-    static void ShowRallies()
-    {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIRallyList>();
     }
 
     /// <summary>A member leaves, a leader closes the alliance; both are asked first.</summary>

@@ -86,9 +86,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         memberCount.Value = $"{Shown.Num}/{Shown.MaxNum}";
         menu.Get<Text>("Icon5/Text").Value = LocalizationMgr.Get(WayOut);
 
-        int requests = Other == null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)
-            ? LAllianceMgr.I.GetUnionApplies().Count
-            : 0;
+        int requests = Other == null ? LAllianceMgr.I.RequestCount : 0;
         applicationCount.SceneObject.Parent!.Active = requests > 0;
         applicationCount.Value = $"{requests}";
 

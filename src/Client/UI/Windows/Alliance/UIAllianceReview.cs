@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who would like to join the own alliance. An officer lets them in or turns them away.</summary>
+/// <summary>Who would like to join the own alliance, and which members would like a higher rank. An officer says yes or no.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -19,23 +19,43 @@ public sealed class UIAllianceReview : HistoricPopup
     [PopupEvent(TEventType.AllianceAgree)]
     void ShowAll()
     {
-        var applicants = LAllianceMgr.I.GetUnionApplies();
-        listPage.Active = applicants.Count > 0;
-        emptyPage.Active = applicants.Count == 0;
-        UIHelper.FillList(rows, applicants.Count, null, (index, row, _) => Fill(row, applicants[index]));
+        var (applicants, members) = (LAllianceMgr.I.GetUnionApplies(), LAllianceMgr.I.GetOfficerApplies());
+        int count = applicants.Count + members.Count;
+        listPage.Active = count > 0;
+        emptyPage.Active = count == 0;
+        UIHelper.FillList(rows, count, null, (index, row, _) =>
+        {
+            if (index < applicants.Count)
+                Fill(row, applicants[index]);
+            else
+                Fill(row, members[index - applicants.Count]);
+        });
     }
 
     static void Fill(SceneObject row, UnifyPlayerInfo applicant)
     {
-        new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(applicant.head);
-        row.Child(LAllianceMgr.HeadName).OnClick(() =>
-            UIOtherPlayerData.Open(applicant.ID, overPanels: true));
-
         string name = UIHelper.PlainName(applicant.head?.name);
-        row.Get<Text>("Title1").Value = applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}";
-        row.Get<Text>("Power").Value =
-            LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val)));
-        row.Child("Wrong").OnClick(() => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgree: false));
-        row.Child("CH").OnClick(() => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgree: true));
+        Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}",
+            LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(applicant.powers.Sum(power => power.val))),
+            isAgreed => LAllianceMgr.I.HandleUnionApplyReq(applicant.ID, isAgreed));
+    }
+
+    /// <summary>Who is turned down gets the rank that he has.</summary>
+    static void Fill(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
+    {
+        var (member, rank) = wish;
+        Fill(row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
+            LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class),
+            isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
+    }
+
+    static void Fill(SceneObject row, long id, UnifyPlayerHead? head, string name, string note, Action<bool> answer)
+    {
+        new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(head);
+        row.Child(LAllianceMgr.HeadName).OnClick(() => UIOtherPlayerData.Open(id, overPanels: true));
+        row.Get<Text>("Title1").Value = name;
+        row.Get<Text>("Power").Value = note;
+        row.Child("Wrong").OnClick(() => answer(false));
+        row.Child("CH").OnClick(() => answer(true));
     }
 }

@@ -33,7 +33,6 @@ public sealed partial class AllianceHome
         menuListPanel.Active = isOpen || isBroad;
         integrationList.Active = false;
         info.Child("AllianceBtnPanel").Active = info.Child("Buttom").Active = !isOpen || isBroad;
-        exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
         if (isOpen && !isBroad) allianceSettingInfo.SetRootVisible(false);
         MenuToggled?.Invoke(isOpen && !Screen.IsWide);
         PlaceTalk();
@@ -95,9 +94,13 @@ public sealed partial class AllianceHome
 
     public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
 
-    static void OpenRallies()
+    /// <summary>They would open below the sheet of members.</summary>
+    public static void OpenRallies()
     {
-        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) Popups.ShowLayer<UIRallyList>();
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
+
+        Popups.ClosePopup<UIAllianceMain>();
+        Popups.ShowLayer<UIRallyList>();
     }
 
     static void OpenTerritory()

@@ -29,8 +29,9 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         if (message.IsUnionSystemMsg || nameLabel == null) return;
 
         // The row may have been somebody else's.
-        nameLabel.Value = "";
-        head!.rootObj.OnClick(menu.Close);
+        ShowName("");
+        head!.Empty();
+        head.rootObj.OnClick(menu.Close);
         bubble.RemoveListeners(EventTriggerType.LongPressEnd);
         ShowThroneIcon(0);
 
@@ -62,7 +63,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     {
         if (info == null || rootObj.Alive == null) return;
 
-        nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info);
+        ShowName(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
         head!.InitData(info.head);
         ShowThroneIcon(info.kingWarOfficial);
         var pressed = line;
@@ -75,7 +76,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     /// </summary>
     void ShowStranger(PlayerData stranger)
     {
-        nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(stranger);
+        ShowName(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(stranger));
         head!.InitData(stranger);
         ShowThroneIcon(stranger.kingWarOfficial);
         head.rootObj.OnClick(() => FloatTips.FloatKey("Player_Info_Diff_Server"));
@@ -88,6 +89,13 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
             ShowThroneIcon(info.kingWarOfficial);
             head.rootObj.OnClick(() => OpenHeadMenu(info));
         });
+    }
+
+    /// <summary>Until it is known, its plate is hidden.</summary>
+    void ShowName(string name)
+    {
+        nameLabel!.Value = name;
+        nameLabel.SceneObject.Parent!.Active = name != "";
     }
 
     void ShowThroneIcon(int position)

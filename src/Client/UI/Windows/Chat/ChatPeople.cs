@@ -101,6 +101,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
                 return;
             }
 
+            head.Empty();
             nameLabel.Value = note.Value = "";
             rootObj.OnClick(() => { });
             waiting = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person.Id, info =>

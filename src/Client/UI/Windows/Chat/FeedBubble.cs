@@ -96,6 +96,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForAuthor);
         if (words!.Author == LPlayer.I.PlayerID || SocialContentDisplayProxy.GetUnifyPlayerInfo(words.Author) is not { } known)
         {
+            head.Empty();
             nameLabel.Value = "";
             waitingForAuthor = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(words.Author, Fill);
             return;

@@ -16,6 +16,7 @@ public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
     {
         foreach (var label in new[] { nameLabel, allianceLabel, likes, followers, following }) label.Value = "";
         flag.Active = false;
+        head.Empty();
     }
 
     public void Show(UnifyPlayerInfo player)

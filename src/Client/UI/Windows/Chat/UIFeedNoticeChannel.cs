@@ -73,6 +73,7 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
             SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
 
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
+        head.Empty();
         intro.Value = "";
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(person));
         if (SocialContentDisplayProxy.GetUnifyPlayerInfo(person) is { } known)

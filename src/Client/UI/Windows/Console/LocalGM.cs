@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace Helper;
 
 /// <summary>The commands of the command line that the client runs itself.</summary>
@@ -7,8 +9,28 @@ public static class LocalGM
     {
         ["changeaccount"] = ChangeAccount,
         ["event"] = UIActivityTest.Run,
+        ["uses"] = TellUses,
         ["castskill"] = words => Game.Level.GameSimulation.Cast(int.TryParse(words.FirstOrDefault(), out int skill) ? skill : 0),
     };
+
+    /// <summary>How many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
+    public static void TellUses(string[] words)
+    {
+        if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates) return;
+
+        int uses = 0;
+        foreach (var template in templates.modelTemplates.Values)
+        {
+            string path = template.GetLODTemplatePath(0);
+            if (!path.Contains(part, StringComparison.OrdinalIgnoreCase)) continue;
+            if (templates.FindReference(template.id) is not [_, ..] users) continue;
+
+            uses += users.Count;
+            Log.Info($"{path} is used by {string.Join(", ", users)}");
+        }
+
+        FloatTips.FloatMsg($"{part}: {uses}");
+    }
 
     /// <summary>Makes this another device, named by the first word, and enters its account on the same server.</summary>
     public static void ChangeAccount(string[] words)

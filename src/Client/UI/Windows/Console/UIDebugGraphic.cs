@@ -3,7 +3,8 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// For those who draw the map: which layers are shown, what the picture costs, how fast time goes, and pictures of the view.
+/// For those who draw the map: which layers are shown, what the picture costs, how fast time goes, what each of the map's levels shows, and
+/// pictures of the view.
 /// </summary>
 [Popup("Public/GM/UIDebugGraphic")]
 public sealed class UIDebugGraphic : HistoricPopup
@@ -14,6 +15,7 @@ public sealed class UIDebugGraphic : HistoricPopup
     [PopupField("Root/Graphic/Layers/Item")] SceneObject switchTemplate;
     [PopupField("Root/Graphic/Speed/Slider")] Slider speed;
     [PopupField("Root/Graphic/SpeedValue")] Text speedValue;
+    [PopupField("Root/Levels")] UIDebugLevels levels;
     [PopupField("Root/Capture")] UIDebugCapture capture;
 
     readonly List<SceneObject> switches = [];
@@ -53,6 +55,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         int drawn = renderers.Count(renderer => renderer.IsRunning);
         costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
             + $"height {MapCameraMgr.currentCameraHeight:0.##} / {MapMgr.GetMapCameraMaxHeight():0} (LOD {MapMgr.CurrentLod})";
+        levels.Refresh();
         costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
     }
 
@@ -81,8 +84,26 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
         }
 
+        AddBuildings();
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
         AddCraters();
+    }
+
+    /// <summary>What alliances fight over, and the squares that it lies on.</summary>
+    void AddBuildings()
+    {
+        var buildings = LRandomMapBuilding.I;
+        AddSwitch("Vision tiles", MapVisionTile.Debug, MapVisionTile.SetDebug);
+        AddSwitch("Altars", buildings.enable, on =>
+        {
+            buildings.enable = on;
+            RMap.LookAnew();
+        });
+        AddSwitch("War buildings", !buildings.closeServerWarBuilding, on =>
+        {
+            buildings.closeServerWarBuilding = !on;
+            RMap.LookAnew();
+        });
     }
 
     /// <summary>Two models of a crater, each of which can take the place of the first border, to be compared on the land.</summary>
@@ -120,6 +141,48 @@ public sealed class UIDebugGraphic : HistoricPopup
         switches.Add(added);
         return check;
     }
+}
+
+/// <summary>
+/// Which of the map's inhabitants are seen at each of its levels, and whose. Only what has been in view is known, so the list grows while
+/// one flies over the land.
+/// </summary>
+public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Viewport/Content/Units")] Text txtUnits;
+
+    public void Refresh()
+    {
+        if (Map.currentMap?.data.lodManager is not { } levels) return;
+
+        if (levels.GetLOD(MapMgr.CurrentLod) is { } current) Note(current.displayingUnits);
+        txtUnits.Value = string.Join('\n', LevelsOf(levels).Index().Select(level =>
+            $"{level.Index}  {level.Item.cameraHeight:0}   {Summary(level.Item.displayingUnits)}"));
+    }
+
+    protected override void OnInit() => rootObj.Child("BtnCopy").OnClick(() =>
+    {
+        if (Map.currentMap?.data.lodManager is { } levels)
+            App.Clipboard = $"[{string.Join(",\n", LevelsOf(levels).Select(level => level.GetUnitString()))}]";
+    });
+
+    static string Summary(List<MapLODManager.MapLODUnit> units) => string.Join(
+        ", ", units.GroupBy(shown => shown.unit).Select(kind => $"{kind.Key} ({string.Join(", ", kind.Select(shown => shown.relation))})"));
+
+    static void Note(List<MapLODManager.MapLODUnit> known)
+    {
+        foreach (var thing in RMapEntityManager.I.Entities)
+        {
+            if (thing is not { IsSwitchedOff: false, EntityInfo: { } info }) continue;
+            if (thing.Picture.Alive?.FindBelow<Renderer>() is not { IsRunning: true }) continue;
+
+            var shown = new MapLODManager.MapLODUnit($"{info.type}".Replace("MapUnit", ""), MapOwner.Of(info));
+            if (!known.Contains(shown)) known.Add(shown);
+        }
+    }
+
+    static IEnumerable<MapLODManager.LOD> LevelsOf(MapLODManager levels) =>
+        Enumerable.Range(0, levels.lodCount).Select(level => levels.GetLOD(level)!);
 }
 
 /// <summary>Takes pictures of what the map's camera sees, also larger than the screen, without anything that lies over the map.</summary>

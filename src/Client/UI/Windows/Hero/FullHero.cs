@@ -36,9 +36,8 @@ sealed class FullHero(SceneObject card)
         UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
-        card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen
-            ? $"LV.{seen.Level}"
-            : UIHeroNewUtils.LevelText(TopLevel);
+        string level = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(TopLevel);
+        ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
@@ -52,13 +51,13 @@ sealed class FullHero(SceneObject card)
     /// <summary>The lists end where qualities go on; what is beyond takes the last entry.</summary>
     static T LastOrAt<T>(T[] list, int quality) => list[Math.Clamp(quality, 1, list.Length) - 1];
 
-    void ShowFact(string node, string titleKey, string value, CR8Hero row)
+    void ShowFact(string node, string titleKey, string value, CR8Hero row, string valueNode = "Text")
     {
         var quality = (HeroType)row.HeroType;
         var title = card.Get<Text>($"Middle/{node}/Top/Text");
         title.Value = LocalizationMgr.Get(titleKey);
         title.Color = HeroUtils.GetTitleColorByType(quality);
-        var text = card.Get<Text>($"Middle/{node}/Text");
+        var text = card.Get<Text>($"Middle/{node}/{valueNode}");
         text.Value = value;
         text.Color = card.Get<Text>("Middle/Name").Color = HeroUtils.GetColorByType(quality);
     }

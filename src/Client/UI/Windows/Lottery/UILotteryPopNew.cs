@@ -50,7 +50,7 @@ public sealed class UILotteryPopNew : UIBase
     {
         sceneObject.Child("Bg").OnClick(() =>
         {
-            if (!getCard.IsShow || getCard.IsTurned) OnClose();
+            if (!getCard.TurnNow()) OnClose();
         });
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);

@@ -23,9 +23,6 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objBtnLuckyTime.OnClick(OnBtnContinue);
     }
 
-    /// <summary>Until then the second half of a double click neither draws again nor closes: nobody has seen the card yet.</summary>
-    public bool IsTurned => Clock.RealTime >= shownAt + TurnedAfter;
-
     public void Show(int id, int fromPool, int addLuckyValue)
     {
         (pool, shownAt) = (fromPool, Clock.RealTime);
@@ -44,6 +41,22 @@ sealed class UILotteryPop_GetCard : LotteryPage
         OnUpdateBtn();
     }
 
+    /// <summary>
+    /// Cuts the reveal short; false when the card shows its face already. A click does this first, so that the second half of a double click
+    /// neither draws again nor closes: nobody has seen the card yet.
+    /// </summary>
+    public bool TurnNow()
+    {
+        if (!IsShow || Clock.RealTime >= shownAt + TurnedAfter) return false;
+
+        shownAt = float.MinValue;
+        Stop();
+        GameAudio.PlayAudioInQ5R8(TurnSound);
+        objCard.Get<Animator>().Play("card_popup", from: 1);
+        Light(true);
+        return true;
+    }
+
     public override void Stop() => Tween.KillAll(m_Root);
 
     public override void OnUpdateBtn()
@@ -56,7 +69,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     void OnBtnContinue()
     {
-        if (IsTurned) Draws.RandomSoliderReq(pool);
+        if (!TurnNow()) Draws.RandomSoliderReq(pool);
     }
 
     /// <summary>Better cards than the usual are also named.</summary>

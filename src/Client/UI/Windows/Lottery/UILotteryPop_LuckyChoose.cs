@@ -7,7 +7,7 @@ namespace Dizi.UI;
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
     const int DealSound = 15220066;
-    const float SoundGap = .1f;
+    const float SoundGap = .1f, DealtAfter = .58f;
 
     /// <summary>By the number of cards on offer.</summary>
     static readonly Vector2[][] places =
@@ -19,6 +19,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     readonly HashSet<int> usedCardList = [];
     List<int> cardList = [];
     Tween? soundSeq;
+    float shownAt;
 
     /// <summary>Between the free pick and its answer, so that a double click can't buy a second card unasked.</summary>
     float pickedAt = float.MinValue;
@@ -45,7 +46,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
-        pickedAt = float.MinValue;
+        (pickedAt, shownAt) = (float.MinValue, Clock.RealTime);
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
@@ -85,6 +86,9 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
 
     void OnClickHero(int index)
     {
+        // Until the cards lie open a quick hand still means the button of the last draw, which one of them covers.
+        if (Clock.RealTime < shownAt + DealtAfter) return;
+
         if (CanClose)
         {
             UIHelper.CostGoldToDo(agreed =>

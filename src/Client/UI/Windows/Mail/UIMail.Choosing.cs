@@ -7,6 +7,7 @@ public sealed partial class UIMail
 
     [PopupField(Main + "content/grid_btn1")] SceneObject usualButtons;
     [PopupField(Main + "content/grid_btn2")] SceneObject choosingButtons;
+    [PopupField(Main + "content/grid_btn2/btn3")] Image deleteChosenButton;
     [PopupField(Main + "content/Choose")] SceneObject chooseButton;
 
     bool IsChoosing => choosingButtons.Active;
@@ -16,7 +17,7 @@ public sealed partial class UIMail
         chooseButton.OnClick(() => SetChoosing(!IsChoosing));
         choosingButtons.Child("btn1").OnClick(() => SetChoosing(false));
         choosingButtons.Child("btn2").OnClick(ChooseAll);
-        choosingButtons.Child("btn3").OnClick(DeleteChosen);
+        deleteChosenButton.SceneObject.OnClick(DeleteChosen);
     }
 
     void SetChoosing(bool isOn)
@@ -24,7 +25,7 @@ public sealed partial class UIMail
         chosen.Clear();
         choosingButtons.Active = isOn;
         usualButtons.Active = !isOn;
-        list.RefreshAllShownItem();
+        ShowChosen();
     }
 
     void OnLetterClick(MailData letter)
@@ -36,6 +37,12 @@ public sealed partial class UIMail
         }
 
         if (!chosen.Remove(letter.mailID)) chosen.Add(letter.mailID);
+        ShowChosen();
+    }
+
+    void ShowChosen()
+    {
+        deleteChosenButton.Grey = chosen.Count == 0;
         list.RefreshAllShownItem();
     }
 
@@ -50,7 +57,7 @@ public sealed partial class UIMail
     {
         foreach (var letter in boxes.SelectMany(box => box.Mails))
             if (!letter.HasGiftsWaiting) chosen.Add(letter.mailID);
-        list.RefreshAllShownItem();
+        ShowChosen();
     }
 
     void DeleteChosen()

@@ -91,8 +91,8 @@ public sealed partial class UIMail : HistoricPopupLayer
         claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
         writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
-        SetChoosing(false);
         RefreshList(toTop: true);
+        SetChoosing(false);
         ShowButtons();
     }
 
@@ -123,6 +123,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
         chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
+        if (!chooseButton.Active && IsChoosing) SetChoosing(false);
         deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
     }

@@ -11,6 +11,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     [PopupField("Root/PowerBg/txt")] Text powerTxt;
     [PopupField("Root/Buttom/InfoBtn")] SceneObject infoBtn;
     [PopupField("Root/Tips")] SceneObject tipsBtn;
+    [PopupField("Root/Tips/Speed/txt")] Text speedTxt;
 
     public override bool PopBackEnabled => true;
 
@@ -37,6 +38,10 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         powerRestoreTxt.Value = $"{left:P1}";
         for (int kind = 1; kind <= Places; kind++)
             SceneObject.Get<Text>($"Root/Tips/SoldierList/Soldier{kind}/labNum").Value = $"{troop.SoldiersCount.GetValueOrDefault(kind)}";
+
+        float speed = MarchUtils.GetMarchSlowSpeedFromTroop(troop, troop.gather?.gatherID ?? 0);
+        speedTxt.SceneObject.Parent!.Active = speed < float.MaxValue;
+        speedTxt.Value = $"{speed:0.#}";
     }
 
     void RefreshHeroList(Lineup lineup)

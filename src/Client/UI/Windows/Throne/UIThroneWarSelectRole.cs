@@ -57,6 +57,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
         tabs.SetDefaultTabOn("Tab1");
         LThroneWar.RequestThroneWarRankInfo();
         Turn(toAlliance: false);
+        input.Focus();
     }
 
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]

@@ -17,8 +17,12 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     {
         Choose(custom: false, isSelf);
         UIHelper.RemoveComponent<LoadUrlHeadIcon>(iconCustom.Alive?.SceneObject);
+        if (key <= 0) return;
+
+        // A picture that has still to be loaded comes later.
+        iconSys.Alive?.Picture = null;
         var avatar = key == ConfigID.DEFAULT_HEADDK ? CH<CPlayerAvatar>.RawList().FirstOrDefault() : CH<CPlayerAvatar>.I(key);
-        if (key > 0) UIHelper.SetImage(iconSys, avatar?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead", asyncMode: async);
+        UIHelper.SetImage(iconSys, avatar?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead", asyncMode: async);
     }
 
     public void InitData(string url, bool isSelf = false)
@@ -45,6 +49,14 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void InitData(PlayerData playerData) =>
         Show(playerData.iconCfgID, playerData.useCustomHead ? playerData.customHead : "", async: true);
+
+    /// <summary>For as long as it isn't known who it is: nobody wears somebody else's face.</summary>
+    public void Empty()
+    {
+        Choose(custom: false, isSelf: false);
+        iconSys.Alive?.Picture = null;
+        SetFrame(false);
+    }
 
     public void SetFrame(bool isShow)
     {

@@ -4,7 +4,11 @@ namespace UI;
 public sealed class PlayerIconWidget : HeadIconWidget
 {
     // A node that has shown the own head would go on following it.
-    public PlayerIconWidget(SceneObject? root) : base(root) => UIHelper.RemoveComponent<SelfHeadIconCompent>(root);
+    public PlayerIconWidget(SceneObject? root) : base(root)
+    {
+        UIHelper.RemoveComponent<SelfHeadIconCompent>(root);
+        Empty();
+    }
 }
 
 /// <summary>The player's own head, which follows every change until it is destroyed.</summary>

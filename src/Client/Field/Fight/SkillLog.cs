@@ -1,0 +1,29 @@
+using Game.Sprite;
+
+namespace Game.Fight.Skill;
+
+/// <summary>
+/// For those who make skills: the log tells which ones are used in the merge field, and whom they strike how hard. Plain attacks are left
+/// out, since they would bury all else.
+/// </summary>
+public static class SkillLog
+{
+    public static bool IsOn { get; set; }
+
+    internal static void Use(TActor actor, CR8Skill skill, TActor? target)
+    {
+        if (!Tells(skill)) return;
+
+        string aim = target == null ? "" : $" on {NameOf(target)}";
+        Log.Info($"{NameOf(actor)} uses skill {skill.Id} ({(SkillTriggerModeEnum)skill.Mode}){aim}");
+    }
+
+    internal static void Hit(CR8Skill skill, TActor target, int hurt)
+    {
+        if (Tells(skill)) Log.Info($"Skill {skill.Id} takes {hurt} from {NameOf(target)}");
+    }
+
+    static bool Tells(CR8Skill skill) => IsOn && skill.Mode != (int)SkillTriggerModeEnum.NONE;
+
+    static string NameOf(TActor actor) => $"{actor.GetType().Name} {actor.Data.SpriteId}";
+}

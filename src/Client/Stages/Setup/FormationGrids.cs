@@ -1,0 +1,101 @@
+using Dizi.Game.Data;
+using Dizi.Game.Utils;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
+namespace Dizi;
+
+/// <summary>
+/// For those who set up armies: marks the cells of both grids on the field, and with posts where the enemies of the stage stand before the
+/// fight. The first cell of a row is cyan, the first row yellow, and the point from which a grid is measured magenta.
+/// </summary>
+public sealed class FormationGrids : Component
+{
+    const float CellSize = .12f, OriginSize = .3f, PostSize = .05f, PostHeight = .7f;
+
+    static readonly Color cyan = Color.Parse("#00FFFF"), yellow = Color.Parse("#FFFF00"), magenta = Color.Parse("#FF00FF");
+    static readonly Color[] rowColors = [Color.Parse("#FF0000"), Color.Parse("#00FF00"), Color.Parse("#0000FF")];
+    static FormationGrids? shown;
+
+    readonly List<Vector3> corners = [];
+    readonly List<Color> colors = [];
+    readonly List<int> triangles = [];
+    MeshRenderer marks = null!;
+    int stage;
+
+    /// <summary>The second time they go.</summary>
+    public static void Switch()
+    {
+        if (shown.Alive is { } old) old.SceneObject.Destroy();
+        else shown = new SceneObject("Formation grids", GameInstance.SpriteRoot).Add<FormationGrids>();
+    }
+
+    protected override void OnCreate()
+    {
+        marks = SceneObject.Add<MeshRenderer>();
+        marks.Mesh = new("Formation grids");
+        marks.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
+    }
+
+    /// <summary>Each stage has an army of its own.</summary>
+    protected override void OnUpdate()
+    {
+        if (stage == LevelGameData.I.GameLevel) return;
+
+        stage = LevelGameData.I.GameLevel;
+        corners.Clear();
+        colors.Clear();
+        triangles.Clear();
+        MarkGrids();
+        MarkArmy();
+
+        var mesh = marks.Mesh!;
+        mesh.Clear();
+        mesh.Vertices = corners.ToArray();
+        mesh.Colors = colors.ToArray();
+        mesh.Triangles = triangles.ToArray();
+    }
+
+    protected override void OnDestroy() => marks.Mesh.Alive?.Destroy();
+
+    static Color ColorOf(int row, int column) => column == 0 ? cyan : row == 0 ? yellow : rowColors[(row - 1) % rowColors.Length];
+
+    void MarkGrids()
+    {
+        AddBox(ArmyFormationUtils.GetLevelArmyWorldPos(default), OriginSize, magenta);
+        for (int row = 0; row < ArmyConfig.LevelArmyRowCellNum; row++)
+            for (int column = 0; column < ArmyConfig.LevelArmyColCellNum; column++)
+                AddBox(GameLevelMgr.I.GetGameLevelSoliderPos(row, column), CellSize, ColorOf(row, column));
+
+        AddBox(ArmyFormationUtils.GetPlayerArmyWorldPos(default), OriginSize, magenta);
+        for (int row = 0; row < ArmyConfig.PlayerArmyRowCellNum; row++)
+            for (int column = 0; column < ArmyConfig.PlayerArmyColCellNum; column++)
+            {
+                var anchor = ArmyFormationUtils.GetArmyCellCenterPos(row * ArmyConfig.PlayerArmyColCellNum + column);
+                AddBox(ArmyFormationUtils.GetPlayerArmyWorldPos(anchor, 1, 1), CellSize, ColorOf(row, column));
+            }
+    }
+
+    void MarkArmy()
+    {
+        foreach (var (row, line) in (GameLevelUtils.LoadGameLevelFormation(stage) ?? []).Index())
+            foreach (var (i, id) in line.Index())
+                if (id > 0 && GameLevel.GetArmyCfgFromId(id) != null)
+                    AddBox(GameLevelMgr.I.gameLevel.GetFormationPos(row, i, line.Length), PostSize, Color.White, PostHeight);
+    }
+
+    /// <param name="height">Without one it lies flat on the land.</param>
+    void AddBox(Vector3 place, float size, Color color, float height = 0)
+    {
+        // A corner's bits stand for its right, upper and far side.
+        int first = corners.Count;
+        for (int corner = 0; corner < 8; corner++)
+        {
+            corners.Add(place + new Vector3(((corner & 1) - .5f) * size, (corner >> 1 & 1) * height, ((corner >> 2) - .5f) * size));
+            colors.Add(color);
+        }
+
+        ReadOnlySpan<int> faces =
+            [0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5, 0, 2, 3, 0, 3, 1, 4, 5, 7, 4, 7, 6, 2, 6, 7, 2, 7, 3, 0, 1, 5, 0, 5, 4];
+        foreach (int corner in faces) triangles.Add(first + corner);
+    }
+}
