@@ -121,7 +121,7 @@ public sealed class Shader : Resource
                 uint dice = (uint(int(corner.x)) * 1597334673u ^ uint(int(corner.y)) * 3812015801u) * 2747636419u;
                 vec2 disc = (corner + .25 + .5 * vec2(dice >> 8 & 255u, dice >> 16 & 255u) / 255) * square;
                 float share = smoothstep(.4, .6, texture(_MainTex, ((corner + .5) * square - middle) / size + .5).a);
-                float radius = share * (1.07 + .13 * float(dice >> 24) / 255) * square;
+                float radius = share * (1.1 + .1 * float(dice >> 24) / 255) * square;
                 if (share > .4) within = max(within, radius - distance(spot, disc));
             }
 

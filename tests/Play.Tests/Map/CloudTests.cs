@@ -48,9 +48,10 @@ public class CloudTests
         Tour.Add("clouds-on-water-faint");
         string cloud = ColorFrom(420);
         Tour.Add("clouds-on-water");
-        clouds.SetActive(false);
+        Switch();
         Assert.Equal(water, ColorFrom(420));
-        clouds.SetActive(true);
+        Tour.Add("clouds-on-water-off");
+        Switch();
         Assert.Equal(cloud, ColorFrom(800));
         Tour.Add("clouds-on-water-far");
 
@@ -64,6 +65,14 @@ public class CloudTests
         game.Within(5, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !IsShown());
 
         bool IsShown() => clouds.CloudRoot.Active;
+
+        void Switch()
+        {
+            PopupManager.I.ShowPanel<UIDebugGraphic>();
+            game.WaitFor<UIDebugGraphic>();
+            game.Click("Layers/Clouds on water/Check");
+            game.Back();
+        }
 
         string ColorFrom(float height)
         {

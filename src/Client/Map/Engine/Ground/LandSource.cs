@@ -8,7 +8,7 @@ public sealed class LandSource
 {
     public const int Side = 720, Cell = GroundSheet.Cell;
 
-    /// <summary>In each lies one disc of paper, as the shader "Map/CloudHems" places them.</summary>
+    /// <summary>In units. In each square lies one disc of paper, as the shader "Map/CloudHems" places them.</summary>
     public const int CloudSquare = 15;
 
     public const int CloudsSide = Side * Cell / CloudSquare;

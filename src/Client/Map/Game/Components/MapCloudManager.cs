@@ -30,6 +30,7 @@ public sealed class MapCloudManager : Component
     /// <summary>What makes the mask, if nobody else should ever see it.</summary>
     public SceneObject? MapArea;
 
+    Renderer[] parts = [];
     Camera maskCamera = null!;
     Material? blurMaterial, hemMaterial;
     bool isDrawn;
@@ -41,6 +42,7 @@ public sealed class MapCloudManager : Component
 
     protected override void OnStart()
     {
+        parts = CloudRoot.AllBelow<Renderer>(inactive: true);
         blurMaterial = new(Shader.Find("Effects/Blur")!);
         hemMaterial = new(Shader.Find("Map/CloudHems")!);
         maskCamera = SceneObject.Get<Camera>();
@@ -63,7 +65,7 @@ public sealed class MapCloudManager : Component
         if (isSeen)
         {
             float share = Math.Min((height - FirstHeight) / (FullHeight - FirstHeight), 1);
-            foreach (var part in CloudRoot.AllBelow<Renderer>()) part.Values.Set(alpha, share);
+            foreach (var part in parts) part.Values.Set(alpha, share);
             FollowView(Map.Map.currentMap!.originalViewport);
         }
 
