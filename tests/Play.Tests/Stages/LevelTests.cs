@@ -309,4 +309,23 @@ public sealed class LevelTests
             _ => IsOpen<UIEra>(),
         });
     });
+
+    [Fact]
+    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield, Archer + 1]).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        game.Click("Root/Button_ok");
+        game.Seconds(2);
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Seconds(.5f);
+        Tour.Add("placing-after-loss");
+        int before = CellOf(Shield);
+        level.Drag(PlaceOf(Shield), PlaceOf(0));
+
+        Assert.NotEqual(before, CellOf(Shield));
+        Assert.False(UIGuid.HaveWakeGuid());
+    }, window: true);
 }

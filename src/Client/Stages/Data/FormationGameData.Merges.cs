@@ -78,6 +78,9 @@ public sealed partial class FormationGameData
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
             > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
+    /// <summary>The cell whose soldiers have the most health; null on a board of heroes.</summary>
+    public TBaseArmyFormation? Sturdiest => Soldiers.MaxBy(cell => CH<CArmy>.I(cell.armyId)?.MaxHp);
+
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
     /// <summary>The first pair of equal cells, whatever the era says.</summary>

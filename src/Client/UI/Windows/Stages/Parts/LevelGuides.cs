@@ -9,7 +9,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle")] LevelGuides guides;
 }
 
-/// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge.</summary>
+/// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge, to place them otherwise.</summary>
 public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 {
     const int DrawGuideStage = 2;
@@ -54,8 +54,14 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     void AdviseAfterLoss()
     {
-        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && FormationGameData.I.IsStrengthInCamp())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
+        {
+            if (FormationGameData.I.IsStrengthInCamp())
+                GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+            else
+                Window.PlacingGuide.Advise();
+        }
+
         if (advisesDraw && rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
