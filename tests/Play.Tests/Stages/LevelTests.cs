@@ -328,4 +328,24 @@ public sealed class LevelTests
         Assert.NotEqual(before, CellOf(Shield));
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
+
+    [Fact]
+    public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([Archer]).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        game.Click("Root/Button_ok");
+        game.Seconds(2);
+
+        level.Open();
+        game.Seconds(.5f);
+        Tour.Add("heroes-after-loss");
+        level.FollowGuide("Barracks");
+        game.Seconds(1);
+        Tour.Add("heroes-after-loss-camp");
+        level.FollowGuide("Hero_Page_Button");
+
+        game.Within(2, () => game.IsShown("HorizontalScrollHero/ScrollView"));
+    }, window: true);
 }

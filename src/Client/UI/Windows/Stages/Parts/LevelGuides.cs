@@ -56,7 +56,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
         {
-            if (FormationGameData.I.IsStrengthInCamp())
+            if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+                GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
+            else if (FormationGameData.I.IsStrengthInCamp())
                 GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
             else
                 Window.PlacingGuide.Advise();
