@@ -35,6 +35,13 @@ sealed partial class ScriptedPlayer
     /// <summary>Merges all that can be merged and stands the best on the board, shields in front.</summary>
     void FormUp()
     {
+        if (Placing != Placing.InRanks)
+        {
+            TakePlacesAsTheyCome();
+            if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
+            return;
+        }
+
         // After the merge all stand again, as they stood before. One unit never leaves the board.
         Send(new FormationRecallReq());
         MergeAll();

@@ -4,6 +4,7 @@ using Cfg.H;
 using Common;
 using cspb;
 using DeepUI;
+using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
@@ -21,7 +22,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 {
     const int MostTries = 12, LongestFight = 240, LongestWait = 1800;
 
-    public sealed record Fight(int Stage, bool Won, float Seconds);
+    /// <param name="Fallen">The share of his people who lay at the end.</param>
+    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen);
 
     static readonly Type[] popups = [.. typeof(BasePopup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BasePopup)))];
 
@@ -48,7 +50,10 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
             Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
-            Prepare();
+            if (Placing == Placing.AsTheyCome && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1)
+                FaceTheEnemy();
+            else
+                Prepare();
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);
         }
@@ -95,13 +100,15 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         game.Within(10, () => Battle.IsFighting);
         Battle.PlayerArmyHeroSkillAutoFight(true);
 
+        int people = Battlefield.Standing(SpriteCampEnum.CAMP_SELF);
         float start = Clock.Time;
         game.Within(LongestFight, () =>
         {
             if (UIGuid.HaveWakeGuid()) WndMgr.Pop();
             return !Battle.IsFighting;
         });
-        var fight = new Fight(stage, SceneBattleManager.IsWin, Clock.Time - start);
+        float left = SceneBattleManager.IsWin ? Battlefield.Standing(SpriteCampEnum.CAMP_SELF) : 0;
+        var fight = new Fight(stage, SceneBattleManager.IsWin, Clock.Time - start, 1 - left / people);
 
         game.Within(5, () => WndMgr.IsUIShow<UISettlement>());
         WndMgr.Get<UISettlement>()!.DoFightBack();

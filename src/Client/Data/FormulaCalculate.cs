@@ -9,13 +9,18 @@ public static class FormulaCalculate
     public static List<HeroData> HeroesOf(Lineup? info) =>
         [.. (info?.heroes ?? []).Select(member => HeroGameData.I.GetHeroById(member.heroID)).OfType<HeroData>()];
 
-    public static LineupWorth WorthOf(IEnumerable<HeroData> heroes) => new(
+    public static LineupWorth WorthOf(IReadOnlyCollection<HeroData> heroes) => new(
         [.. heroes.Select(Leader)],
         DragonData.I.mDragonInfo.GetSoldierLimit(),
         TableSet.Current.CastleStrength(LSkill.I.GetMainCityLevel()),
-        kind => LEvolution.I.GetEvolutionData(kind).CurPower);
+        kind => LEvolution.I.GetEvolutionData(kind).CurPower,
+        TableSet.Zeal(BonusesOf(heroes).Concat(ShopSkinMgr.I.Bonuses)));
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
+
+    /// <summary>What the skills and the worn pieces of heroes add to the properties of their line-up.</summary>
+    public static IEnumerable<KeyValuePair<int, double>> BonusesOf(IEnumerable<HeroData> heroes) => heroes.SelectMany(hero =>
+        hero.HeroCfg is { } row ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips) : []);
 
     public static Leader Leader(HeroData hero) => new(hero.HeroCfg?.SoldiersType ?? 0, hero.SoldierLimit, hero.Power);
 

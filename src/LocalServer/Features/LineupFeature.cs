@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The troops that can march: their heroes, and the soldiers that those lead.</summary>
-sealed class LineupFeature(TableSet tables, PropertyFeature properties)
+sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeature skins)
 {
     const int Places = 4;
     const int OpenFromTheStart = 2;
@@ -11,7 +11,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
-    const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
+    const int MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
     public void OnReconnected(Player player, Reconnected _) => Tell(player);
@@ -30,6 +30,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
+    public void OnSkinsChanged(Player player, SkinsChanged _) => Tell(player);
 
     /// <summary>Soldiers are as strong as the castle is high.</summary>
     public void OnResearchDone(Player player, ResearchDone done)
@@ -111,19 +112,19 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         .ToDictionary(property => property.Key, property => property.Sum());
 
     /// <summary>What the strip shows and what decides on the map.</summary>
-    public long PowerOf(Player player, Troop troop, long now) => (long)(Sum(player, troop, hero => hero.power) * (1 - troop.WoundsAt(now)));
+    public long PowerOf(Player player, Troop troop, long now) => (long)(PowerOf(player, troop) * (1 - troop.WoundsAt(now)));
 
     /// <param name="time">In milliseconds.</param>
     public FightSide SideOf(Player player, Troop troop, long time)
     {
         double fit = 1 - troop.WoundsAt(time);
         var bonus = PropertiesOf(player, troop);
-        double health = 1 + bonus(MoreHealth) / 10_000;
+        double health = 1 + bonus(TableSet.MoreHealth) / 10_000;
         return new(fit * health * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
         {
             Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
-            MoreDamage = bonus(MoreDamage) / 10_000,
-            LessDamage = bonus(LessDamage) / 10_000,
+            MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
+            LessDamage = bonus(TableSet.LessDamage) / 10_000,
         };
     }
 
@@ -289,18 +290,26 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         }
     }
 
+    /// <summary>Without wounds, and with what its heroes' skills and the player's looks do in a fight.</summary>
+    double PowerOf(Player player, Troop troop)
+    {
+        double zeal = TableSet.Zeal(BonusesOf(player, troop).Concat(skins.BonusesOf(player)));
+        return Worth(player, troop, hero => hero.power, zeal).With(troop.Soldiers);
+    }
+
     /// <summary>One of the heroes' figures, with what their soldiers add.</summary>
     double Sum(Player player, Troop troop, Func<HeroData, long> figure) => Worth(player, troop, figure).With(troop.Soldiers);
 
     /// <summary>For each kind that a hero of the troop leads.</summary>
     Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop, hero => hero.power).Room;
 
-    LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure)
+    LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure, double zeal = 1)
     {
         var leaders = HeroesOf(player, troop)
             .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
         return new(
-            leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind));
+            leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind),
+            zeal);
     }
 
     void SendBackSurplus(Player player, Troop troop)
@@ -317,7 +326,6 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     Lineup Record(Player player, Troop troop, int index)
     {
         var heroes = HeroesOf(player, troop);
-        double power = Sum(player, troop, hero => hero.power);
         long now = player.NowMilliseconds;
         return new Lineup
         {
@@ -328,7 +336,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
             power = troop.SoldierCount,
             powerMax = SoldierLimits(player, troop).Values.Sum(),
             combatPower = PowerOf(player, troop, now),
-            combatPowerMax = (long)power,
+            combatPowerMax = (long)PowerOf(player, troop),
             recoverTime = troop.HealedAt > now ? troop.HealedAt : 0,
             heroes = [.. heroes.Select(Record)],
         };

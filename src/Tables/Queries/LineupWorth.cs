@@ -13,7 +13,9 @@ public readonly record struct Leader(int Kind, long Soldiers, double Figure);
 /// <param name="dragon">The dragon's soldier limit.</param>
 /// <param name="castle">See <see cref="TableSet.CastleStrength"/>.</param>
 /// <param name="evolution">By how much a kind of soldiers has grown stronger: .1 is a tenth.</param>
-public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragon, double castle, Func<int, double> evolution)
+/// <param name="zeal">See <see cref="TableSet.Zeal"/>. Only power counts it: fights look at each bonus by itself.</param>
+public sealed class LineupWorth(
+    IReadOnlyCollection<Leader> leaders, int dragon, double castle, Func<int, double> evolution, double zeal = 1)
 {
     readonly ILookup<int, Leader> kinds = leaders.ToLookup(leader => leader.Kind);
 
@@ -26,7 +28,7 @@ public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragon,
     /// <summary>How many of them the heroes lead without the dragon.</summary>
     public long OwnRoom(int kind) => kinds[kind].Sum(leader => leader.Soldiers);
 
-    public double OfHero(Leader leader) => leader.Figure * (1 + evolution(leader.Kind)) / 2;
+    public double OfHero(Leader leader) => leader.Figure * (1 + evolution(leader.Kind)) / 2 * zeal;
 
     public double OfSoldier(int kind) => OwnRoom(kind) is > 0 and var room ? kinds[kind].Sum(OfHero) * castle / room : 0;
 
@@ -37,11 +39,32 @@ public sealed partial class TableSet
 {
     const int LoadRow = 543;
 
+    /// <summary>The properties that decide fights on the map.</summary>
+    public const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041;
+
     /// <param name="bonus">All bonuses on the load together: .1 is 10 %.</param>
     public double LoadOfSoldier(double bonus) => (Find<CR8Config>(LoadRow)?.Val ?? 1) * (1 + bonus);
 
     /// <summary>Under this number heroes add to a property of the player's, for their line-up alone.</summary>
     public static int PropertyByHero(int id) => id + 10_000;
+
+    /// <summary>
+    /// How many times as strong a line-up fights with these bonuses. Of twice the power are both health and attack, so one of them alone
+    /// counts for its root.
+    /// </summary>
+    /// <param name="bonuses">Of the player and of the line-up's heroes, in ten-thousandths.</param>
+    public static double Zeal(IEnumerable<KeyValuePair<int, double>> bonuses)
+    {
+        var sums = bonuses.ToLookup(bonus => bonus.Key, bonus => bonus.Value / 10_000);
+        return Math.Sqrt((1 + Sum(MoreHealth)) * (1 + Sum(MoreDamage)) / Math.Max(.1, 1 - Sum(LessDamage)));
+
+        double Sum(int property) => sums[property].Sum() + sums[PropertyByHero(property)].Sum();
+    }
+
+    /// <summary>What a look of the city or of the field adds to each of the player's properties.</summary>
+    public IEnumerable<KeyValuePair<int, double>> BonusesOf(CR8Sence skin, bool isUsed) =>
+        skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(Get<CR8SenceProperty>)
+            .Select(bonus => KeyValuePair.Create(bonus.BuffPropertyId, (double)bonus.Value));
 
     /// <summary>
     /// What a hero's passive skills and worn pieces add to each property, as numbers travel: fractions in ten-thousandths.

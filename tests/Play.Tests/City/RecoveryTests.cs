@@ -62,4 +62,45 @@ public class RecoveryTests
             game.Text("Power/PowerNum"));
         Tour.Add("line-up-power");
     }, window: true);
+
+    [Fact]
+    public void Skills_and_looks_count_in_a_line_ups_power_as_soon_as_they_are_there() => LevelScreen.Run(40, (level, game) =>
+    {
+        const int clockmaker = 1005008, bronzeTown = 1011;
+        var hero = game.Player.Heroes.Find(level.GiveHero(clockmaker))!;
+        var troop = game.Player.Lineups.All[0];
+        troop.HeroIds = [hero.heroId];
+        troop.Soldiers = new() { [game.Player.Tables.Get<Cfg.G.CR8Hero>(clockmaker).SoldiersType] = 100 };
+        hero.level = 60;
+        game.Feature<HeroFeature>().Settle(game.Player, hero);
+        game.Player.Send(new HeroInfoNtf { heroes = [hero] });
+        game.Player.Skins.Bought.Add(bronzeTown);
+        game.Feature<SkinFeature>().OnReconnected(game.Player, new());
+        game.Frames(3);
+        long before = Shown().combatPowerMax;
+
+        ShopSkinMgr.I.ChangeSkinReq(new ShopSkinData(bronzeTown));
+        game.Seconds(.5f);
+
+        var lineup = Shown();
+        Assert.True(lineup.combatPowerMax > before);
+        Assert.Equal(lineup.combatPowerMax, FormulaCalculate.calcTeamFC(lineup));
+
+        DeepUI.PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
+        game.WaitFor<UIPlayerInfo_Q5>();
+        game.Click(game.All("Help").First(button => button.IsActiveInScene));
+        game.WaitFor<UIHeroPowerInfo>();
+        game.Seconds(.5f);
+        Tour.Add("line-up-power-skills");
+
+        // The damage of a skill counts for its root: 6 % more damage make 3 % more power.
+        var sheet = DeepUI.PopupManager.I.FindPopup<UIHeroPowerInfo>()!.sceneObject.Child("Root/Content/Power");
+        var rows = sheet.Children.Where(row => row.Active).ToDictionary(
+            row => row.Get<Text>("Title").Value, row => long.Parse(row.Get<Text>("Num").Value.Replace(",", "")));
+        Assert.Equal(lineup.combatPowerMax, rows.Values.Sum());
+        Assert.InRange(rows[LocalizationMgr.Get("Power_Details_05")] / (double)lineup.combatPowerMax, .01, .05);
+        Assert.InRange(rows[LocalizationMgr.Get("Power_Details_07")] - (lineup.combatPowerMax - before), -1, 1);
+
+        static Lineup Shown() => Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0)!;
+    }, window: true);
 }

@@ -69,6 +69,18 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         Tour.Add("wide-heroes-stars");
         Assert.True(game.IsShown("ListBG/CostNode")); // The roster says who shall rise.
+        Assert.False(game.IsShown("ListBG/Scroll"));
+
+        // It also says who is used up, and who has been chosen can be taken back there.
+        game.Click("CostItems/tarItem");
+        var cards = game.All("0-2").Concat(game.All("0-1")).SelectMany(line => line.AllBelow<UIHeroListNewItem>(inactive: false)).ToList();
+        game.Click(cards[0].SceneObject);
+        game.Seconds(.3f);
+        var fitting = game.All("mark2").First(mark => mark.IsActiveInScene);
+        game.Click(fitting.Parent!);
+        game.Seconds(.3f);
+        Tour.Add("wide-heroes-star-paid");
+        Assert.True(game.All("mark3").Any(mark => mark.IsActiveInScene));
         game.Click("CostItems/tarItem");
 
         game.Click("OneKeyStarUpBtn");
@@ -81,6 +93,29 @@ public sealed class GrowthTests
         Assert.Equal(game.Player.Heroes.All.Count(), CardsInRoster());
 
         int CardsInRoster() => Enumerable.Range(1, 4).Sum(column => game.All($"Hero{column}/Name").Count());
+    }, window: true);
+
+    [Fact]
+    public void Who_has_risen_with_others_is_shown_with_his_own_level() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        Add(game, Lamplighter);
+        game.Click(Stars);
+        game.Click("OneKeyStarUpBtn");
+        game.Seconds(.6f);
+        var plan = (UIHeroOneKeyUpStarData)PopupManager.I.FindPopup<UIHeroOneKeyUpStar>()!.Data!;
+        var hero = game.Player.Heroes.Find(plan.upStarList[0].mainHeroId)!;
+        var row = game.Player.Tables.RowOf(hero);
+        var newcomer = Add(game, game.Player.Tables.HeroAtStar(row, row.StarRating + 1)); // as he will be, but for the level
+
+        game.Click("Root/Btn");
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(1);
+        Tour.Add("heroes-risen");
+
+        Assert.Equal(newcomer.cfgId, hero.cfgId);
+        Assert.NotEqual(newcomer.level, hero.level);
+        var texts = PopupManager.I.FindPopup<UIGetRewardList>()!.sceneObject.AllBelow<Text>(inactive: false).Select(text => text.Value);
+        Assert.Contains(UIHeroNewUtils.LevelText(hero.level), texts);
     }, window: true);
 
     [Fact]

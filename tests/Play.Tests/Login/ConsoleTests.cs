@@ -1,3 +1,5 @@
+using Dizi.UI;
+
 namespace Testing;
 
 public sealed class ConsoleTests
@@ -94,6 +96,25 @@ public sealed class ConsoleTests
         Assert.Equal(LocalizationMgr.Format("ChapterQuest_Chapter", 1), game.Text("ChapterTask/Top/TitleText"));
         game.Seconds(1);
         game.Picture("console-first-chapter");
+    }, window: true);
+
+    [Fact]
+    public void A_fight_against_the_own_army_changes_nothing_in_the_arena() => Play.AtStage(21, game =>
+    {
+        Run("Fight my own army");
+        game.Until(() => game.IsShown("InfoRoot/Level/Enemy") && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(.5f);
+        game.Picture("console-own-army");
+        Assert.Equal(game.Text("Level/Self/SelfCount/Text"), game.Text("Level/Enemy/SelfCount/Text"));
+
+        game.Click(LevelScreen.Start);
+        game.Within(UIArenaBattle.MaxBattleOverTime + 5, () => game.IsShown("Root/Information"));
+        game.Within(10, () => game.IsShown("Root/Continue"));
+        game.Click("Touch");
+        game.Seconds(1);
+
+        Assert.Empty(game.Recorder.All<ArenaFightBeginsReq>());
+        Assert.Equal((0, 0), (game.Player.Arena.Records.Count, game.Player.Arena.FreeFightsUsed));
     }, window: true);
 
     [Fact]

@@ -42,12 +42,12 @@ public sealed class BattleTests
     [Fact]
     public void Drills_and_the_handicap_of_a_stage_count_there_but_not_in_the_arena() => Play.AsNewPlayer(game =>
     {
-        new Field(game).Open(stage: 5);
+        new Field(game).Open(stage: 10);
         PlayerGameData.I.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
 
         Battle.Begin(BattleType.LEVEL);
-        Assert.Equal(.85f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), tolerance: .001f);
-        Assert.Equal(.7f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY), tolerance: .001f);
+        Assert.Equal(.95f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), tolerance: .001f);
+        Assert.Equal(.8f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY), tolerance: .001f);
 
         Battle.Begin(BattleType.ARENA);
         Assert.Equal((1, 1), (Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY)));

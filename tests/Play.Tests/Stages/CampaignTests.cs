@@ -29,6 +29,38 @@ public sealed class CampaignTests
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("The guide gave up"));
     }, window: true);
 
+    /// <summary>
+    /// Two players whose luck is the same, and whose people are so nearly. The second moves them before each fight.
+    /// </summary>
+    [Fact, Trait("Long", "yes")]
+    public void From_the_fourth_stage_on_it_matters_who_stands_where()
+    {
+        const int gentle = 3, last = 9;
+        var (careless, careful) = (PlayBy(Placing.AsTheyCome), PlayBy(Placing.ByTheEnemy));
+
+        Assert.InRange(careless.Where(fight => fight.Stage <= gentle).Max(fight => fight.Fallen), 0, .2f);
+        Assert.All(careful, fight => Assert.True(fight.Won, $"Stage {fight.Stage} can't be answered."));
+        float fallen = FallenIn(careless);
+        Assert.InRange(fallen, .25f, .6f);
+        Assert.InRange(FallenIn(careful), 0, fallen * .8f);
+
+        static List<ScriptedPlayer.Fight> PlayBy(Placing placing)
+        {
+            List<ScriptedPlayer.Fight> fights = [];
+            Play.AsNewPlayer(game =>
+            {
+                game.Seconds(3);
+                Dice.Seed(1);
+                var player = new ScriptedPlayer(game) { Placing = placing };
+                player.PlayThrough(last);
+                fights = player.Fights;
+            });
+            return fights;
+        }
+
+        static float FallenIn(List<ScriptedPlayer.Fight> fights) => fights.Where(fight => fight.Stage > gentle).Average(fight => fight.Fallen);
+    }
+
     [Fact, Trait("Long", "yes")]
     public void A_sensible_player_gets_into_the_second_era() => Play.AsNewPlayer(game =>
     {

@@ -9,9 +9,9 @@ public sealed class FightViewTests
     static Camera Camera => GameInstance.MainCamera!;
 
     [Fact]
-    public void The_camera_closes_in_on_the_fight_and_yields_to_a_pan_for_a_while() => LevelScreen.Run(4, (level, game) =>
+    public void The_camera_closes_in_on_the_fight_and_yields_to_a_pan_for_a_while() => LevelScreen.Run(7, (level, game) =>
     {
-        level.With([LevelScreen.Shield + 2, LevelScreen.Shield + 3, LevelScreen.Shield + 4]).Open().Fight();
+        level.With([LevelScreen.Shield + 5, LevelScreen.Shield + 6, LevelScreen.Shield + 7]).Open().Fight();
         game.Seconds(4);
 
         Assert.True(Camera.Transform.LocalPosition.Y < GameConfig.MAIN_CAMERA_DEFAULT_POS.Y - 1);

@@ -195,7 +195,7 @@ public sealed class LevelTests
     public void The_hero_skill_is_taught_when_it_is_first_ready() => Play.AtStage(7, game =>
     {
         var level = new LevelScreen(game);
-        level.With([level.GiveHero(), .. Sturdy]).Open().Fight();
+        level.With([Shield + 6, Shield + 5, Shield + 4, Shield + 3, Shield + 2, level.GiveHero()]).Open().Fight();
         game.Within(20, UIGuid.HaveWakeGuid);
         Assert.True(game.IsShown("Hero1/UIHeroSkillReadyFxFrame"));
 

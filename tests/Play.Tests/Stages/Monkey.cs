@@ -60,7 +60,9 @@ sealed class Monkey(PlayDriver game, Random dice)
             RaiseCastle();
             game.Tap(start);
             game.Seconds(2.5f);
-            return Battle.IsFighting;
+
+            // A hopeless one may be over by now.
+            return game.Recorder.All<AdventureStageStartAck>().Length > earlier;
         });
         Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight stands still.");
     }

@@ -397,7 +397,7 @@ public enum TEventType
     [Carries<int>] OnUIDefendGateActiveFetters, // the bond
     OnUIRefreshDefendGateRedIcon,
     [Carries<long, int, long>] OnUIHeroLvBack, // its id, its level and power before
-    [Carries<List<TypIDVal>>] OnUIHeroOneKeyUpStar,
+    [Carries<List<TypIDVal>, List<HeroData>>] OnUIHeroOneKeyUpStar, // what came back with the heroes who have risen; these heroes
     OnPlayChapterTaskUnlockEffect,
 
     // Purchases and events

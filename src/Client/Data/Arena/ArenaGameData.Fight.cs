@@ -16,6 +16,21 @@ public sealed partial class ArenaGameData
         imageArmy.InitPlayerArmy(ChallengerBattleInfo);
     }
 
+    /// <summary>The opponent is the army that stands on the player's own board.</summary>
+    public void ChallengeOneself()
+    {
+        var player = LPlayer.I;
+        ChallengerBattleInfo = new(new ArenaChallenger
+        {
+            rid = player.PlayerID,
+            head = new() { name = player.PlayerName, avatarCfgID = player.AvatarCfgID, frame = player.FrameId },
+            nationalFlag = player.NationalFlag,
+            pos = [.. Dizi.Game.Data.FormationGameData.I.GetFormation().Select(cell => cell.id)],
+            heros = PlayerImageArmy.BuildTestImageData(),
+            cityLevel = player.GetMainCityLevel(),
+        }, index: 0);
+    }
+
     protected override void OnSessionEnd() => imageArmy?.Dispose();
 
     public void ActiveArenaActor()

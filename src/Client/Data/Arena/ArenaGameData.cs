@@ -26,6 +26,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <summary>The opponent of the coming fight.</summary>
     public ArenaPlayerBattleInfo? ChallengerBattleInfo { get; set; }
 
+    /// <summary>A maker fights against his own army. The server knows nothing of it.</summary>
+    bool IsTest => ChallengerBattleInfo?.id == LPlayer.I.PlayerID;
+
     /// <summary>The result of the last fight. It can be read once.</summary>
     public ArenaChallengeOverAck? ChallengeOverAck
     {
@@ -71,10 +74,13 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     {
         // That of a fight which an earlier run has left may have come since.
         ChallengeOverAck = null;
-        MessageMgr.Send(new ArenaFightBeginsReq());
+        if (!IsTest) MessageMgr.Send(new ArenaFightBeginsReq());
     }
 
-    public void ArenaChallengeOverReq(bool isWin) => Deliveries.I.Send(new ArenaChallengeOverReq { win = isWin });
+    public void ArenaChallengeOverReq(bool isWin)
+    {
+        if (!IsTest) Deliveries.I.Send(new ArenaChallengeOverReq { win = isWin });
+    }
 
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
 

@@ -32,11 +32,8 @@ public static class PlayerBuffHelper
 
     /// <summary>What a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>
-        FormulaCalculate.HeroesOf(lineup).Sum(hero => BonusOf(hero, TableSet.PropertyByHero(property)));
-
-    static double BonusOf(HeroData hero, int property) => hero.HeroCfg is { } row
-        ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips).Where(bonus => bonus.Key == property).Sum(bonus => bonus.Value)
-        : 0;
+        FormulaCalculate.BonusesOf(FormulaCalculate.HeroesOf(lineup))
+            .Where(bonus => bonus.Key == TableSet.PropertyByHero(property)).Sum(bonus => bonus.Value);
 
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing takes them.</summary>
     public static int GetAllianceTechDonateNum()

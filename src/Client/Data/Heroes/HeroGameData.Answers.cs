@@ -88,7 +88,8 @@ public sealed partial class HeroGameData
         UpdateHeroGameData(answer.heros);
         UseUp(answer.IDs);
         answer.revert.AddRange(answer.heros.Select(hero => new TypIDVal { typ = AssetType.HeroReward, ID = hero.cfgId, val = 1 }));
-        EventMgr.FireEvent(TEventType.OnUIHeroOneKeyUpStar, answer.revert);
+        var risen = answer.heros.Select(hero => GetHeroById(hero.heroId)).OfType<HeroData>().ToList();
+        EventMgr.FireEvent(TEventType.OnUIHeroOneKeyUpStar, answer.revert, risen);
     }
 
     void OnRevert(HeroRevertAck answer)

@@ -36,12 +36,15 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RefreshHeroData)]
     public override void Refresh()
     {
-        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. LineUpGameData.I.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
+        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. LineUpGameData.I.HeroesInField().Where(HasButton)] : [];
         while (skillList.Count < heroes.Count) skillList.Add(new(heroSkillGrid.AddItem(), Call));
 
         foreach (var (i, item) in skillList.Index()) item.RefreshSkillData(heroes.ElementAtOrDefault(i));
         Hud.RefreshBtns();
     }
+
+    static bool HasButton(HeroData hero) =>
+        hero.GetSkillCfg() != null && (!HeroSkillConfig.enableOldHero || hero.ModelId == HeroSkillConfig.HeroId);
 
     public override void OnUpdate(float deltaTime)
     {

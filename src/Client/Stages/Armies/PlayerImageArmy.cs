@@ -13,6 +13,19 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
     public void InitTestPlayerArmy() =>
         InitFormation([.. FormationGameData.I.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
 
+    /// <summary>The heroes of that formation, by their ids.</summary>
+    public static Dictionary<long, DefenseCampHeroInfo> BuildTestImageData()
+    {
+        Dictionary<long, DefenseCampHeroInfo> heroes = [];
+        foreach (long id in FormationGameData.I.GetHeroIdListFormation())
+            if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
+                heroes[id] = new()
+                {
+                    CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.Power,
+                };
+        return heroes;
+    }
+
     /// <summary>Places the army. A list without an entry for every cell places nothing.</summary>
     public void InitFormation(IReadOnlyList<long> formation, IReadOnlyDictionary<long, DefenseCampHeroInfo>? heroInfoMap, int cityLevel)
     {
@@ -40,17 +53,5 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         SpriteManager.I.ReleaseImageSprite();
         foreach (var cell in armyFormation) cell.Dispose();
         armyFormation = [];
-    }
-
-    static Dictionary<long, DefenseCampHeroInfo> BuildTestImageData()
-    {
-        Dictionary<long, DefenseCampHeroInfo> heroes = [];
-        foreach (long id in FormationGameData.I.GetHeroIdListFormation())
-            if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
-                heroes[id] = new()
-                {
-                    CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.Power,
-                };
-        return heroes;
     }
 }

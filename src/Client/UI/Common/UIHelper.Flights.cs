@@ -229,7 +229,9 @@ public static partial class UIHelper
         }
         else if (heroCfgId > 0)
         {
+            // Who flies may be new, or one who has only risen.
             UIHeroNewUtils.SetHeroItemData(copy, heroCfgId);
+            UIHeroNewUtils.GetHeroItem(copy).SetLevelStr("");
         }
     }
 

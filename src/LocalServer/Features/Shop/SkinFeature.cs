@@ -24,7 +24,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
             player.Skins.Field = skin.Id;
         else
             player.Skins.City = skin.Id;
-        properties.Refresh(player);
+        Refresh(player);
         map.Tell();
         return new();
     }
@@ -83,18 +83,26 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     {
         var (inner, outer) = InUse(player);
         player.Send(new SkinNtf { curInnerSkin = inner, curOuterSkin = outer, skinInfo = Owned(player) });
+        Refresh(player);
+    }
+
+    void Refresh(Player player)
+    {
         properties.Refresh(player);
+        player.Raise(new SkinsChanged());
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
+        foreach (var (property, bonus) in BonusesOf(player)) sum.Add(property, bonus);
+    }
+
+    /// <summary>What all the player's looks add to his properties.</summary>
+    public IEnumerable<KeyValuePair<int, double>> BonusesOf(Player player)
+    {
         var (inner, outer) = InUse(player);
-        foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
-        {
-            bool isUsed = skin.Id == inner || skin.Id == outer;
-            foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>))
-                sum.Add(bonus.BuffPropertyId, bonus.Value);
-        }
+        return tables.All<CR8Sence>().Where(skin => Has(player, skin))
+            .SelectMany(skin => tables.BonusesOf(skin, isUsed: skin.Id == inner || skin.Id == outer));
     }
 
     internal bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
@@ -124,6 +132,9 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         return (inner, outer);
     }
 }
+
+/// <summary>The player has other looks than before, or wears another.</summary>
+sealed record SkinsChanged : PlayerEvent;
 
 /// <summary>A look that was lent goes back.</summary>
 sealed record SkinDue(int SkinId) : PlayerEvent;

@@ -4,6 +4,9 @@ public sealed class UIGetRewardListData : PopupData
 {
     public List<TypIDVal>? rewards;
 
+    /// <summary>Heroes among them whom the player had before. All others are new.</summary>
+    public List<HeroData> heroes = [];
+
     /// <summary>Keys and experience of an alliance gift; each is shown when above 0.</summary>
     public int keyItemCount, expItemCount;
 
@@ -50,6 +53,9 @@ public sealed class UIGetRewardList : HistoricPopup
 
     /// <summary>What this opening shows, and where.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
+
+    /// <summary>Those of the given heroes who have no cell yet.</summary>
+    List<HeroData> known = [];
 
     /// <summary>The widgets of the item cells among them.</summary>
     readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
@@ -118,6 +124,7 @@ public sealed class UIGetRewardList : HistoricPopup
 
         foreach (var (_, cell) in itemObjList) cell.Active = false;
         shown.Clear();
+        known = [.. data.heroes];
         foreach (var reward in cells)
             shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
         if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
@@ -177,12 +184,21 @@ public sealed class UIGetRewardList : HistoricPopup
         var card = cell.Children[0];
         switch (reward.typ)
         {
-            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GetNewcomer(reward.ID)); break;
+            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID)); break;
             case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
             default: ShowItem(WidgetOf(card), reward, delay); break;
         }
         PopIn(cell, delay);
         return cell;
+    }
+
+    /// <summary>A reward names only his row, which several may share.</summary>
+    HeroData HeroOf(int row)
+    {
+        if (known.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
+
+        known.Remove(hero);
+        return hero;
     }
 
     static void ShowItem(BagItemNewWidget item, TypIDVal reward, float delay)

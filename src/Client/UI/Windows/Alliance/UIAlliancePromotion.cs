@@ -87,7 +87,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     void ShowPower(long value)
     {
         power = value;
-        powerField.Value = PublicFunc.FormatNumber(value, 2);
+        powerField.Value = ResourceUtils.GetResourceShowStr(value, 2);
     }
 
     void ShowHours(int value)

@@ -88,6 +88,7 @@ public sealed partial class GMGameData
             Quick("Previous stage", "上一关", () => SendPlayerGmCmd("stage", Stage - 1)),
             Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
             Opens("Consolation prize", "PVP安慰奖", ShowConsolation),
+            Opens("Fight my own army", "挑战自己的阵容", FightOneself),
             Do("Formation grids", "显示阵型网格", Dizi.FormationGrids.Switch),
             Do($"Log the field's skills ({SkillLog.IsOn})", $"战场技能日志({SkillLog.IsOn})", () => SkillLog.IsOn ^= true),
         ],
@@ -167,6 +168,7 @@ public sealed partial class GMGameData
         [Title("Windows", "测试")] =
         [
             Do("Reset skill cool-downs", "重置技能CD", (() => UIMainPopup.I?.ResetSkillCD()) + Sends("heroskills")),
+            Do($"Only the old hero's skill ({HeroSkillConfig.enableOldHero})", $"只用旧英雄技能({HeroSkillConfig.enableOldHero})", SwitchOldHero),
             Do("Try a hero", "英雄试用", Sends("heroevent")),
             Opens("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
             Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
@@ -227,6 +229,22 @@ public sealed partial class GMGameData
     {
         SpriteDisplayManager.I.ShowDisplayType.AddRange([1, 2, 3, 4]);
         SpriteDisplayManager.I.PlayEvoUpEffect();
+    }
+
+    static void FightOneself()
+    {
+        if (!ArenaDoors.IsBoardFree()) return;
+
+        // Beneath another tab the field would stay hidden.
+        if (MainTabs.Current != CITY) MainTabs.Switch(CITY);
+        ArenaGameData.I.ChallengeOneself();
+        ArenaDoors.EnterFight();
+    }
+
+    static void SwitchOldHero()
+    {
+        HeroSkillConfig.enableOldHero ^= true;
+        UIMainPopup.I?.HeroSkills.Refresh();
     }
 
     static void ShowConsolation() => PopupManager.I.ShowDialog<UIMsgRewardBox>(new UIMsgRewardBoxData

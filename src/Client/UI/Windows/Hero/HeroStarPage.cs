@@ -8,6 +8,9 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     const int MostInRow = 5;
     const float FlightSeconds = .3f, ScrollSeconds = .6f, CostScale = .8f;
 
+    /// <summary>Of the list on a broad page, with the gap before it.</summary>
+    const float ShelfWidth = 688;
+
     [PopupField("TopLeft")] SceneObject namePlate;
     [PopupField("FlyHeroItem")] SceneObject p4FlyHeroItem;
     [PopupField("PreviewBtn")] SceneObject p4PreviewBtn;
@@ -16,6 +19,8 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("ListBG/Tips_di")] SceneObject p4TipsDiNode;
     [PopupField("ListBG/HeroSkeletal")] SceneObject p4SkeletalHeroNode;
     [PopupField("ListBG/Scroll")] ExpandCircularScrollView p4HeroScrollViewPro;
+    [PopupField("Shelf")] SceneObject shelf;
+    [PopupField("ShelfTitle")] SceneObject shelfTitle;
 
     readonly List<UIHeroMain_Page4_HeroItem> starItems = [];
     List<Choice> p4AwakeHeroArr = [];
@@ -46,13 +51,26 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void ListHeroes()
     {
+        bool hasShelf = MakeRoom();
         starItems.Clear();
+        if (!hasShelf) return;
+
         inRow = p4HeroScrollViewPro.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, p4AwakeHeroArr.Count);
         p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, inRow, (item, index) =>
         {
             if (!starItems.Contains(item)) starItems.Add(item);
-            item.Show(p4AwakeHeroArr[index], p4CurAwakeData, OnClickAwakeItemCallBack);
+            item.Show(this, p4AwakeHeroArr[index]);
         });
+    }
+
+    /// <summary>A broad page leaves the choice to the roster beside it, and has the room of its own list for the figure.</summary>
+    /// <returns>Whether it has the list.</returns>
+    bool MakeRoom()
+    {
+        bool isBroad = Columns.IsBroad(rootObj), hasShelf = !isBroad || Window.Roster == null;
+        shelf.Active = shelfTitle.Active = p4HeroScrollViewPro.SceneObject.Active = hasShelf;
+        if (isBroad) rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
+        return hasShelf;
     }
 
     /// <summary>Chooses who gets the star.</summary>
@@ -106,8 +124,23 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             ShowName(hero, row);
             costs.Show(hero, row, p4CurAwakeData);
         }
-        foreach (var item in starItems) item.UpdateMarks(p4CurAwakeData);
+        foreach (var item in starItems) item.UpdateMarks(this);
+        EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
+
+    /// <summary>What a hero is to the star that is being chosen, on the card in this list or in the roster.</summary>
+    /// <param name="dot">Says who can rise.</param>
+    internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
+    {
+        var own = OwnOf(hero);
+        bool isOpen = p4CurAwakeData.mainHid == 0;
+        dot.Active = isOpen && own is { canselect: true, canawake: true };
+        StarMark.Show(
+            card, StarMark.Of(hero, own, p4CurAwakeData), isOpen && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "");
+    }
+
+    /// <summary>A symbiont has none.</summary>
+    Choice OwnOf(HeroData hero) => p4AwakeHeroArr.Find(each => each.mainHid == hero.HeroId);
 
     void ShowName(HeroData hero, CR8Hero row)
     {
@@ -118,21 +151,21 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         HeroUtils.SetHeroStarItem(plate.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>What a tap on a hero of the list does follows from the mark that the hero wears.</summary>
-    void OnClickAwakeItemCallBack(UIHeroMain_Page4_HeroItem item)
+    /// <summary>What a tap on a hero of the list or of the roster does follows from the mark that the hero wears.</summary>
+    /// <param name="card">From there he flies to his place.</param>
+    internal void Tap(HeroData hero, SceneObject? card = null)
     {
-        if (item.heroObj is not { } hero) return;
-
-        switch (StarMark.Of(hero, item.itemAwakeData, p4CurAwakeData))
+        var own = OwnOf(hero);
+        switch (StarMark.Of(hero, own, p4CurAwakeData))
         {
             case StarMark.Unchosen or StarMark.Top when p4CurAwakeData.mainHid == 0:
-                if (!CanRise(hero, item.itemAwakeData)) break;
-                Choose(item.itemAwakeData.Clone());
-                FlySelectHeroItem(item, costs.Rising, hero, 1);
+                if (!CanRise(hero, own)) break;
+                Choose(own.Clone());
+                FlySelectHeroItem(card, costs.Rising, hero, 1);
                 break;
             case StarMark.Rising: ForgetChoice(); break;
             case StarMark.Given: TakeBack(hero.HeroId); break;
-            case StarMark.Fits: AskToGive(item, hero); break;
+            case StarMark.Fits: AskToGive(card, hero); break;
             default: ExplainRefusal(hero); break;
         }
     }
@@ -157,28 +190,28 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>Who serves elsewhere isn't used up without a question.</summary>
-    void AskToGive(UIHeroMain_Page4_HeroItem item, HeroData hero)
+    void AskToGive(SceneObject? card, HeroData hero)
     {
         string? question = hero.isInDefendGateAppoint() ? "Hero_Starup_Appoint" : hero.isInLineUp() ? "Hero_Starup_Marching" : null;
         if (hero.Locked)
             FloatTips.FloatKey("Hero_Lock");
         else if (question == null)
-            Give(item, hero);
+            Give(card, hero);
         else
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question),
-                new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => Give(item, hero)),
+                new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => Give(card, hero)),
                 ButtonColorGroup.BlueGlod);
     }
 
-    void Give(UIHeroMain_Page4_HeroItem item, HeroData hero)
+    void Give(SceneObject? card, HeroData hero)
     {
         int place = StarMark.FreePlace(p4CurAwakeData);
         if (place == 0) return;
 
         p4CurAwakeData.costArr[place - 1] = hero.HeroId;
         UpdateAwakeInfo();
-        FlySelectHeroItem(item, costs.PlaceOf(place), hero, CostScale);
+        FlySelectHeroItem(card, costs.PlaceOf(place), hero, CostScale);
         if (place == 1) ScrollToMaterials(2);
     }
 
@@ -194,8 +227,10 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (reason != null) FloatTips.FloatKey(reason);
     }
 
-    void FlySelectHeroItem(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
+    void FlySelectHeroItem(SceneObject? from, SceneObject to, HeroData hero, float scale)
     {
+        if (from == null) return;
+
         UIHeroNewUtils.SetHeroItemData(p4FlyHeroItem, hero);
         Tween.KillAll(p4FlyHeroItem.Transform);
         p4FlyHeroItem.Active = true;
@@ -209,7 +244,12 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         var fitting = p4CurAwakeData.GetCostArr(place);
         int index = p4AwakeHeroArr.FindIndex(each => each.mainHid != p4CurAwakeData.mainHid && fitting.Contains(each.mainHid));
-        if (index >= 0 && place <= p4CurAwakeData.checkNum) p4HeroScrollViewPro.GlideToRow(index / inRow, ScrollSeconds);
+        if (index < 0 || place > p4CurAwakeData.checkNum) return;
+
+        if (p4HeroScrollViewPro.SceneObject.Active)
+            p4HeroScrollViewPro.GlideToRow(index / inRow, ScrollSeconds);
+        else
+            Window.Roster?.GlideTo(p4AwakeHeroArr[index].mainHid);
     }
 
     /// <summary>Some may have been used up by a step whose answer went down with the old connection.</summary>
@@ -228,10 +268,10 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.OnUIHeroOneKeyUpStar)]
-    void OnUIHeroOneKeyUpStar(List<TypIDVal> gains)
+    void OnUIHeroOneKeyUpStar(List<TypIDVal> gains, List<HeroData> risen)
     {
         PopupManager.I.ClosePopup<UIHeroOneKeyUpStar>();
-        if (gains is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains });
+        if (gains is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = gains, heroes = risen });
         OnHeroUpStarComplete();
     }
 }

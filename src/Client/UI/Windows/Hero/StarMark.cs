@@ -15,6 +15,16 @@ static class StarMark
         return FreePlace(choice) is > 0 and var place && choice.GetCostArr(place).Contains(hero.HeroId) ? Fits : Useless;
     }
 
+    /// <param name="card">Holds the marks.</param>
+    public static void Show(SceneObject card, int mark, string why = "")
+    {
+        card.Child("mark1").Active = mark == Rising;
+        card.Child("mark2").Active = mark == Fits;
+        card.Child("mark3").Active = mark == Given;
+        card.Child("mark4").Active = mark is Useless or Top;
+        card.Get<Text>("mark4/Text").Value = why;
+    }
+
     /// <summary>From 1; 0 when all are taken.</summary>
     public static int FreePlace(Choice choice) => 1 + choice.costArr.Take(choice.checkNum).ToList().IndexOf(0);
 }

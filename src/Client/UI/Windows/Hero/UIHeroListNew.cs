@@ -7,6 +7,7 @@ namespace UI;
 public sealed class UIHeroListNew : SceneUI
 {
     const int MostInRow = 4, MostInWide = 8;
+    const float GlideSeconds = .6f;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
     [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
@@ -110,6 +111,8 @@ public sealed class UIHeroListNew : SceneUI
     {
         foreach (var card in heroList.SceneObject.AllBelow<UIHeroListNewItem>()) card.MarkIfOpen();
     }
+
+    internal void GlideTo(long heroId) => heroList.GlideToRow(herosData.FindIndex(hero => hero.HeroId == heroId) / inRow, GlideSeconds);
 
     void SwitchTab(bool toHeroes)
     {

@@ -7,7 +7,8 @@ public sealed class UIHeroListNewItem : UIGridItem
     public SceneObject troopStatus = null!, symbiontStatus = null!, apppintStatus = null!;
     public Text troopTx = null!, nameTx = null!;
 
-    long heroId;
+    HeroData hero = null!;
+    bool hasBetterPiece;
 
     public static void ShowPageOf(HeroData hero)
     {
@@ -17,13 +18,13 @@ public sealed class UIHeroListNewItem : UIGridItem
 
     public void InitData(HeroData hero)
     {
-        heroId = hero.HeroId;
+        this.hero = hero;
         chosenMark.SiblingIndex = 0;
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
         SceneObject.OnClick(() => ShowPageOf(hero));
         nameTx.Value = hero.Name;
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
-        redIcon.Active = hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
+        hasBetterPiece = hero.IsFighting && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
 
         var lineups = LineUpGameData.I.GetLineUpData();
         int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));
@@ -34,6 +35,15 @@ public sealed class UIHeroListNewItem : UIGridItem
         MarkIfOpen();
     }
 
-    /// <summary>Its page stands beside the roster.</summary>
-    public void MarkIfOpen() => chosenMark.Active = Screen.IsWide && UIHeroMainPop.ShownHero == heroId;
+    /// <summary>Its page stands beside the roster, or that of the stars, for which the roster is the list.</summary>
+    public void MarkIfOpen()
+    {
+        var stars = UIHeroMainPop.StarsBeside;
+        chosenMark.Active = Screen.IsWide && (stars?.Chosen.mainHid ?? UIHeroMainPop.ShownHero) == hero.HeroId;
+        redIcon.Active = hasBetterPiece;
+        if (stars == null)
+            StarMark.Show(SceneObject, StarMark.Unchosen);
+        else
+            stars.Mark(hero, SceneObject, redIcon);
+    }
 }

@@ -59,6 +59,19 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         }
     }
 
+    /// <summary>The page of the stars, while it stands beside the roster.</summary>
+    internal static HeroStarPage? StarsBeside
+    {
+        get
+        {
+            var page = PopupManager.I.FindPopup<UIHeroMainPop>();
+            return page is { IsShow: true, Roster: not null } && page.IsOn(ShowTabIndex.TAB_4) ? page.Stars : null;
+        }
+    }
+
+    /// <summary>Null where it isn't in sight.</summary>
+    internal UIHeroListNew? Roster => WndMgr.Get<UIHeroListNew>() is { } roster && Columns.IsAtLeft(roster.sceneObject) ? roster : null;
+
     public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHero);
 
     public void SetCurHeroId(long heroId)
@@ -121,15 +134,20 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         SwitchTabsAnim();
     }
 
-    /// <summary>The player has chosen another hero in the roster beside it. On the page of the stars it is he who shall rise.</summary>
+    /// <summary>The player has chosen another hero in the roster beside it, which is also the list of the page of the stars.</summary>
     protected internal override void OnRefill(object? data)
     {
-        SetCurHeroId(((UIHeroMainData)data!).heroUniqueId);
+        long chosen = ((UIHeroMainData)data!).heroUniqueId;
+        if (IsOn(ShowTabIndex.TAB_4) && HeroGameData.I.GetHeroById(chosen) is { } hero)
+        {
+            Stars.Tap(hero);
+            if (Stars.Chosen.mainHid != chosen) return;
+        }
+
+        SetCurHeroId(chosen);
         if (IsOn(ShowTabIndex.TAB_2))
             Info.UpdatePage2(isRollingNum: false, playHeroVoice: true);
-        else if (IsOn(ShowTabIndex.TAB_4) && GetCurHeroData() is { } hero)
-            Stars.SetUpStarMainHeroChoose(hero);
-        else
+        else if (!IsOn(ShowTabIndex.TAB_4))
             GoToTab(ShowTabIndex.TAB_2);
     }
 
@@ -177,5 +195,6 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
             case ShowTabIndex.TAB_4: Stars.UpdatePage4(); break;
         }
         UpdateTabsRedPoint();
+        EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
 }

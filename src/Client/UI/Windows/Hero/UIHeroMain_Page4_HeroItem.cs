@@ -8,29 +8,20 @@ public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
     public SceneObject heroItemGa = null!, redIcon = null!;
 
     internal HeroData? heroObj;
-    internal Choice itemAwakeData;
 
-    internal void Show(Choice own, Choice choice, Action<UIHeroMain_Page4_HeroItem> onTapped)
+    internal void Show(HeroStarPage page, Choice own)
     {
-        itemAwakeData = own;
         heroObj = HeroGameData.I.GetHeroById(own.mainHid);
         UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), heroObj);
-        heroItemGa.OnClick(() => onTapped(this));
-        UpdateMarks(choice);
+        heroItemGa.OnClick(() =>
+        {
+            if (heroObj != null) page.Tap(heroObj, heroItemGa);
+        });
+        UpdateMarks(page);
     }
 
-    internal void UpdateMarks(Choice choice)
+    internal void UpdateMarks(HeroStarPage page)
     {
-        if (heroObj == null) return;
-
-        int mark = StarMark.Of(heroObj, itemAwakeData, choice);
-        redIcon.Active = choice.mainHid == 0 && itemAwakeData is { canselect: true, canawake: true };
-        heroItemGa.Child("mark1").Active = mark == StarMark.Rising;
-        heroItemGa.Child("mark2").Active = mark == StarMark.Fits;
-        heroItemGa.Child("mark3").Active = mark == StarMark.Given;
-        heroItemGa.Child("mark4").Active = mark is StarMark.Useless or StarMark.Top;
-        heroItemGa.Get<Text>("mark4/Text").Value = choice.mainHid == 0 && heroObj.HasReachedTop
-            ? LocalizationMgr.Get("Hero_Star_Max3")
-            : "";
+        if (heroObj != null) page.Mark(heroObj, heroItemGa, redIcon);
     }
 }

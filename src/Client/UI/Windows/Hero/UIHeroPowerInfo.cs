@@ -56,15 +56,22 @@ public sealed class UIHeroPowerInfo : BasePopup
         var lineUps = LineUpGameData.I;
         if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
         {
-            var heroes = FormulaCalculate.HeroesOf(lineup).ToList();
-            long ofHeroes = (long)FormulaCalculate.WorthOf(heroes).Heroes;
+            var heroes = FormulaCalculate.HeroesOf(lineup);
+            var ofSkills = FormulaCalculate.BonusesOf(heroes).ToList();
+            double withSkills = TableSet.Zeal(ofSkills), withAll = TableSet.Zeal(ofSkills.Concat(ShopSkinMgr.I.Bonuses));
+
+            // Their shares are taken off one after another, so that the rows add up to the whole.
+            long withoutSkins = (long)(lineup.combatPowerMax * (withSkills / withAll)), bare = (long)(withoutSkins / withSkills);
+            long ofHeroes = (long)(FormulaCalculate.WorthOf(heroes).Heroes / withAll);
             long plain = heroes.Sum(hero => hero.Power) / 2, ofLevels = heroes.Sum(hero => hero.FiguresAt(hero.Level).PowerOfLevel) / 2;
             return new ShowPower
             {
-                soldierBase = lineup.combatPowerMax - ofHeroes,
+                soldierBase = bare - ofHeroes,
                 soldierEvo = ofHeroes - plain,
                 heroBase = ofLevels,
                 heroStar = plain - ofLevels,
+                lineUpSkill = withoutSkins - bare,
+                skin = lineup.combatPowerMax - withoutSkins,
                 total = lineup.combatPowerMax,
             };
         }

@@ -1,0 +1,57 @@
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// What placing is worth in the first stages: one player leaves everybody where he came to stand, another moves the same people to answer
+/// the enemy. <c>dotnet run -c Release --project tests/Benchmarks -- first [SEED…]</c>
+/// </summary>
+static class FirstStages
+{
+    const int LastStage = 12;
+
+    public static void Run(int[] seeds)
+    {
+        var careless = PlayAll(seeds, Placing.AsTheyCome);
+        var careful = PlayAll(seeds, Placing.ByTheEnemy);
+
+        Console.WriteLine("          careless                                 careful");
+        Console.WriteLine("stage     fallen  lost  won at the next try        fallen  lost  seconds");
+        for (int stage = 1; stage <= LastStage; stage++)
+        {
+            var (first, again, other) = (FirstTries(careless, stage), SecondTries(careless, stage), FirstTries(careful, stage));
+            Console.WriteLine(
+                $"{stage,5}  {Fallen(first),9:P0} {Lost(first),5:P0}  {again.Count(fight => fight.Won),3} of {again.Count,-2}"
+                + $"  {Fallen(other),22:P0} {Lost(other),5:P0}  {other.Average(fight => fight.Seconds),5:0}");
+        }
+    }
+
+    static List<ScriptedPlayer.Fight[]> PlayAll(int[] seeds, Placing placing)
+    {
+        List<ScriptedPlayer.Fight[]> played = [];
+        foreach (int seed in seeds) Stage.Run(() => played.Add(Play(seed, placing)));
+        return played;
+    }
+
+    static ScriptedPlayer.Fight[] Play(int seed, Placing placing)
+    {
+        using var game = new PlayDriver(seed: seed);
+        game.Start();
+        game.UntilReady();
+        game.Seconds(3);
+        Dice.Seed(seed);
+
+        var player = new ScriptedPlayer(game) { Placing = placing };
+        player.PlayThrough(LastStage);
+        return [.. player.Fights];
+    }
+
+    static List<ScriptedPlayer.Fight> FirstTries(List<ScriptedPlayer.Fight[]> played, int stage) =>
+        played.ConvertAll(fights => fights.First(fight => fight.Stage == stage));
+
+    static List<ScriptedPlayer.Fight> SecondTries(List<ScriptedPlayer.Fight[]> played, int stage) =>
+        [.. played.SelectMany(fights => fights.Where(fight => fight.Stage == stage).Skip(1).Take(1))];
+
+    static float Fallen(List<ScriptedPlayer.Fight> fights) => fights.Average(fight => fight.Fallen);
+    static float Lost(List<ScriptedPlayer.Fight> fights) => fights.Count(fight => !fight.Won) / (float)fights.Count;
+}
