@@ -14,7 +14,7 @@ namespace Benchmarks;
 /// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels and one of the lowest quality, in turns within one run:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card its
 /// stand-in colours the pixels on others. Whole frames are drawn to their end. <c>shapes map</c> ends after the map,
-/// <c>shapes mouse</c> only says what a mouse costs that rests there.
+/// <c>shapes mouse</c> only says what a mouse costs that rests there, <c>shapes clouds</c> what the clouds over the water do.
 /// </summary>
 static class ScreenShapes
 {
@@ -35,8 +35,17 @@ static class ScreenShapes
         var home = LPlayer.I.GetMainCityPosition();
         if (only == "mouse")
         {
-            CompareMouse(game, "the map, standing", _ => { });
-            CompareMouse(game, "the map, flying", i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
+            game.Point(Screen.Size / 2);
+            CompareTurns(game, "a resting mouse on the map", SetMouse, _ => { });
+            CompareTurns(game, "the same, flying", SetMouse, i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
+            return;
+        }
+
+        if (only == "clouds")
+        {
+            var clouds = MapMgr.MapRoot!.FindBelow<MapCloudManager>()!;
+            CompareTurns(game, "clouds, near the city", clouds.SetActive, i => MapFlight.GoTo(home.X + i * .3f, home.Z, 150), 3 * Frames);
+            CompareTurns(game, "clouds, high over the sea", clouds.SetActive, i => MapFlight.GoTo(2300 + i * .3f, 2300, 500), 3 * Frames);
             return;
         }
 
@@ -75,27 +84,38 @@ static class ScreenShapes
                 + $"{whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
     }
 
-    /// <summary>In turns of some frames: what a mouse adds that rests in the middle of the screen.</summary>
-    static void CompareMouse(PlayDriver game, string what, Action<int> move)
+    static void SetMouse(bool isThere) => Input.HasMouse = isThere;
+
+    /// <summary>In turns of some frames: what a thing adds that can be switched on and off.</summary>
+    static void CompareTurns(PlayDriver game, string what, Action<bool> turn, Action<int> move, int frames = 16 * Frames)
     {
-        List<double>[] own = [[], []];
-        game.Point(Screen.Size / 2);
+        List<double>[] own = [[], []], whole = [[], []];
         Host.Draws = true;
-        for (int i = 0; i < 16 * Frames; i++)
+        for (int i = 0; i < frames; i++)
         {
             int isThere = i / Settling % 2;
             game.Server.Step();
-            Input.HasMouse = isThere == 1;
+            turn(isThere == 1);
+            long begin = Stopwatch.GetTimestamp();
             double work = ThreadTime.Now;
             move(i);
             Host.Step(Stage.FrameTime);
-            if (i >= 2 * Settling) own[isThere].Add(ThreadTime.Now - work);
+            double worked = ThreadTime.Now - work;
+            Screen.Picture.Read(new(0, 0, 1, 1)).DestroyNow();
+            if (i < 2 * Settling) continue;
+
+            own[isThere].Add(worked);
+            whole[isThere].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
         }
 
         Host.Draws = false;
         // Without the longest, in which something was loaded or collected.
-        double without = own[0].Order().Take(own[0].Count * 9 / 10).Average(), with = own[1].Order().Take(own[1].Count * 9 / 10).Average();
-        Console.WriteLine($"{what}: with a resting mouse a frame takes {with / without:0.000} of its time without ({with:0.00} ms)");
+        var (less, more, lessWhole, moreWhole) = (Usual(own[0]), Usual(own[1]), Usual(whole[0]), Usual(whole[1]));
+        Console.WriteLine(
+            $"{what}: with it a frame takes {more / less:0.000} of our own time without it ({more:0.00} ms), "
+            + $"{moreWhole / lessWhole:0.000} as a whole ({moreWhole:0.0} ms)");
+
+        static double Usual(List<double> times) => times.Order().Take(times.Count * 9 / 10).Average();
     }
 
     /// <summary>In turns, since other programs and the fight itself change with time.</summary>

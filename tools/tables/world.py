@@ -27,6 +27,11 @@ FIRE_INTERVAL, FIRE_PRICE = 10131022, 10131023
 CITY_SIZE, WALL_FLAGS = 50, 6
 SHIELD_PAUSE = 10134008
 
+# Energy grows back in two days, and pays for nothing but a shield: its price in cells of the gauge, and the hours that it lasts.
+ENERGY, ENERGY_FULL, ENERGY_SECONDS = 11171003, 100, 1728
+CELL, CELL_POINTS = 10133011, 25
+ENERGY_SHIELDS = [(2, 4)]
+
 # What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
 ITEMS = {
     21113004: ("shield_8_hours", "shield_1", 2, 50, 8),
@@ -128,6 +133,16 @@ def searches():
         }
 
 
+def exact_searches():
+    """By kind and level, for the command line: all bands together, and the points by what they hold."""
+    kinds = {131910: [[band * 100 + level for band in range(FIRST_BAND, FIRST_BAND + len(BANDS))] for level in range(1, MONSTER_LEVELS + 1)]}
+    for kind, wanted in {131920: FOOD, 131922: WOOD, 131924: CRYSTAL}.items():
+        kinds[kind] = [[row] for row, _, _, _, asset, _, _ in points() if asset == wanted]
+    for kind, levels in kinds.items():
+        for level, things in enumerate(levels, 1):
+            yield {"id": kind * 100 + level, "search_id": kind, "lvl": level, "npc_id": things}
+
+
 def marches():
     """Whoever will stand somewhere can be met there, and who gathers stands long enough for a rally."""
     allowed = {
@@ -167,7 +182,20 @@ def items():
         } | (shield if hours else {})
 
 
+def energy():
+    yield {
+        "id": ENERGY, "display_key": ENERGY, "lc_name": text("Recover_energy_name"), "display_order": 6, "max_own": ENERGY_FULL,
+        "restore_time": ENERGY_SECONDS, "max_natural_recover": ENERGY_FULL,
+    }
+
+
+def energy_shields():
+    for number, (cells, hours) in enumerate(ENERGY_SHIELDS, 1):
+        yield {"id": number, "energynum": cells, "shieldtime": hours * 3600000}
+
+
 def constants():
+    yield {"id": CELL, "comment": "points in a cell of the energy gauge", "val": CELL_POINTS}
     yield {"id": SHIELD_PAUSE, "comment": "seconds without a new shield after an attack on somebody", "val": 600}
     yield {"id": FIRE_INTERVAL, "comment": "milliseconds in which fire eats a point of a wall", "val": 60_000}
     yield {"id": FIRE_PRICE, "comment": "to put out a fire", "quintuple": [{"typ": "vm", "id": GOLD, "val": 1000}]}
@@ -187,6 +215,9 @@ def wall_flags():
 
 def write():
     sheets.put("CConstConfig", constants())
+    sheets.put("CRecover", energy())
+    sheets.put("CDisplayKey", [{"id": ENERGY, "icon": "icon/sun"}])
+    sheets.put("CEnergyGauge", energy_shields())
     sheets.put("CCityMapGrid", city_ground())
     sheets.put("CCityWallFlag", wall_flags())
     sheets.put("CItem", items())
@@ -203,3 +234,4 @@ def write():
     sheets.put("CR8Gather", resource_points())
     sheets.put("CNpcGather", gathering_rows())
     sheets.put("CR8Search", searches())
+    sheets.put("CSearch", exact_searches())

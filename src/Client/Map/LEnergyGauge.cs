@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// The player's energy as it grows from one notice to the next, and what it once paid for: a move of the city, and its shield.
+/// The player's energy as it grows from one notice to the next, and what it pays for: the city's shield, and once its move.
 /// </summary>
 public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
@@ -34,7 +34,17 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     /// <summary>How long the whole shield lasts, in milliseconds.</summary>
     public long ShieldTotalTime => Math.Max(0, MainCity?.shieldTime ?? 0);
 
+    /// <summary>How long the shields last that energy pays for, in milliseconds. The shortest comes first.</summary>
+    public IEnumerable<int> ShieldConfigTimes => TableSet.Current.EnergyShields.Select(shield => shield.Time);
+
     static MapCityInfo? MainCity => LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID)?.PlayerCity;
+
+    /// <summary>The price of one of <see cref="ShieldConfigTimes"/>.</summary>
+    public int GetShieldCostGauge(int shieldDuration) =>
+        TableSet.Current.EnergyShields.First(shield => shield.Time == shieldDuration).Energy;
+
+    public void ActivateShield(int durationTime) =>
+        MessageMgr.Send(new ActiveShieldReq { energyUsage = GetShieldCostGauge(durationTime) });
 
     /// <summary>Moves the city to where the player has put its copy.</summary>
     public void TeleportCity(TeleportType type)

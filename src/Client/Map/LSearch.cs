@@ -13,6 +13,7 @@ public sealed class LSearch : SessionIns<LSearch>
     readonly Queue<SearchResult> results = [];
 
     long searchTime;
+    bool isAwaited;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
@@ -79,6 +80,7 @@ public sealed class LSearch : SessionIns<LSearch>
         }
 
         int bonus = Type == SearchTargetType.ST_Monster ? FightManager.I.TrainLevel : 0;
+        isAwaited = true;
         MessageMgr.Send(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus });
     }
 
@@ -162,6 +164,10 @@ public sealed class LSearch : SessionIns<LSearch>
 
     void OnSearchAck(SearchMapUnitAck ack)
     {
+        // Else it is for LSearchInterface.
+        if (!isAwaited) return;
+
+        isAwaited = false;
         EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
         NeedResearch = false;
         results.Clear();

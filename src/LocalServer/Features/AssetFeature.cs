@@ -182,6 +182,7 @@ sealed class AssetFeature(TableSet tables)
         (AssetType.Vm, CfgConst.GoldId, _) => ErrCodeAssetCountCoin,
         (AssetType.Vm, CfgConst.DiamondId, _) => ErrCodeAssetCountGold,
         (AssetType.Item, _, _) => ErrCodeAssetCountItem,
+        (AssetType.Recover, RecoverType.Energy, _) => ErrCodeAssetCountEnergyGauge,
         (AssetType.Recover, _, _) => ErrCodeAssetCountRecover,
         _ => ErrCodeAssetCount,
     };

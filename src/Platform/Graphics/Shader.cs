@@ -99,15 +99,48 @@ public sealed class Shader : Resource
         }
         """;
 
-    // The mask lies somewhere on the land; its rims waver a little.
-    const string MaskedClouds = """
-        uniform sampler2D _CloudMask;
-        uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight, _TileScale;
+    // Where the mask lies on the land, and how many units beside a rim it tells.
+    const string CloudMask = """
+        uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight;
+        const float range = 8;
+
+        """;
+
+    // Discs of paper, one in each square of the land: as large as the soft mask says in its middle, so its rims become hems of half-moons.
+    // What stays is how far each place lies within the nearest one; .5 is its rim.
+    const string CloudHems = CloudMask + """
+        const float square = 15;
         void main()
         {
-            vec2 size = vec2(_CloudWidth.x, _CloudHeight.x);
-            vec2 spot = (place.xz - vec2(_CloudCenterX.x, _CloudCenterY.x)) / size + .5 + .008 * sin(place.zx * 60 / size);
-            pixel = texture(_MainTex, fract(place.xz * _TileScale.x / 50)) * tint * texture(_CloudMask, spot).a;
+            vec2 middle = vec2(_CloudCenterX.x, _CloudCenterY.x), size = vec2(_CloudWidth.x, _CloudHeight.x);
+            vec2 spot = middle + (uv - .5) * size;
+            float within = -range;
+            for (int i = 0; i < 9; i++)
+            {
+                vec2 corner = floor(spot / square) + vec2(i % 3, i / 3) - 1;
+                uint dice = (uint(int(corner.x)) * 1597334673u ^ uint(int(corner.y)) * 3812015801u) * 2747636419u;
+                vec2 disc = (corner + .25 + .5 * vec2(dice >> 8 & 255u, dice >> 16 & 255u) / 255) * square;
+                float share = smoothstep(.4, .6, texture(_MainTex, ((corner + .5) * square - middle) / size + .5).a);
+                float radius = share * (1.1 + .1 * float(dice >> 24) / 255) * square;
+                if (share > .4) within = max(within, radius - distance(spot, disc));
+            }
+
+            pixel = vec4(.5 + within / range / 2);
+        }
+        """;
+
+    // The paper, its edge some pixels below, and the shade below that.
+    const string MaskedClouds = CloudMask + """
+        uniform sampler2D _CloudMask;
+        void main()
+        {
+            vec2 size = vec2(_CloudWidth.x, _CloudHeight.x), spot = (place.xz - vec2(_CloudCenterX.x, _CloudCenterY.x)) / size + .5;
+            float pixelSize = fwidth(place.z), down = pixelSize / size.y;
+            vec3 within = vec3(
+                texture(_CloudMask, spot).a, texture(_CloudMask, spot + vec2(0, 5 * down)).a, texture(_CloudMask, spot + vec2(0, 14 * down)).a);
+            vec3 cover = clamp((within - .5) * 2 * range / pixelSize + .5, 0, 1);
+            vec4 below = mix(vec4(.04, .03, .03, .18) * tint.a * cover.z, vec4(.87, .83, .78, 1) * tint, cover.y);
+            pixel = mix(below, tint, cover.x);
         }
         """;
 
@@ -292,6 +325,7 @@ public sealed class Shader : Resource
         new("Hidden/Mask", DepthUse.None, Mask),
         new("Map/RadialFade", DepthUse.None, RadialFade),
         new("Map/FillingRing", DepthUse.Test, FillingRing),
+        new("Map/CloudHems", DepthUse.None, CloudHems),
         new("Map/MaskedClouds", DepthUse.None, MaskedClouds),
         new("Map/Land", DepthUse.None, new ShaderPass(Plain, PixelsAside)),
         new("Map/Running", DepthUse.None, new ShaderPass(Running, AlongLine)),

@@ -21,6 +21,7 @@ public static class Layers
         ["formation cells"] = 19,
         ["walkable area"] = 20,
         ["camera_collider"] = 21,
+        ["cloud mask"] = 22,
         ["battle area"] = 25,
     };
 

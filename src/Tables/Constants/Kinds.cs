@@ -67,6 +67,13 @@ public static class RssType
     public const int AllianceTechnologyProgressPoint = 11141023;
 }
 
+/// <summary>Rows of <see cref="CRecover"/>.</summary>
+public static class RecoverType
+{
+    /// <summary>Pays for a city's shield.</summary>
+    public const int Energy = 11171003;
+}
+
 /// <summary>Values of <see cref="CR8Tech.Type"/>.</summary>
 public static class TechType
 {

@@ -8,4 +8,15 @@ public sealed partial class TableSet
     /// <summary>What a city of that skin looks like from its level on; null while it is still as the skin itself says.</summary>
     public CR8NormalSkin? CityVariant(int skinId, int cityLevel) =>
         All<CR8NormalSkin>().Where(variant => variant.SenceId == skinId && variant.Unlock <= cityLevel).MaxBy(variant => variant.Unlock);
+
+    /// <summary>The shields that energy pays for: how many milliseconds each lasts, the shortest first, and its price.</summary>
+    public IEnumerable<(int Time, int Energy)> EnergyShields
+    {
+        get
+        {
+            const int pointsInCell = 10133011;
+            int points = (int)(Find<CConstConfig>(pointsInCell)?.Val ?? 0);
+            return All<CEnergyGauge>().OrderBy(row => row.Shieldtime).Select(row => (row.Shieldtime, row.Energynum * points));
+        }
+    }
 }

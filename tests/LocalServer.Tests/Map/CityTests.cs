@@ -199,6 +199,29 @@ public class CityTests
     }
 
     [Fact]
+    public void Energy_pays_for_shields_until_too_little_is_left_and_comes_back_in_two_days()
+    {
+        var player = Settled();
+        var (time, energy) = player.Player.Tables.EnergyShields.First();
+        ActiveShieldReq shield = new() { energyUsage = energy };
+        long end = player.Player.City.State.ShieldEnd;
+
+        player.IsRefused(new ActiveShieldReq { energyUsage = 1 }, ErrCodeEnergyGaugeUsageNotMatch);
+        player.IsRefused(new ActiveShieldReq(), ErrCodeEnergyGaugeUsageNotMatch);
+        for (int paid = energy; paid <= 100; paid += energy) Assert.Equal(ErrCodeSuccess, player.Ask<ActiveShieldAck>(shield).errCode);
+        player.IsRefused(shield, ErrCodeAssetCountEnergyGauge);
+        Assert.Equal((end + 100 / energy * time, 0), (player.Player.City.State.ShieldEnd, Energy()));
+
+        player.Restart(secondsDown: 2 * 86400);
+        Assert.Equal(100, Energy());
+        Attack(player, player.Feature<NeighbourFeature>().All[0].Id);
+        player.IsRefused(shield, ErrCodePvpAtkCantShield);
+        Assert.Equal(100, Energy());
+
+        long Energy() => player.Player.Assets[Cfg.AssetType.Recover, Cfg.RecoverType.Energy];
+    }
+
+    [Fact]
     public void Near_the_throne_no_shield_can_be_put_up()
     {
         var player = Settled();

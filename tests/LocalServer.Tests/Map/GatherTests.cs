@@ -96,6 +96,14 @@ public class GatherTests
                 Assert.Equal((player.Player.Tables.Get<CR8Gather>(search.SearchId).Group, level), (row.Group, row.Level));
             }
         }
+
+        // By kind and level, monsters too.
+        foreach (var search in player.Player.Tables.All<CSearch>())
+        {
+            var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search.Id }).results;
+            var thing = wild.Find(found[0].ID)!;
+            Assert.Equal((search.Lvl, search.SearchId != 131910), (thing.Level, thing.IsPoint));
+        }
     }
 
     [Fact]

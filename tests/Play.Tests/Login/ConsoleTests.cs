@@ -131,6 +131,15 @@ public sealed class ConsoleTests
     });
 
     [Fact]
+    public void The_command_line_leads_to_a_monster_of_any_level() => Play.AtStage(9, game =>
+    {
+        const int level = 7;
+        GMGameData.RunLine($"search barbarian {level}");
+        game.Within(20, () => LMapEntityManager.I.GetEntitiesInView().Values.Any(
+            thing => thing.NpcTroop?.level == level && Vector3.Distance(thing.CurrentPosition, Skeln.Map.MapMgr.GetLookAtPosition()) < 1));
+    });
+
+    [Fact]
     public void An_asset_is_found_picked_and_granted() => WithConsole(game =>
     {
         long before = Gold;

@@ -28,4 +28,57 @@ public class CloudTests
         map.Game.Frames(2);
         Assert.Empty(Clouds);
     }, window: true);
+
+    [Fact]
+    public void High_over_open_water_lies_a_sheet_of_clouds_that_other_tabs_and_the_parchment_lack() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => MapMgr.MapRoot!.FindBelow<MapCloudManager>() != null && !game.IsShown("CloudEffect(Clone)"));
+        var clouds = MapMgr.MapRoot!.FindBelow<MapCloudManager>()!;
+        byte[] banks = MapMgr.MapRoot!.FindBelow<Skeln.Map.Land>()!.Clouds!;
+        const int side = 480, unit = 15;
+        var thick = Enumerable.Range(0, banks.Length).Select(i => (X: i % side, Z: i / side))
+            .Where(place => Math.Abs(place.X - 240) < 93 && Math.Abs(place.Z - 240) < 93)
+            .First(place => Enumerable.Range(-1, 3).All(z => Enumerable.Range(-1, 3).All(x => banks[(place.Z + z) * side + place.X + x] > 200)));
+        float middleX = (thick.X + .5f) * unit, middleZ = (thick.Z + .5f) * unit;
+
+        string water = ColorFrom(150);
+        Assert.False(IsShown());
+        Assert.NotEqual(water, ColorFrom(340));
+        Tour.Add("clouds-on-water-faint");
+        string cloud = ColorFrom(420);
+        Tour.Add("clouds-on-water");
+        Switch();
+        Assert.Equal(water, ColorFrom(420));
+        Tour.Add("clouds-on-water-off");
+        Switch();
+        Assert.Equal(cloud, ColorFrom(800));
+        Tour.Add("clouds-on-water-far");
+
+        game.Click("Menu/Train");
+        game.Within(3, () => !IsShown());
+        game.Seconds(1);
+        game.Click("Menu/World");
+        game.Seconds(1);
+        Assert.Equal(cloud, ColorFrom(420));
+        RMap.RiseOver(new(middleX, 0, middleZ), seconds: .5f);
+        game.Within(5, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !IsShown());
+
+        bool IsShown() => clouds.CloudRoot.Active;
+
+        void Switch()
+        {
+            PopupManager.I.ShowPanel<UIDebugGraphic>();
+            game.WaitFor<UIDebugGraphic>();
+            game.Click("Layers/Clouds on water/Check");
+            game.Back();
+        }
+
+        string ColorFrom(float height)
+        {
+            MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(middleX, middleZ, height, 0));
+            game.Seconds(1);
+            return SampleMap.ColorAt(middleX, middleZ);
+        }
+    }, window: true);
 }

@@ -82,6 +82,35 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void The_shield_on_the_map_leads_to_one_for_energy_that_makes_it_last_longer() => Play.AtStage(9, game =>
+    {
+        const string price = "EnergyItem(Clone)/YellowBtn", energy = "EnergyItem(Clone)/Have/HaveText";
+        GoToMap(game);
+        game.Click("Grid/Protect");
+        game.WaitFor<UIPlayerCityBuff>();
+        game.Seconds(.5f);
+        Tour.Add("shield-for-energy");
+        Assert.Equal(("50", "Energy 100/100"), (game.Text($"{price}/Text"), game.Text(energy)));
+
+        // It would end before the one that is up.
+        long end = LEnergyGauge.I.ShieldRemainEndTime;
+        game.Click(price);
+        game.WaitFor<UICityBuffTip>();
+        game.Back();
+
+        game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = game.Player.NowMilliseconds + 60_000 });
+        game.Within(5, () => LEnergyGauge.I.ShieldRemainTime < 60_000);
+        game.Click(price);
+        game.Within(5, () => LEnergyGauge.I.ShieldRemainTime > 4 * 3_600_000);
+        game.Within(2, () => game.Text(energy) == "Energy 50/100");
+
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, 20));
+        game.Within(2, () => game.Text(energy) == "Energy 20/100");
+        game.Seconds(.5f);
+        Tour.Add("shield-too-little-energy");
+    }, window: true);
+
+    [Fact]
     public void The_city_is_dragged_to_a_free_place_and_lands_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);

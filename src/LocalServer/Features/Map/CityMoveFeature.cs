@@ -48,17 +48,38 @@ sealed class CityMoveFeature(
     {
         int item = request.item?.CfgID ?? 0;
         var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
-        if (row is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
-        if (player.City.Place is not { } home) return new() { errCode = ErrCodeNoCityCantShield };
-        if (throneLand.Contains(home)) return new() { errCode = ErrCodeCheckThroneInRange };
-        if (player.City.State.NoShieldUntil > player.NowMilliseconds) return new() { errCode = ErrCodePvpAtkCantShield };
-        if (assets.TryPay(player, PriceOf(player, item)) is not ErrCodeSuccess and var err) return new() { errCode = err };
+        return new()
+        {
+            errCode = row is { CategoryParam.Effect: [var effect, ..] }
+                ? PutUpShield(player, PriceOf(player, item), (double)effect.Val)
+                : ErrCodeShieldItemCfgId,
+        };
+    }
 
-        cities.Change(player.Id, state => state.Shielded(player.NowMilliseconds, TimeSpan.FromMilliseconds((double)effect.Val)));
+    /// <summary>A shield for energy. The client names its price, by which the shield is known.</summary>
+    public ActiveShieldAck PutUpShield(Player player, ActiveShieldReq request)
+    {
+        var (time, energy) = tables.EnergyShields.FirstOrDefault(shield => shield.Energy == request.energyUsage);
+        return new()
+        {
+            errCode = energy > 0
+                ? PutUpShield(player, new Amount(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, energy), time)
+                : ErrCodeEnergyGaugeUsageNotMatch,
+        };
+    }
+
+    ErrCode PutUpShield(Player player, Amount price, double milliseconds)
+    {
+        if (player.City.Place is not { } home) return ErrCodeNoCityCantShield;
+        if (throneLand.Contains(home)) return ErrCodeCheckThroneInRange;
+        if (player.City.State.NoShieldUntil > player.NowMilliseconds) return ErrCodePvpAtkCantShield;
+        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return err;
+
+        cities.Change(player.Id, state => state.Shielded(player.NowMilliseconds, TimeSpan.FromMilliseconds(milliseconds)));
 
         // The client reads the city when the answer comes.
         map.Tell();
-        return new();
+        return ErrCodeSuccess;
     }
 
     void Land(Player player, Coord place, TeleportType type)

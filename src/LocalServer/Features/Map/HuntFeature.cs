@@ -109,12 +109,13 @@ sealed class HuntFeature(
     /// <summary>The nearest of that kind and level. If there is none, one comes, since nobody likes to search in vain.</summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
-        const int most = 5, BandsOfMonsters = 1, Rallies = 3;
+        const int BandsOfMonsters = 1, Rallies = 3;
+        if (tables.Find<CSearch>(request.searchID) is { NpcId: [var first, ..] covered } exact)
+            return Search(player, tables.Find<CNpcTroop>(first)?.ClassId, exact.Lvl, thing => covered.Contains(RowWithLevel(thing)));
         if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
-        if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
         int row = search.SearchId;
-        bool isMonster = tables.Find<CR8NpcTroopClass>(row) != null;
+        int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
         int level = search.Type switch
         {
@@ -122,26 +123,31 @@ sealed class HuntFeature(
             Rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
             _ => request.level,
         };
+        return Search(player, band, level, thing =>
+            thing.Level == level && (thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row));
+
+        static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
+    }
+
+    /// <param name="band">Of monsters; null for points.</param>
+    SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted)
+    {
+        const int most = 5;
+        if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
         // Some points are rare. A long way is better than none.
-        int[] circles = isMonster ? [120] : [120, 300, 700];
-        var searched = circles.Select(circle => wild.Near(home, circle, IsWanted).Take(most).ToList());
+        int[] circles = band != null ? [120] : [120, 300, 700];
+        var searched = circles.Select(circle => wild.Near(home, circle, IsFree).Take(most).ToList());
         var found = searched.FirstOrDefault(near => near is not []) ?? [];
-        if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
+        if (found is [] && band != null && tables.MonsterPower(band.Value, level) > 0)
         {
             int distance = world.Random.Next(30, 60);
-            if (wild.Place(home, distance, row, level, stayOfFound) is { } placed) found.Add(placed);
+            if (wild.Place(home, distance, band.Value, level, stayOfFound) is { } placed) found.Add(placed);
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        bool IsWanted(WildThing thing)
-        {
-            if (thing.Level != level || thing.Visitor != null) return false;
-            if (!thing.IsPoint) return thing.Row == row;
-
-            var point = tables.Get<CR8Gather>(thing.Row);
-            return point.Group == group && WildFeature.CanUse(player, point);
-        }
+        bool IsFree(WildThing thing) =>
+            thing.Visitor == null && isWanted(thing) && (!thing.IsPoint || WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row)));
     }
 
     /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>

@@ -32,13 +32,16 @@ public sealed class Land : Component
 
     SheetRenderer land = null!;
     string? folder;
-    Task<GroundPile[]>? piles;
+    Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
     /// <summary>There is land to see, and it is still being cut: where it is missing, things stand on bare water.</summary>
     public static bool IsAwaited { get; private set; }
 
     /// <summary>All land in view is there, or there is none.</summary>
     public bool IsComplete => piles == null || LandTile.Shown == 0 || land.IsComplete;
+
+    /// <summary>What <see cref="LandSource.Clouds"/> says of this map; null while that is worked out, and for a map without land.</summary>
+    public byte[]? Clouds => piles is { IsCompletedSuccessfully: true } ? piles.Result.Clouds : null;
 
     protected override void OnCreate()
     {
@@ -90,21 +93,22 @@ public sealed class Land : Component
         }
 
         if (piles is not { IsCompleted: true }) return null;
-        if (piles.IsCompletedSuccessfully) return piles.Result;
+        if (piles.IsCompletedSuccessfully) return piles.Result.Piles;
 
         Log.Error(piles.Exception!.GetBaseException());
         piles = null;
         return null;
     }
 
-    static GroundPile[] Pile(byte[] plan, byte[] png)
+    static (GroundPile[], byte[]) Pile(byte[] plan, byte[] png)
     {
         var source = new LandSource(new(System.Text.Encoding.UTF8.GetString(plan)), png);
         var near = source.Near();
-        return
+        GroundPile[] piles =
         [
             new(near, SheetLevel.Near), new(near, SheetLevel.Middle), new(near, SheetLevel.Far), new(near, SheetLevel.Farthest),
             new(source.Parchment(), SheetLevel.Parchment),
         ];
+        return (piles, source.Clouds());
     }
 }

@@ -8,6 +8,11 @@ public sealed class LandSource
 {
     public const int Side = 720, Cell = GroundSheet.Cell;
 
+    /// <summary>In units. In each square lies one disc of paper, as the shader "Map/CloudHems" places them.</summary>
+    public const int CloudSquare = 15;
+
+    public const int CloudsSide = Side * Cell / CloudSquare;
+
     /// <summary>No rim lies further than this, in pixels.</summary>
     const float Far = 60;
 
@@ -39,6 +44,30 @@ public sealed class LandSource
 
     public GroundSheet[] Near() => [.. plan.Near.Select(ToSheet)];
     public GroundSheet[] Parchment() => [.. plan.Far.Select(ToSheet)];
+
+    /// <summary>
+    /// Where clouds lie over open water, a number for each square of <see cref="CloudSquare"/> units, row by row: 0 for none, 255 for the middle
+    /// of a bank.
+    /// </summary>
+    public byte[] Clouds()
+    {
+        const float shore = 20, rim = 40;
+        byte[] clouds = new byte[CloudsSide * CloudsSide];
+        Parallel.For(0, CloudsSide, row =>
+        {
+            float z = (row + .5f) * CloudSquare;
+            for (int column = 0; column < CloudsSide; column++)
+            {
+                float x = (column + .5f) * CloudSquare, water = -DistanceTo("land", x, z) - shore;
+                if (water <= -rim) continue;
+
+                // Wide ones, which only the sea has room for, and single clouds.
+                float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f, single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
+                clouds[row * CloudsSide + column] = (byte)Math.Clamp(255 * (.5f + Math.Min(water, 300 * Math.Max(wide, single)) / rim), 0, 255);
+            }
+        });
+        return clouds;
+    }
 
     /// <summary>A fixed number from 0 to 1 that flows from one whole number to the next.</summary>
     public static float Noise(float x, float z, uint seed)

@@ -4,43 +4,52 @@ namespace Skeln;
 
 /// <summary>
 /// A sheet of clouds over the map that hides what a mask says. The mask is what its own camera sees from above: it goes along with the
-/// view, and its rims become soft.
+/// view, and its rims become soft, then round. On the other tabs, over the parchment and near the ground there is none.
 /// </summary>
 public sealed class MapCloudManager : Component
 {
     const float Above = 10, SheetHeight = 2;
+    const int MaskPixels = 512;
+
+    /// <summary>The camera's heights between which the sheet fades in: above those at which one deals with cities and troops.</summary>
+    const float FirstHeight = 300, FullHeight = 400;
 
     static readonly ShaderKey cloudMask = "_CloudMask", cloudCenterX = "_CloudCenterX", cloudCenterY = "_CloudCenterY";
-    static readonly ShaderKey cloudWidth = "_CloudWidth", cloudHeight = "_CloudHeight", tileScale = "_TileScale";
+    static readonly ShaderKey cloudWidth = "_CloudWidth", cloudHeight = "_CloudHeight", blurSize = "_BlurSize", alpha = "_Alpha";
 
-    /// <summary>Half the side of what the mask covers, while the camera is low and while it is high.</summary>
-    public int minOrthographicSize = 40, maxOrthographicSize = 500;
-
-    public int EdgeBlurCount = 4;
+    /// <summary>How often its rims are blurred, and how far each time, in units.</summary>
+    public int EdgeBlurCount = 1;
     public float EdgeBlurScale = 2;
 
-    /// <summary>The layers of the things that make the mask. The map's camera shouldn't see them.</summary>
-    public int maskLayers = -1;
+    /// <summary>The layers of the things that make the mask. The map's camera doesn't see them.</summary>
+    public int maskLayers = 1 << Layers.Number("cloud mask");
 
     /// <summary>The sheet, a unit wide.</summary>
     public SceneObject CloudRoot = null!;
 
-    Camera maskCamera = null!;
-    Material? blurMaterial;
+    /// <summary>What makes the mask, if nobody else should ever see it.</summary>
+    public SceneObject? MapArea;
 
-    public void SetActive(bool active) => CloudRoot.Alive?.Active = active;
+    Renderer[] parts = [];
+    Camera maskCamera = null!;
+    Material? blurMaterial, hemMaterial;
+    bool isDrawn;
+
+    /// <summary>Whether the sheet is shown wherever it belongs.</summary>
+    public bool IsActive { get; private set; } = true;
+
+    public void SetActive(bool active) => IsActive = active;
 
     protected override void OnStart()
     {
-        const int maskPixels = 512;
+        parts = CloudRoot.AllBelow<Renderer>(inactive: true);
         blurMaterial = new(Shader.Find("Effects/Blur")!);
-        blurMaterial.Values.Set("_BlurSize", EdgeBlurScale);
-
+        hemMaterial = new(Shader.Find("Map/CloudHems")!);
         maskCamera = SceneObject.Get<Camera>();
         maskCamera.Orthographic = true;
         maskCamera.Background = Color.Clear;
         maskCamera.Mask = maskLayers;
-        maskCamera.Target = new RenderTexture(maskPixels, maskPixels);
+        maskCamera.Target = new RenderTexture(MaskPixels, MaskPixels);
         maskCamera.Rendered = Soften;
         Transform.LocalEuler = new(90, 0, 0);
         MapMgr.GetMapSize(InitMapSize);
@@ -48,33 +57,53 @@ public sealed class MapCloudManager : Component
 
     protected override void OnLateUpdate()
     {
-        if (Map.Map.currentMap == null) return;
-
         float height = MapCameraMgr.currentCameraHeight;
-        int step = Math.Max(1, (int)(height / 10));
-        var center = MapMgr.GetLookAtPosition();
-        Transform.Position = new(step * (int)(center.X / step), Above, step * (int)(center.Z / step));
+        bool isSeen = IsActive && Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true }
+            && height > FirstHeight && MapMgr.CurrentLod < MapSign.LodOfParchment;
+        CloudRoot.Alive?.Active = isSeen;
+        MapArea.Alive?.Active = isSeen;
+        if (isSeen)
+        {
+            float share = Math.Min((height - FirstHeight) / (FullHeight - FirstHeight), 1);
+            foreach (var part in parts) part.Values.Set(alpha, share);
+            FollowView(Map.Map.currentMap!.originalViewport);
+        }
 
-        float share = Math.Clamp(height / MapMgr.GetMapCameraMaxHeight(), 0, 1);
-        maskCamera.HalfHeight = float.Lerp(minOrthographicSize, maxOrthographicSize, share);
-        UpdateFog(height);
+        // What makes the mask stands still, so a new one is needed only for another view.
+        maskCamera.Enabled = isSeen && !isDrawn;
     }
 
     protected override void OnDestroy()
     {
         maskCamera.Alive?.Target.Alive?.Destroy();
         blurMaterial.Alive?.Destroy();
+        hemMaterial.Alive?.Destroy();
+    }
+
+    /// <summary>
+    /// In steps of whole pixels of the mask, and of doubled sizes. So most frames find the mask as it is, and a new one says the same.
+    /// </summary>
+    void FollowView(Rect view)
+    {
+        MapMgr.MapCamera!.Mask &= ~maskLayers;
+        const float steps = 8, margin = 1 + 2 / steps; // Discs reach in from beside the view.
+        float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
+        float step = half / steps;
+        Vector3 place = new(step * MathF.Round(view.Center.X / step), Above, step * MathF.Round(view.Center.Y / step));
+        if (isDrawn && (Transform.Position, maskCamera.HalfHeight) == (place, half)) return;
+
+        (Transform.Position, maskCamera.HalfHeight, isDrawn) = (place, half, false);
+        UpdateFog();
     }
 
     /// <summary>Tells the clouds where the mask lies.</summary>
-    void UpdateFog(float height)
+    void UpdateFog()
     {
         Shader.Global.Set(cloudMask, maskCamera.Target);
         Shader.Global.Set(cloudCenterX, Transform.Position.X);
         Shader.Global.Set(cloudCenterY, Transform.Position.Z);
         Shader.Global.Set(cloudWidth, 2 * maskCamera.HalfHeight);
         Shader.Global.Set(cloudHeight, 2 * maskCamera.HalfHeight);
-        Shader.Global.Set(tileScale, 1f / Math.Clamp((int)(height / 50), 1, 25));
     }
 
     /// <summary>The sheet lies over the part of the map on which the game is played.</summary>
@@ -87,7 +116,10 @@ public sealed class MapCloudManager : Component
 
     void Soften(RenderTexture seen, RenderTexture mask)
     {
+        isDrawn = true;
+        blurMaterial!.Values.Set(blurSize, EdgeBlurScale * MaskPixels / (2 * maskCamera.HalfHeight));
         seen.CopyTo(mask, blurMaterial);
         for (int i = 1; i < EdgeBlurCount; i++) mask.CopyTo(mask, blurMaterial);
+        mask.CopyTo(mask, hemMaterial);
     }
 }

@@ -9,9 +9,29 @@ public static class LocalGM
     {
         ["changeaccount"] = ChangeAccount,
         ["event"] = UIActivityTest.Run,
+        ["search"] = Search,
         ["uses"] = TellUses,
         ["castskill"] = words => Game.Level.GameSimulation.Cast(int.TryParse(words.FirstOrDefault(), out int skill) ? skill : 0),
     };
+
+    /// <summary>"search food 3" leads to the nearest farm of level 3; "barbarian", "iron" and "uranium" to monsters, wood and crystal.</summary>
+    public static void Search(string[] words)
+    {
+        bool isSent = words is [var kind, var number] && int.TryParse(number, out int level)
+            && Enum.TryParse(kind, ignoreCase: true, out LSearchInterface.SearchType type)
+            && LSearchInterface.I.Search(type, level, GoToFirst);
+        if (!isSent) FloatTips.FloatKey("Search_found_nothing");
+
+        static void GoToFirst(List<SearchResult> found)
+        {
+            const float secondsToSwitch = .8f;
+            if (found is [var nearest, ..])
+                MainTabs.GoTo(
+                    MainMenuConst.WORLD, () => NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(nearest)));
+            else
+                FloatTips.FloatKey("Search_found_nothing");
+        }
+    }
 
     /// <summary>How many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
     public static void TellUses(string[] words)

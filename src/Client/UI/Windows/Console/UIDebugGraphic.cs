@@ -73,6 +73,8 @@ public sealed class UIDebugGraphic : HistoricPopup
 
         var land = MapMgr.MapRoot.Alive?.Child("Land");
         if (land != null) AddSwitch("Land", land.Active, on => land.Active = on);
+        if (MapMgr.MapRoot.Alive?.FindBelow<MapCloudManager>() is { } sheet)
+            AddSwitch("Clouds on water", sheet.IsActive, sheet.SetActive);
         foreach (string name in (ReadOnlySpan<string>)[MapCoreDef.MAP_LAYER_NODE_TERRITORY, "LayerCloud"])
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
 

@@ -31,13 +31,21 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     {
         if (Row is not { CategoryParam.Effect: [var shield, ..] }) return;
 
-        long left = LEnergyGauge.I.ShieldRemainTime;
-        if (left > shield.Val)
-            UICityBuffTip.Say("Castle_Protection_Stillhavetimes");
-        else if (AsksToProlong && left >= 1000)
+        if (SaysThatOneLastsLonger((double)shield.Val)) return;
+
+        if (AsksToProlong && LEnergyGauge.I.ShieldRemainTime >= 1000)
             UICityBuffTip.Ask("Castle_Protection_Prolongtimes", UseOrBuy);
         else
             UseOrBuy();
+    }
+
+    /// <summary>False if the shield that is up ends before a new one of that length would.</summary>
+    internal static bool SaysThatOneLastsLonger(double milliseconds)
+    {
+        if (LEnergyGauge.I.ShieldRemainTime <= milliseconds) return false;
+
+        UICityBuffTip.Say("Castle_Protection_Stillhavetimes");
+        return true;
     }
 
     /// <summary>Nobody pays before he has read the price.</summary>
@@ -95,6 +103,36 @@ public sealed class UICityBuffItem : ShieldItemWidget
         buyCostText.Value = $"{Price}";
         bufffDesText.Value = Description;
         UIHelper.SetImage(buffIcon, row.Icon);
+    }
+}
+
+/// <summary>A shield that energy pays for, in the window of the city's shield.</summary>
+public sealed class UIEnergyShieldItem : UIWidgetBase
+{
+    readonly int time;
+
+    [PopupField("Have/HaveText")] Text energyText;
+    [PopupField("YellowBtn/Text")] Text priceText;
+
+    /// <param name="time">How long it lasts, in milliseconds.</param>
+    public UIEnergyShieldItem(SceneObject root, int time) : base(root)
+    {
+        this.time = time;
+        root.Get<Text>("Text").Value = LocalizationMgr.Format("Castle_Protection_Add_Time", time / 3_600_000);
+        root.Child("YellowBtn").OnClick(OnClick);
+    }
+
+    public void Refresh()
+    {
+        var gauge = LEnergyGauge.I;
+        int price = gauge.GetShieldCostGauge(time), energy = Math.Min(gauge.CurrGaugeValue, gauge.MaxGaugeValue);
+        energyText.Value = LocalizationMgr.Format("Castle_Protection_Energy", energy, gauge.MaxGaugeValue);
+        priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
+    }
+
+    void OnClick()
+    {
+        if (!ShieldItemWidget.SaysThatOneLastsLonger(time)) LEnergyGauge.I.ActivateShield(time);
     }
 }
 

@@ -8,10 +8,12 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     const string Top = "Root/Content/Top/", List = "Root/Content/Grid/Viewport/Content", Rules = "Root/TipContent/";
 
     readonly List<UICityBuffItem> rows = [];
+    readonly List<UIEnergyShieldItem> energyRows = [];
 
     [PopupText("Root/Title/TitleText", "Castle_Protection_Name")] Text title;
     [PopupField(List)] SceneObject buffContent;
     [PopupField(List + "/Item")] SceneObject buffItemTemplate;
+    [PopupField(List + "/EnergyItem")] SceneObject energyItemTemplate;
     [PopupField(Top + "Protect")] SceneObject shieldObj;
     [PopupField(Top + "Slider")] Slider shieldRemainSlider;
     [PopupField(Top + "Slider/TxtNum")] Text shieldRemainTime;
@@ -28,13 +30,9 @@ public sealed class UIPlayerCityBuff : HistoricPopup
         rulesButton.OnClick(() => tipObj.Active = true);
         foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"]) tipObj.Child(part).OnClick(() => tipObj.Active = false);
 
-        buffItemTemplate.Active = false;
-        foreach (int item in ShieldItemWidget.Items)
-        {
-            var row = buffItemTemplate.Clone(buffContent);
-            row.Active = true;
-            rows.Add(new(row, item));
-        }
+        buffItemTemplate.Active = energyItemTemplate.Active = false;
+        foreach (int time in LEnergyGauge.I.ShieldConfigTimes) energyRows.Add(new(Copy(energyItemTemplate), time));
+        foreach (int item in ShieldItemWidget.Items) rows.Add(new(Copy(buffItemTemplate), item));
     }
 
     protected override void OnShown()
@@ -53,10 +51,21 @@ public sealed class UIPlayerCityBuff : HistoricPopup
         ShowTime();
     }
 
+    SceneObject Copy(SceneObject template)
+    {
+        var row = template.Clone(buffContent);
+        row.Active = true;
+        return row;
+    }
+
     void OnRefreshBuffItem() => rows.ForEach(row => row.RefreshBuffItem());
+
+    [PopupEvent(TEventType.EnergyGaugeUpdate)]
+    void ShowEnergy() => energyRows.ForEach(row => row.Refresh());
 
     void ShowTime()
     {
+        ShowEnergy();
         var (left, total) = (LEnergyGauge.I.ShieldRemainTime, LEnergyGauge.I.ShieldTotalTime);
         shieldObj.Active = shieldRemainSlider.SceneObject.Active = left >= 1000;
         shieldRemainTime.Value = SCommon.Seconds2DHMS(Math.Max(0, left / 1000));

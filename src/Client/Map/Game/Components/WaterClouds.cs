@@ -1,0 +1,112 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Banks of paper clouds over open water, where there is nothing to see or to tap. Whatever stands on the land stands before them.
+/// </summary>
+public sealed class WaterClouds : Component
+{
+    /// <summary>Over so many numbers they end towards the border of the sheet.</summary>
+    const float Fading = 7;
+
+    const int BanksSide = LandSource.CloudsSide, Unit = LandSource.CloudSquare;
+
+    public Land land = null!;
+
+    byte[]? laid;
+    SceneObject? made;
+
+    protected override void OnLateUpdate()
+    {
+        if (land.Clouds == laid) return;
+
+        laid = land.Clouds;
+        made.Alive?.Destroy();
+        if (laid != null) Lay([.. laid.Select((bank, i) => (byte)(bank * Share(i % BanksSide, i / BanksSide)))]);
+    }
+
+    /// <summary>No bank is cut off by the border of the land on which the game is played.</summary>
+    static float Share(int x, int z)
+    {
+        float beside = Math.Min(Math.Min(x, z) - MapMgr.MinSize / Unit, MapMgr.MaxSize / Unit - Math.Max(x, z));
+        return Math.Clamp(beside / Fading, 0, 1);
+    }
+
+    void Lay(byte[] banks)
+    {
+        made = new("Clouds", SceneObject);
+        var sheet = new SceneObject("Sheet", made);
+        AddPart(sheet, "Map/MaskedClouds", SheetOver(banks, IsRim));
+        AddPart(sheet, "Gridwright/ColorNoDepthTest", SheetOver(banks, IsMiddle));
+
+        var area = new SceneObject("Area", made) { Layer = Layers.Number("cloud mask") };
+        var mask = area.Add<MeshRenderer>();
+        mask.Mesh = new("Area")
+        {
+            Vertices = [default, new(0, 0, 1), new(1, 0, 1), new(1, 0, 0)],
+            Uv = [default, new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(BanksSide, banks) };
+        area.Transform.LocalScale = new(BanksSide * Unit, 1, BanksSide * Unit);
+
+        var above = new SceneObject("Mask", made);
+        above.Add<Camera>().Depth = -20;
+        var manager = above.Add<MapCloudManager>();
+        (manager.CloudRoot, manager.MapArea) = (sheet, area);
+    }
+
+    static void AddPart(SceneObject sheet, string shader, Mesh mesh)
+    {
+        var part = new SceneObject(mesh.Name, sheet).Add<MeshRenderer>();
+        part.Mesh = mesh;
+        part.Material = new(Shader.Find(shader)!) { Color = Theme.Color("mist") };
+        part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
+    }
+
+    /// <summary>The disc covers its square, so nobody needs to ask the mask: without a graphics card that costs much.</summary>
+    static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > 220;
+
+    /// <summary>A disc reaches into the next squares, and its shade falls into one more.</summary>
+    static bool IsRim(byte[] banks, int x, int z)
+    {
+        const int thinnest = 100;
+        if (IsMiddle(banks, x, z)) return false;
+
+        for (int nearZ = Math.Max(0, z - 1); nearZ <= Math.Min(BanksSide - 1, z + 2); nearZ++)
+            for (int nearX = Math.Max(0, x - 1); nearX <= Math.Min(BanksSide - 1, x + 1); nearX++)
+                if (banks[nearZ * BanksSide + nearX] > thinnest) return true;
+        return false;
+    }
+
+    /// <summary>A unit wide, like the square in which the game is played. What lies side by side is one piece.</summary>
+    static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
+    {
+        List<Vector3> corners = [];
+        List<int> triangles = [];
+        float side = MapMgr.MaxSize - MapMgr.MinSize;
+        for (int z = 0; z < BanksSide; z++)
+            for (int x = 0; x < BanksSide; x++)
+            {
+                int left = x;
+                while (x < BanksSide && belongs(banks, x, z)) x++;
+                if (x == left) continue;
+
+                int first = corners.Count;
+                corners.AddRange([Corner(left, z), Corner(left, z + 1), Corner(x, z + 1), Corner(x, z)]);
+                triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            }
+        return new("Clouds") { Vertices = [.. corners], Triangles = [.. triangles] };
+
+        Vector3 Corner(int x, int z) => new((x * Unit - MapMgr.MinSize) / side, 0, (z * Unit - MapMgr.MinSize) / side);
+    }
+
+    static Texture White(int side, byte[] alphas)
+    {
+        byte[] pixels = new byte[4 * alphas.Length];
+        Array.Fill(pixels, byte.MaxValue);
+        for (int i = 0; i < alphas.Length; i++) pixels[4 * i + 3] = alphas[i];
+        var texture = new Texture(side, side);
+        texture.SetPixels(pixels);
+        return texture;
+    }
+}
