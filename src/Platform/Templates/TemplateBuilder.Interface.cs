@@ -63,6 +63,7 @@ sealed partial class TemplateBuilder
         ReadGraphic(raw, attributes);
         attributes.Use("sprite", name => raw.Texture = (Texture)Theme.Asset(name, typeof(Texture)));
         attributes.Use("color", name => raw.Color = Theme.Color(name));
+        raw.WaitsForPicture = attributes.Take("color") == null;
         attributes.Use("flip", text => raw.Uv = Flip(text) is var (x, y) ? new(x ? 1 : 0, y ? 1 : 0, x ? -1 : 1, y ? -1 : 1) : default);
     }
 

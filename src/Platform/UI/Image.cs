@@ -19,9 +19,6 @@ public class Image : Graphic
     public bool FlipX { get; set => Change(ref field, value); }
     public bool FlipY { get; set => Change(ref field, value); }
 
-    /// <summary>Its template gave it neither picture nor colour: it shows nothing until code gives it one of them.</summary>
-    [Cloned] internal bool WaitsForPicture { get; set; }
-
     public override Texture? MainTexture => Picture.Alive?.Texture;
 
     public void SetNativeSize()
@@ -36,7 +33,7 @@ public class Image : Graphic
 
         if (Picture == null)
         {
-            if (!WaitsForPicture || Color with { A = 1 } != Color.White) base.Build(mesh);
+            if (!IsWaitingForPicture) base.Build(mesh);
         }
         else
         {
@@ -121,7 +118,10 @@ public class RawImage : Graphic
         if (Texture != null) RectTransform.SetOwnSize(NativeSize);
     }
 
-    protected override void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, Uv, Color);
+    protected override void Build(QuadMesh mesh)
+    {
+        if (Texture != null || !IsWaitingForPicture) mesh.Add(RectTransform.Rect, Uv, Color);
+    }
 
     internal override float ContentWidth() => NativeSize.X;
 

@@ -256,6 +256,21 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void A_toast_leaves_the_banner_of_a_reminder_free() => WindowStage.Run(stage =>
+    {
+        stage.Resize(1920, 1080);
+        stage.OpenWindow<UIPlayerProgress>();
+        var reminder = PlayerProgressData.CreateData();
+        (reminder.id, reminder.des, reminder.num) = ((int)SelfProcessTp.SelfProc_DailyQuest, "Done: Beat 2 monsters", 2);
+        EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
+        stage.Seconds(1);
+
+        float pixels = Screen.Height / Screen.Units.Y;
+        var onBanner = (stage.PlaceOf("Root/Bg/Count/Bar/Text") - new Vector2(Screen.Width, Screen.Height) / 2) / pixels;
+        Assert.NotEqual(onBanner, ToastPlace.Find(onBanner, new(300, 92)));
+    });
+
+    [Fact]
     public void A_refusal_becomes_a_toast_unless_a_listener_wants_it_silent() => WindowStage.Run(stage =>
     {
         void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);
@@ -284,6 +299,8 @@ public class FeedbackTests
         Assert.Null(stage.Toast);
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
         Assert.Equal("You have new mail", stage.Toast);
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeFoldReport });
+        Assert.Equal("You have a new report", stage.Toast);
 
         var small = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };
         var large = new CItem { Id = 9, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 1000 }] } };

@@ -52,6 +52,7 @@ public sealed class EraTests
         game.Click("up/BtnLast");
         game.Seconds(1);
         Assert.True(game.IsShown("TaskRoot/Past"));
+        Assert.StartsWith($"Reached on {game.Player.Now.UtcDateTime:yyyy-MM-dd}", game.Text("TaskRoot/Past/Date"));
         Tour.Add("era-past");
     }, window: true);
 

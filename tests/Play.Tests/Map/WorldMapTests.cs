@@ -120,6 +120,7 @@ public class WorldMapTests
         var dice = new Random(1);
         int seen = 0;
         map.Map.frontLayer!.active = map.Map.riverLayer!.active = false; // Only the ground counts.
+        MapMgr.MapRoot!.FindBelow<MapCloudManager>()!.SetActive(false);
         foreach (var (height, x, z) in ((float, float, float)[])[(150, 2050, 2500), (400, 3300, 1950), (800, 2300, 3600)])
         {
             map.GoTo(x, z, height);

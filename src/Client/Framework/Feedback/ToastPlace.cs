@@ -56,9 +56,10 @@ static class ToastPlace
     /// <summary>Words and small buttons, and where they stand; another window may lie over them.</summary>
     static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
     {
-        foreach (var host in PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).OfType<SceneObject>())
-            foreach (var graphic in host.AllBelow<Graphic>())
-                if (graphic.Enabled && InkOf(graphic) is { } ink) yield return (graphic, OnScreen(graphic, ink));
+        var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
+        foreach (var graphic in Hosts.SelectMany(host => host.AllBelow<Graphic>()))
+            if (graphic.Enabled && InkOf(graphic) is { } ink && WindowOf(graphic.SceneObject) != toasts)
+                yield return (graphic, OnScreen(graphic, ink));
     }
 
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
@@ -105,9 +106,13 @@ static class ToastPlace
         return hits is not [var top, ..] || WindowOf(top) == WindowOf(graphic.SceneObject);
     }
 
+    /// <summary>What windows hang from, those too that lie over all others.</summary>
+    static IEnumerable<SceneObject> Hosts =>
+        PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).Append(UIMgr.UIRoot2.Alive).OfType<SceneObject>();
+
     static SceneObject WindowOf(SceneObject node)
     {
-        while (node.Parent is { } parent && parent != UIMgr.UIRoot && !PopupManager.I.Hosts.Contains(parent)) node = parent;
+        while (node.Parent is { } parent && !Hosts.Contains(parent)) node = parent;
         return node;
     }
 }

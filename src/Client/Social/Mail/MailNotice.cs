@@ -3,8 +3,11 @@ namespace Logic;
 /// <summary>Says that mail has come, once the player has nothing else to read.</summary>
 public sealed class MailNotice : SessionIns<MailNotice>
 {
-    /// <summary>Nobody has told the player yet: mail often comes with a battle's result, and the toast would lie over that.</summary>
-    bool hasNewMail;
+    /// <summary>
+    /// What the player hasn't been told yet: mail often comes with a battle's result, and the toast would lie over that. Reports that
+    /// go to a folder aren't counted at the mail button, so they are told as what they are.
+    /// </summary>
+    bool hasNewMail, hasNewReport;
 
     public void Init()
     {
@@ -14,18 +17,22 @@ public sealed class MailNotice : SessionIns<MailNotice>
 
     void OnNewMail(IEnumerable<MailBoxType>? boxes)
     {
-        hasNewMail |= boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true;
+        foreach (var box in boxes ?? [])
+        {
+            hasNewReport |= box == MailBoxType.MailBoxTypeFoldReport;
+            hasNewMail |= box is not (MailBoxType.MailBoxTypeSent or MailBoxType.MailBoxTypeFoldReport);
+        }
         Tell();
     }
 
     void Tell()
     {
-        if (!hasNewMail) return;
+        if (!hasNewMail && !hasNewReport) return;
 
         bool isInSight = PopupManager.I.FindPopup<UIMail>() != null;
         if (!isInSight && !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
-        hasNewMail = false;
-        if (!isInSight) FloatTips.FloatKey("TIP_get_mail");
+        if (!isInSight) FloatTips.FloatKey(hasNewMail ? "TIP_get_mail" : "TIP_get_report");
+        hasNewMail = hasNewReport = false;
     }
 }

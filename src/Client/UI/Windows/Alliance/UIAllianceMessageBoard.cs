@@ -19,6 +19,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     [PopupField(Content + "ChatCanvas")] RectTransform room;
     [PopupField(Content + "ChatCanvas/scroll_rect")] SkelnLoopListView loopListView;
+    [PopupField(Content + "ChatCanvas/NoMessage")] SceneObject emptySign;
     [PopupField(Content + "cont_input")] ChatInput input;
     [PopupField(Content + "emojiListPopup")] EmojiDrawer emojis;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
@@ -56,6 +57,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         emojis.Toggle(false);
         OnMuted();
         Show(UnionId, []);
+        emptySign.Active = false;
         Boards.ReqGetUnionMessage(UnionId);
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
     }
@@ -71,6 +73,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         if (unionId != UnionId) return;
 
         Boards.Viewed(unionId);
+        emptySign.Active = posts is [];
         bool isNew = posts.Count != messageDataList.Count || posts is [.., var last] && last.timestamp != messageDataList[^1].timestamp;
         if (!isNew) return;
 

@@ -74,11 +74,15 @@ public sealed class UIArenaMain : HistoricPopupLayer
         ShowGoals();
     }
 
-    /// <summary>A broad page has room for the prizes, which elsewhere are a window of their own. They don't look out below what covers them.</summary>
+    /// <summary>
+    /// A broad page has room for the prizes, which elsewhere are a window of their own. Neither they nor the ranking look out below what
+    /// covers them.
+    /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()
     {
-        bool hasRoom = Columns.IsBroad(sceneObject) && !Columns.IsAtLeft(sceneObject);
+        bool isBroad = Columns.IsBroad(sceneObject), hasRoom = isBroad && !Columns.IsAtLeft(sceneObject);
+        sceneObject.Child("Root/ScrollView").Parent!.Active = hasRoom || !isBroad;
         sceneObject.Child("Root/Goals").Active = hasRoom;
         MessageMgr.UnregisterMsg<ArenaGetScoreRewardAck>(this);
         if (!hasRoom) return;

@@ -115,11 +115,11 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
         string room = Window.CurrentChannel;
         if (Tab == ChatTabs.PrivateChat)
-            people.Show("Chat_write_to", ChatPerson.ToWriteTo);
+            people.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
         else if (Window.Room.IsOnFeed)
-            people.Show("Feed_people", ChatPerson.ToFollow, KnowsPosts ? room : "");
+            people.Show("Feed_people", ChatPerson.ToFollow, ChatPerson.IsWorldLoading, KnowsPosts ? room : "");
         else
-            people.Show("Chat_who_is_here", ChatPerson.SpeakersIn(room), room);
+            people.Show("Chat_who_is_here", ChatPerson.SpeakersIn(room), ChatPerson.IsLoading(room), room);
     }
 
     void FitTalks()

@@ -13,6 +13,13 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
                 line.SenderID,
                 LSocialHelper.GetPlayerDataFromMeta(line.metaInTable) is { } card && !LSocialHelper.IsOfOwnServer(card) ? card : null));
 
+    /// <summary>What was said there last is still to come.</summary>
+    public static bool IsLoading(string? room) => string.IsNullOrEmpty(room)
+        || LChatMessageMgr.I.GetChannelRecord(room) is [] && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
+
+    /// <summary>All lists but that of another room name the speakers of the world, too.</summary>
+    public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
+
     /// <summary>Who posts, and who speaks in the world.</summary>
     public static IEnumerable<ChatPerson> ToFollow =>
     [
@@ -55,8 +62,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     public int InRow { set => list.item.Parent!.Get<LayoutGroup>().Columns = value; }
 
     /// <summary>Who is there already keeps his place, so that no card moves away under the player's hand.</summary>
+    /// <param name="isLoading">Somebody may still come, so it isn't said that nobody is there.</param>
     /// <param name="where">The room in which they are. Another one begins anew, and so does another title.</param>
-    public void Show(string titleKey, IEnumerable<ChatPerson> people, string where = "")
+    public void Show(string titleKey, IEnumerable<ChatPerson> people, bool isLoading, string where = "")
     {
         bool isNew = !rootObj.Active || place != titleKey + where;
         place = titleKey + where;
@@ -64,12 +72,12 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = true;
         if (isNew) shown.Clear();
         var wanted = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id).ToArray();
+        emptySign.Active = wanted is [] && !isLoading;
         int gone = shown.RemoveAll(person => !Array.Exists(wanted, other => other.Id == person.Id));
         var news = wanted.ExceptBy(shown.Select(person => person.Id), person => person.Id).Take(Most - shown.Count).ToArray();
         if (!isNew && gone == 0 && news is []) return;
 
         shown.AddRange(news);
-        emptySign.Active = shown is [];
         list.SetRows(shown.Count, Fill, resetPos: isNew);
     }
 

@@ -137,7 +137,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         if (peopleToWriteTo.rootObj.Active) OfferPeople();
     }
 
-    void OfferPeople() => peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo);
+    void OfferPeople() => peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
 
     /// <summary>
     /// The player may have deleted, in the list beside it, what he is looking at. Or somebody has written to him who had no talk yet.

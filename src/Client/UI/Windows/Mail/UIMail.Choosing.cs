@@ -57,6 +57,10 @@ public sealed partial class UIMail
     {
         foreach (var letter in boxes.SelectMany(box => box.Mails))
             if (!letter.HasGiftsWaiting) chosen.Add(letter.mailID);
+
+        // What would go is in sight, in folders too.
+        foreach (var entry in entries) entry.mIsExpand = true;
+        RefreshList(toTop: false);
         ShowChosen();
     }
 

@@ -14,11 +14,11 @@ public sealed class UiPlayerInfoIcon : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>Does nothing for an avatar of the game's, which has no more to show.</summary>
+    /// <summary>Does nothing for an avatar of the game's, which has no more to show, or while the picture is still to come.</summary>
     public static void Enlarge(RawImage? picture)
     {
-        if (picture.Alive?.SceneObject.IsActiveInScene == true)
-            PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
+        if (picture.Alive is { } shown && shown.Texture != null && shown.SceneObject.IsActiveInScene)
+            PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = shown });
     }
 
     protected override void OnOpenStart()

@@ -60,7 +60,10 @@ public sealed class UIRallyTroop : HistoricPopup
 
     public void TryHide(long rallyId)
     {
-        if (GetRallyData()?.rallyTroopID == rallyId) Hide();
+        if (GetRallyData()?.rallyTroopID != rallyId) return;
+
+        FloatTips.FloatKey("ERRCODE_rallytroopdisappear");
+        Hide();
     }
 
     protected override void OnLoad()
