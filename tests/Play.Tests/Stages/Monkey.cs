@@ -21,6 +21,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>What it did, in order.</summary>
     public List<string> Trail { get; } = [];
 
+    int FightsBegun => game.Recorder.All<AdventureStageStartAck>().Length;
+
     static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
 
     bool IsAtBoard => game.TouchPoint(Start) != null && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
@@ -51,10 +53,11 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     public void StartFight()
     {
-        int earlier = game.Recorder.All<AdventureStageStartAck>().Length;
+        int earlier = FightsBegun;
         TryUntil("into a fight", () =>
         {
-            if (Battle.IsFighting && game.Recorder.All<AdventureStageStartAck>().Length > earlier) return true;
+            earlier = Math.Min(earlier, FightsBegun); // After a restart they are counted anew.
+            if (Battle.IsFighting && FightsBegun > earlier) return true;
             if (game.TouchPoint(Start) is not { } start) return false;
 
             RaiseCastle();
@@ -62,7 +65,7 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Seconds(2.5f);
 
             // A hopeless one may be over by now.
-            return game.Recorder.All<AdventureStageStartAck>().Length > earlier;
+            return FightsBegun > earlier;
         });
         Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight stands still.");
     }
