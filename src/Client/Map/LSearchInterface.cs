@@ -19,6 +19,9 @@ public sealed class LSearchInterface : SessionIns<LSearchInterface>
 
         onFinished = onSearchFinished;
         MessageMgr.RegisterMsg<SearchMapUnitAck>(this, OnSearchAck);
+
+        // An answer that went down with the connection won't come any more.
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, () => onFinished = null, this);
         MessageMgr.Send(new SearchMapUnitReq { searchID = row.Id });
         return true;
     }
