@@ -310,8 +310,10 @@ public sealed class LevelTests
         });
     });
 
-    [Fact]
-    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him() => Run(4, (level, game) =>
+    [Theory]
+    [InlineData(Shield)]
+    [InlineData(Archer)]
+    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him_and_the_first_drag_counts(int dragged) => Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Archer + 1]).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
@@ -322,10 +324,10 @@ public sealed class LevelTests
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
         game.Seconds(.5f);
         Tour.Add("placing-after-loss");
-        int before = CellOf(Shield);
-        level.Drag(PlaceOf(Shield), PlaceOf(0));
+        int before = CellOf(dragged);
+        level.Drag(PlaceOf(dragged), PlaceOf(0));
 
-        Assert.NotEqual(before, CellOf(Shield));
+        Assert.NotEqual(before, CellOf(dragged));
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 

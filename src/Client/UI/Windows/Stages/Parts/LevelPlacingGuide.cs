@@ -36,6 +36,16 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
             area.AnchoredPosition = UIHelper.WordToScenePoint(rootObj.RectTransform, cell.root.Transform.Position) + new Vector2(0, 30);
     }
 
+    /// <summary>The hand goes before the board looks who is pressed: whoever stands beside it can be dragged at once too.</summary>
+    [PopupEvent(TEventType.BoardTouched)]
+    void OnBoardTouched()
+    {
+        if (sturdiest == null || UIHelper.IsUnderPointer(area)) return;
+
+        sturdiest = null;
+        WndMgr.Hide<UIGuid>();
+    }
+
     /// <summary>Who drags the soldier from under the hand has him under his finger.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
