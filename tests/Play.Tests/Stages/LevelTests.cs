@@ -331,6 +331,25 @@ public sealed class LevelTests
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 
+    /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
+    [Fact]
+    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([Archer, Archer, Archer, Archer]).Open();
+        foreach (string target in new[] { "Sturdiest", "Barracks" })
+        {
+            level.Fight();
+            game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+            game.Click("Root/Button_ok");
+            game.Seconds(2);
+
+            level.Open();
+            game.Within(3, () => GuideTarget.Alive?.Name == target);
+            WndMgr.Hide<UIGuid>();
+        }
+    }, window: true);
+
     [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {

@@ -95,10 +95,10 @@ public sealed class LotteryTests
     });
 
     [Fact]
-    public void After_a_hundred_draws_the_player_chooses_among_pools() => LevelScreen.Run(14, (level, game) =>
+    public void After_thirty_draws_the_player_chooses_among_pools() => LevelScreen.Run(14, (level, game) =>
     {
         var draws = game.Player.Draws;
-        draws.Count = HeroGameData.I.GoldNumCha = 99;
+        draws.Count = HeroGameData.I.GoldNumCha = 29;
         draws.Luck = HeroGameData.I.LuckyValue = 0;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
         level.With([LevelScreen.Shield]).Open();
@@ -109,26 +109,27 @@ public sealed class LotteryTests
         game.Click(LevelScreen.Draw);
         game.Seconds(1);
         Assert.Equal(
-            ("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
+            ("Rare", "10.0%", "70"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
         Tour.Add("lottery-pools");
 
         game.Drag("Card_Pool/ScrollView", new Vector2(-300, 0));
         game.Seconds(1);
-        Assert.Equal(("Excellent", "10.0%", "280"), (
+        Assert.Equal(("Excellent", "10.0%", "140"), (
             game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
 
         long gold = game.Player.Assets.Gold;
         game.Click("Card_Pool/Button");
         game.Seconds(1);
-        Assert.Equal((gold - 280, 104, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
-        Assert.Equal((104, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
-        Assert.Equal($"{4 * (20 + 104 / 2)}", game.Text("Button_Yellow/Text_Red"));
+        Assert.Equal((gold - 140, 34, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
+        Assert.Equal((34, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
+        Assert.Equal($"{4 * (20 + 34 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 
     /// <summary>The player has left the board before the answer came, and has no gold for another draw.</summary>
     [Fact]
     public void A_lucky_offer_that_nobody_saw_waits_behind_the_button() => LevelScreen.Run(7, (level, game) =>
     {
+        game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // There is no choice among pools yet.
         level.Open();
         game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
         game.Script.Delay<RandomSoliderAck>(.5);

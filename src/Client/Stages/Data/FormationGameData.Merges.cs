@@ -81,6 +81,9 @@ public sealed partial class FormationGameData
     /// <summary>The cell whose soldiers have the most health; null on a board of heroes.</summary>
     public TBaseArmyFormation? Sturdiest => Soldiers.MaxBy(cell => CH<CArmy>.I(cell.armyId)?.MaxHp);
 
+    /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
+    public bool HasChoiceOfPlaces => Soldiers.Count() >= 4;
+
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
     /// <summary>The first pair of equal cells, whatever the era says.</summary>

@@ -13,11 +13,15 @@ public sealed partial class UILevel
 public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 {
     const int DrawGuideStage = 2;
+    const int ManyDraws = 10;
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
     bool areDue, advisesDraw, advisesCamp;
+
+    /// <summary>The stage that was lost last, if its own answer was told then.</summary>
+    int answeredStage;
 
     public override void OnPreparing() => areDue = true;
 
@@ -56,17 +60,27 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
         {
-            if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
-                GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
-            else if (FormationGameData.I.IsStrengthInCamp())
-                GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
-            else
-                Window.PlacingGuide.Advise();
+            bool isAnswered = answeredStage != Stage && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+            answeredStage = isAnswered ? Stage : 0;
+            if (!isAnswered) AdviseStrength();
         }
 
         if (advisesDraw && rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
+    }
+
+    /// <summary>Who has placed his people otherwise and loses again needs more of them, or stronger ones.</summary>
+    void AdviseStrength()
+    {
+        if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
+        else if (!IsSpecial && CurrencyGameData.I.ResGold >= ManyDraws * HeroGameData.I.GetCurrDrawCost(1))
+            GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
+        else if (FormationGameData.I.IsStrengthInCamp())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        else
+            Window.PlacingGuide.Advise();
     }
 
     static void TryTriggerGuideLevelDrawCard()

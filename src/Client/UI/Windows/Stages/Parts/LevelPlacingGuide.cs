@@ -14,13 +14,15 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     TBaseArmyFormation? sturdiest;
 
-    public void Advise()
+    /// <returns>False where the stage has no advice of its own.</returns>
+    public bool Advise()
     {
-        if (IsSpecial || FormationGameData.I.Sturdiest is not { } cell) return;
+        if (IsSpecial || FormationGameData.I.Sturdiest is not { } cell) return false;
 
         sturdiest = cell;
         Place();
         if (!GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, $"lost{Stage}")) sturdiest = null;
+        return sturdiest != null;
     }
 
     public override void OnUpdate(float deltaTime) => Place();
