@@ -108,6 +108,15 @@ public sealed class HomeTests
         game.Within(2, () => game.Text(energy) == "Energy 20/100");
         game.Seconds(.5f);
         Tour.Add("shield-too-little-energy");
+
+        // A double click where no shield is up.
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, 100));
+        game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = 0 });
+        game.Within(5, () => LEnergyGauge.I.ShieldRemainTime <= 0);
+        game.Click(price);
+        game.Click(price);
+        game.Seconds(1);
+        Assert.Equal("Energy 50/100", game.Text(energy));
     }, window: true);
 
     [Fact]

@@ -71,6 +71,21 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void What_is_paid_is_handed_over_though_it_cant_be_written_down() => WithShop(game =>
+    {
+        long before = game.Player.Assets.Diamonds;
+        Directory.CreateDirectory(Plorn.Utils.GlobalUtil.sGplayCompletePaymentPath);
+        game.Click(FirstBuy);
+        game.Seconds(2);
+        game.Click("Root/TakeBtn");
+        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+
+        Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Empty(game.Player.StorePurchases.Unconsumed);
+        Assert.Contains(Stage.TakeErrors(), error => error.Contains("SaveCompletePayment"));
+    });
+
+    [Fact]
     public void A_purchase_whose_notice_is_lost_ends_when_the_connection_comes_back() => WithShop(game =>
     {
         game.Script.Drop<cspb.IAPNtf>();

@@ -86,8 +86,20 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 
     static List<StorePurchase> ReadCompleted() => JsonFile.Read<List<StorePurchase>>(CompletedPath);
 
-    static void WriteCompleted(List<StorePurchase> purchases) =>
-        SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
+    /// <summary>False for a disk that takes nothing more.</summary>
+    static bool TryWriteCompleted(List<StorePurchase> purchases)
+    {
+        try
+        {
+            SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
+            return true;
+        }
+        catch (IOException refusal)
+        {
+            Log.Error($"SaveCompletePayment = {refusal.Message}");
+            return false;
+        }
+    }
 
     /// <summary>The connection broke while the sheet was open: the purchase may have been made all the same.</summary>
     async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
@@ -132,8 +144,11 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         foreach (var purchase in purchases.Where(purchase => purchase.IsPaid))
         {
             var completed = ReadCompleted();
-            if (!completed.Exists(known => known.PurchaseToken == purchase.PurchaseToken)) WriteCompleted([.. completed, purchase]);
-            await store.Consume(purchase.PurchaseToken);
+            bool isWritten = completed.Exists(known => known.PurchaseToken == purchase.PurchaseToken)
+                || TryWriteCompleted([.. completed, purchase]);
+
+            // What can't be written down stays in the store until the goods are there.
+            if (isWritten || await SDKPayV3.ConfirmOrder(purchase)) await store.Consume(purchase.PurchaseToken);
         }
         if (purchases.Count > 0) await ConfirmCompleted();
     }
@@ -147,7 +162,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         {
             foreach (var purchase in ReadCompleted())
                 if (await SDKPayV3.ConfirmOrder(purchase))
-                    WriteCompleted(ReadCompleted().FindAll(other => other.PurchaseToken != purchase.PurchaseToken));
+                    TryWriteCompleted(ReadCompleted().FindAll(other => other.PurchaseToken != purchase.PurchaseToken));
 
             if (ReadCompleted() is [])
                 heartBeat.Stop();

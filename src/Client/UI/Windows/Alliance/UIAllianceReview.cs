@@ -11,6 +11,8 @@ public sealed class UIAllianceReview : HistoricPopup
     [PopupField("Animation/Cont2")] SceneObject emptyPage;
     [PopupField("Animation/Cont1/ScrollRect/Grid")] SceneObject rows;
 
+    float lastClickTime;
+
     public override bool PopBackEnabled => true;
 
     protected override void OnShown() => ShowAll();
@@ -32,7 +34,7 @@ public sealed class UIAllianceReview : HistoricPopup
         });
     }
 
-    static void Fill(SceneObject row, UnifyPlayerInfo applicant)
+    void Fill(SceneObject row, UnifyPlayerInfo applicant)
     {
         string name = UIHelper.PlainName(applicant.head?.name);
         Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}",
@@ -41,7 +43,7 @@ public sealed class UIAllianceReview : HistoricPopup
     }
 
     /// <summary>Who is turned down gets the rank that he has.</summary>
-    static void Fill(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
+    void Fill(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
     {
         var (member, rank) = wish;
         Fill(row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
@@ -49,13 +51,19 @@ public sealed class UIAllianceReview : HistoricPopup
             isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
     }
 
-    static void Fill(SceneObject row, long id, UnifyPlayerHead? head, string name, string note, Action<bool> answer)
+    void Fill(SceneObject row, long id, UnifyPlayerHead? head, string name, string note, Action<bool> answer)
     {
         new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(head);
         row.Child(LAllianceMgr.HeadName).OnClick(() => UIOtherPlayerData.Open(id, overPanels: true));
         row.Get<Text>("Title1").Value = name;
         row.Get<Text>("Power").Value = note;
-        row.Child("Wrong").OnClick(() => answer(false));
-        row.Child("CH").OnClick(() => answer(true));
+        row.Child("Wrong").OnClick(() => Answer(false));
+        row.Child("CH").OnClick(() => Answer(true));
+
+        // The next one moves up at once, and the second half of a double click isn't meant for him.
+        void Answer(bool isAgreed)
+        {
+            if (UIHelper.CheckClick(ref lastClickTime)) answer(isAgreed);
+        }
     }
 }

@@ -6,6 +6,8 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     /// <summary>The shields that the game sells, the shortest first.</summary>
     public static readonly int[] Items = [21113004, 21113005, 21113006];
 
+    float lastClickTime;
+
     protected long Count => PlayerAssetsMgr.I.GetItemCountByID(itemId);
 
     protected float Price => Row?.Value ?? 0;
@@ -29,7 +31,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected void OnClickUseBtn()
     {
-        if (Row is not { CategoryParam.Effect: [var shield, ..] }) return;
+        if (Row is not { CategoryParam.Effect: [var shield, ..] } || !UIHelper.CheckClick(ref lastClickTime)) return;
 
         if (SaysThatOneLastsLonger((double)shield.Val)) return;
 
@@ -111,6 +113,8 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
 {
     readonly int time;
 
+    float lastClickTime;
+
     [PopupField("Have/HaveText")] Text energyText;
     [PopupField("YellowBtn/Text")] Text priceText;
 
@@ -132,7 +136,7 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
 
     void OnClick()
     {
-        if (!ShieldItemWidget.SaysThatOneLastsLonger(time)) LEnergyGauge.I.ActivateShield(time);
+        if (UIHelper.CheckClick(ref lastClickTime) && !ShieldItemWidget.SaysThatOneLastsLonger(time)) LEnergyGauge.I.ActivateShield(time);
     }
 }
 
