@@ -63,6 +63,7 @@ public sealed class MembersTests
         Tour.Add("alliance-requests-rank");
         game.Click(game.All("CH")[0]);
         game.Within(5, () => game.All("CH").Length == 1);
+        game.Seconds(1);
         game.Click("Wrong");
 
         game.Within(5, () => !game.IsShown("CH"));

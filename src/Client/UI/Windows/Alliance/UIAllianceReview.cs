@@ -7,9 +7,14 @@ namespace UI;
 [Popup("Alliance/UI5023AllianceApprovalsList_q5")]
 public sealed class UIAllianceReview : HistoricPopup
 {
+    /// <summary>In real seconds. The second half of a double click would answer whoever has moved up meanwhile.</summary>
+    const float AnswersApart = .5f;
+
     [PopupField("Animation/Cont1")] SceneObject listPage;
     [PopupField("Animation/Cont2")] SceneObject emptyPage;
     [PopupField("Animation/Cont1/ScrollRect/Grid")] SceneObject rows;
+
+    float lastAnswer = float.NegativeInfinity;
 
     public override bool PopBackEnabled => true;
 
@@ -32,7 +37,7 @@ public sealed class UIAllianceReview : HistoricPopup
         });
     }
 
-    static void Fill(SceneObject row, UnifyPlayerInfo applicant)
+    void Fill(SceneObject row, UnifyPlayerInfo applicant)
     {
         string name = UIHelper.PlainName(applicant.head?.name);
         Fill(row, applicant.ID, applicant.head, applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}",
@@ -41,7 +46,7 @@ public sealed class UIAllianceReview : HistoricPopup
     }
 
     /// <summary>Who is turned down gets the rank that he has.</summary>
-    static void Fill(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
+    void Fill(SceneObject row, (UnionMemberInfo Member, CUnionClass Rank) wish)
     {
         var (member, rank) = wish;
         Fill(row, member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name),
@@ -49,13 +54,21 @@ public sealed class UIAllianceReview : HistoricPopup
             isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId));
     }
 
-    static void Fill(SceneObject row, long id, UnifyPlayerHead? head, string name, string note, Action<bool> answer)
+    void Fill(SceneObject row, long id, UnifyPlayerHead? head, string name, string note, Action<bool> answer)
     {
         new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(head);
         row.Child(LAllianceMgr.HeadName).OnClick(() => UIOtherPlayerData.Open(id, overPanels: true));
         row.Get<Text>("Title1").Value = name;
         row.Get<Text>("Power").Value = note;
-        row.Child("Wrong").OnClick(() => answer(false));
-        row.Child("CH").OnClick(() => answer(true));
+        row.Child("Wrong").OnClick(() => Answer(answer, false));
+        row.Child("CH").OnClick(() => Answer(answer, true));
+    }
+
+    void Answer(Action<bool> answer, bool isAgreed)
+    {
+        if (Clock.RealTime - lastAnswer <= AnswersApart) return;
+
+        lastAnswer = Clock.RealTime;
+        answer(isAgreed);
     }
 }
