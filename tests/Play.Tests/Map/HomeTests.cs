@@ -101,6 +101,9 @@ public sealed class HomeTests
         game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = game.Player.NowMilliseconds + 60_000 });
         game.Within(5, () => LEnergyGauge.I.ShieldRemainTime < 60_000);
         game.Click(price);
+        game.WaitFor<UICityBuffTip>();
+        game.Seconds(.5f);
+        game.Click("Root/Btns/GreenBtn");
         game.Within(5, () => LEnergyGauge.I.ShieldRemainTime > 4 * 3_600_000);
         game.Within(2, () => game.Text(energy) == "Energy 50/100");
 

@@ -134,10 +134,18 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
         priceText.Value = energy < price ? UIHelper.Colored($"{price}", "bad") : $"{price}";
     }
 
+    /// <summary>Asks while a shield holds, as for those in the bag.</summary>
     void OnClick()
     {
-        if (UIHelper.CheckClick(ref lastClickTime) && !ShieldItemWidget.SaysThatOneLastsLonger(time)) LEnergyGauge.I.ActivateShield(time);
+        if (!UIHelper.CheckClick(ref lastClickTime) || ShieldItemWidget.SaysThatOneLastsLonger(time)) return;
+
+        if (LEnergyGauge.I.ShieldRemainTime >= 1000)
+            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", PutUp);
+        else
+            PutUp();
     }
+
+    void PutUp() => LEnergyGauge.I.ActivateShield(time);
 }
 
 /// <summary>A card below the list of attacks. All of it can be pressed.</summary>
