@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Dizi.Game.Sprite;
 using Guide;
 using LocalServer;
 using Logic;
@@ -13,7 +14,8 @@ namespace Benchmarks;
 /// <summary>
 /// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels and one of the lowest quality, in turns within one run:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card its
-/// stand-in colours the pixels on others. Whole frames are drawn to their end. <c>shapes map</c> ends after the map,
+/// stand-in colours the pixels on others. Whole frames are drawn to their end. The longest show something for the first time: its code is
+/// compiled and its pictures are drawn, most of which the running game does on other threads. <c>shapes map</c> ends after the map,
 /// <c>shapes mouse</c> only says what a mouse costs that rests there, <c>shapes clouds</c> what the clouds over the water do.
 /// </summary>
 static class ScreenShapes
@@ -70,7 +72,7 @@ static class ScreenShapes
         Compare(game, "the board", _ => { });
         game.Click("Battle/Confirm");
         game.Seconds(3);
-        Compare(game, "a fight", _ => { });
+        Compare(game, "a fight", _ => Heal());
         Stage.TakeErrors();
     }, window: true, life: Life.New);
 
@@ -82,6 +84,14 @@ static class ScreenShapes
                 $"{what}, {width} x {height}, {quality}: {own[i][Frames / 2]:0.0} ms of our own, "
                 + $"one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, the longest {own[i][^1]:0.0}; "
                 + $"{whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
+    }
+
+    /// <summary>Else the fight would end before the last turn, and the result's window and the next board be measured with it.</summary>
+    static void Heal()
+    {
+        foreach (var camp in (ReadOnlySpan<SpriteCampEnum>)[SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY])
+            foreach (var unit in SpriteManager.I[camp].Active.Where(unit => unit.IsStanding))
+                unit.Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
     }
 
     static void SetMouse(bool isThere) => Input.HasMouse = isThere;

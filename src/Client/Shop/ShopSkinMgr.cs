@@ -20,7 +20,6 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         MessageMgr.RegisterMsg<SkinNtf>(this, OnNotice);
         MessageMgr.RegisterMsg<ChangeSkinAck>(this, OnChanged);
         EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLvUp, this);
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => LookForLoans(areNew: true), this);
         MessageMgr.Send(new GetAllSkinReq());
     }
 
@@ -115,6 +114,9 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
         Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
         LookForLoans(areNew: false);
+
+        // What the bag held until now isn't new.
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => LookForLoans(areNew: true), this);
     }
 
     void OnNotice(SkinNtf notice)

@@ -74,6 +74,7 @@ public sealed partial class ChatClient
 
         Utils.LogUtil.Log("login start");
         V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.OnApplicationQuit, _ => Disconnect(), this);
+        Payload.Prepare();
         received.Clear();
         connection.BeginLogin();
         loginSeconds = loginTime;

@@ -37,6 +37,13 @@ public sealed class Payload
     /// <summary>Null for what is no payload.</summary>
     public static Payload? Read(string json) => Read<Payload>(json);
 
+    /// <summary>Builds in the background what reads and stores messages, or the first one would hold up its frame for that.</summary>
+    internal static void Prepare() => Task.Run(() =>
+    {
+        var said = new ChatMessage { payload = new() { textPayloadValue = PayloadHelper.CreateTextPayloadValue("") } };
+        Read<SessionInfo>(Write(new SessionInfo { latestMessage = said }));
+    });
+
     /// <summary>Records that hold payloads are stored in the same format.</summary>
     internal static string Write<T>(T record) => JsonSerializer.Serialize(record, format);
 

@@ -54,7 +54,7 @@ static class OrderList
         [Time] = new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds().ToString(),
     });
 
-    public static void MarkCancelled(string orderId) => Change(orders => orders[orderId][Cancelled] = "1");
+    public static void MarkCancelled(string orderId) => Change(orders => orders.GetValueOrDefault(orderId)?[Cancelled] = "1");
 
     public static void Remove(string orderId) => Change(orders => orders.Remove(orderId));
 
