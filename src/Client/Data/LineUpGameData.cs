@@ -81,6 +81,9 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     public Dictionary<int, long> GetHeroInBattleTemp() => BattleHeroTemp;
 
+    public List<HeroData> GetHerosInBattle() =>
+        [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
+
     /// <summary>
     /// Who stands in the merge field: the heroes of the first line-up, and the leaders of the others while there is room.
     /// </summary>
@@ -182,7 +185,12 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         try
         {
             // Another line-up may have been chosen meanwhile, whose own answer is still to come.
-            if (answer.troopId == marchPrepared.Lineup) marchPrepared.Callback?.Invoke(answer);
+            var asked = marchPrepared;
+            if (answer.troopId == asked.Lineup)
+            {
+                asked.Callback?.Invoke(answer);
+                if (marchPrepared == asked) marchPrepared = default;
+            }
         }
         catch (Exception error)
         {

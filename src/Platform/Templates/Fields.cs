@@ -111,12 +111,12 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         string path = entry.Value.TrimEnd('*');
         var top = Node(entry.With(path == "/" ? path : path.TrimEnd('/')));
         var nodes = entry.Value.EndsWith("**") ? top.AllBelow<Transform>(inactive: true).Select(place => place.SceneObject) : top.Children;
-        return type == typeof(SceneObject) ? nodes.Where(other => other != top) : nodes.Select(other => other.Find(type)).OfType<object>();
+        return IsNode(type) ? nodes.Where(other => other != top) : nodes.Select(other => other.Find(type)).OfType<object>();
     }
 
     object Reference(Type type, Setting setting)
     {
-        if (type == typeof(SceneObject)) return FindNode(setting) ?? Theme.FindTemplate(setting.Value) ?? Node(setting);
+        if (IsNode(type)) return FindNode(setting) ?? Theme.FindTemplate(setting.Value) ?? Node(setting);
         return Node(setting).Find(type) ?? throw new TemplateException($"the node \"{setting.Value}\" has no {type.Name}");
     }
 
@@ -146,7 +146,9 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         type.IsAssignableTo(typeof(Resource)) || ItemType(type) != null;
 
     static bool IsInTree(Type type) =>
-        type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
+        IsNode(type) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
+
+    static bool IsNode(Type type) => type == typeof(SceneObject) || type == typeof(EngineObject);
 
     static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
         : type.GenericTypeArguments is [{ IsByRefLike: false } item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item

@@ -152,6 +152,23 @@ public sealed class SmallComponentTests
         Assert.Equal(["40", "80", "FF"], places.Select(place => seen[camera.WorldToScreen(place).XY][..2]));
     }, window: true);
 
+    [Fact]
+    public void A_component_of_a_patch_gets_the_values_of_its_template() => Stage.Run(() =>
+    {
+        var root = Load("""
+            <node>
+              <MonoBridge>
+                <data><intValues Keys="speed,size" Values="3 4"/> <objectValues Keys="aim" Values="Aim"/></data>
+              </MonoBridge>
+              <node name="Aim"/>
+            </node>
+            """);
+
+        var bridge = root.Get<MonoBridge>();
+        Assert.Equal((3, 4), (bridge.GetValue<int>("speed"), bridge.GetValue<int>("size")));
+        Assert.Same(root.Child("Aim"), bridge.GetValue<EngineObject>("aim"));
+    });
+
     /// <summary>From five units before the origin to five behind it, and four units high.</summary>
     static Camera Look()
     {

@@ -28,9 +28,9 @@ public sealed class MixedValue
         }),
     };
 
-    IMixedValue? value;
+    [Cloned] IMixedValue? value;
 
-    public static MixedValue New<T>(T value) => new() { value = new MixedValueImpl<T>(value) };
+    public static MixedValue New<T>(T value) => new() { value = new MixedValueImpl<T> { Value = value } };
 
     /// <summary>
     /// Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.
@@ -53,7 +53,7 @@ public sealed class MixedValue
     /// <summary>Null while it is empty.</summary>
     public Type? GetValueType() => value?.GetValueType();
 
-    public void SetValue<T>(T value) => this.value = new MixedValueImpl<T>(value);
+    public void SetValue<T>(T value) => this.value = new MixedValueImpl<T> { Value = value };
 
     /// <summary>Asking for another type is logged and gives its default.</summary>
     public T? GetValue<T>()
@@ -75,8 +75,10 @@ public sealed class MixedValue
         Type GetValueType();
     }
 
-    sealed record MixedValueImpl<T>(T Value) : IMixedValue
+    sealed class MixedValueImpl<T> : IMixedValue
     {
+        public required T Value;
+
         public Type GetValueType() => typeof(T);
     }
 }

@@ -18,7 +18,8 @@ public sealed class StringMixedDictionary : Dictionary<string, MixedValue>
 
     public void OnBeforeSerialize()
     {
-        foreach (var list in Lists) list.TakeFrom(this);
+        ClearValues();
+        foreach (var entry in this) DispatchValue(entry);
     }
 
     /// <exception cref="ArgumentException">A name is stored twice.</exception>
@@ -27,23 +28,36 @@ public sealed class StringMixedDictionary : Dictionary<string, MixedValue>
         Clear();
         foreach (var list in Lists) list.AddTo(this);
     }
+
+    /// <summary>Empties the lists; the dictionary keeps its entries.</summary>
+    public void ClearValues()
+    {
+        foreach (var list in Lists) list.Clear();
+    }
+
+    /// <summary>Puts an entry into the list of its type.</summary>
+    public void DispatchValue(KeyValuePair<string, MixedValue> pair)
+    {
+        foreach (var list in Lists) list.Take(pair.Key, pair.Value);
+    }
 }
 
 interface IMixedList
 {
-    void TakeFrom(StringMixedDictionary values);
+    void Clear();
+
+    /// <summary>Only what has this list's type.</summary>
+    void Take(string name, MixedValue mixed);
+
     void AddTo(StringMixedDictionary values);
 }
 
 /// <summary>The entries of one type.</summary>
 public abstract class MixedList<T> : TLists<string, T>, IMixedList
 {
-    void IMixedList.TakeFrom(StringMixedDictionary values)
+    void IMixedList.Take(string name, MixedValue mixed)
     {
-        Clear();
-        foreach (var (name, mixed) in values)
-            if (mixed.TryGetValue(out T? value))
-                Add(name, value!);
+        if (mixed.TryGetValue(out T? value)) Add(name, value!);
     }
 
     void IMixedList.AddTo(StringMixedDictionary values)

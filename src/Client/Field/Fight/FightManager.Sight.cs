@@ -26,7 +26,11 @@ public sealed partial class FightManager
         if (target.Data.IsDie) return;
 
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
-        if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
+        if (skill.ColorChange is 1 or 2 && target is { Data.IsBoss: false, HitComp.IsMoving: false })
+        {
+            RaiseDust(target);
+            ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
+        }
         if (skill.ColorChange > 0) target.HitComp.ChangeColor(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
@@ -59,8 +63,11 @@ public sealed partial class FightManager
 
         target.HitComp.PlaySoliderDown();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
-        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(target, target.WorldPos);
+        RaiseDust(target);
     }
+
+    static void RaiseDust(TActor target) =>
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(target, target.WorldPos);
 
     void ClearEndEffects()
     {

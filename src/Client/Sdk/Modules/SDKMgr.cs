@@ -79,6 +79,10 @@ sealed class SDKBehaviour : Component
 
 public static class ForegroundChangeTool
 {
-    public static void OnForegroundChanged(bool foreground) => V3SDKManager.Instance.FireEvent(
-        foreground ? V3SDKManager.V3EventType.OnApplicationEnterForeground : V3SDKManager.V3EventType.OnApplicationEnterBackground);
+    public static void OnForegroundChanged(bool foreground)
+    {
+        Log.Info("进入--------" + (foreground ? "前台" : "后台"));
+        V3SDKManager.Instance.FireEvent(
+            foreground ? V3SDKManager.V3EventType.OnApplicationEnterForeground : V3SDKManager.V3EventType.OnApplicationEnterBackground);
+    }
 }

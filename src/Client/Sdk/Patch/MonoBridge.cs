@@ -13,10 +13,13 @@ public interface IMonoInterface
 }
 
 /// <summary>Lets a class of a patch act as a component: a template names it, and hands it values.</summary>
-public sealed class MonoBridge : Component
+public sealed class MonoBridge : Component, ITemplateAware
 {
     public string targetClass = "";
+
+    /// <summary>In a template, by type: <c>&lt;data>&lt;intValues Keys="speed,size" Values="3 4"/>&lt;/data></c>.</summary>
     public StringMixedDictionary? data;
+
     IMonoInterface? target;
 
     public bool HasValue(string key) => data?.ContainsKey(key) == true;
@@ -28,6 +31,8 @@ public sealed class MonoBridge : Component
         value = GetValue<T>(key);
         return HasValue(key);
     }
+
+    void ITemplateAware.OnTemplateBuilt() => data?.OnAfterDeserialize();
 
     protected override void OnCreate()
     {

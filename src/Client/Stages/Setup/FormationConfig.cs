@@ -15,7 +15,14 @@ public sealed class FormationConfig : DataAsset
     public int cellRowNum = 3, cellColNum = 3;
 
     /// <summary>One block of slots for each number of figures that a card can have; 1 marks a figure.</summary>
-    public int[] cellSoldierSlots = [];
+    public int[] cellSoldierSlots =
+    [
+        0, 0, 0, 0, 1, 0, 0, 0, 0,
+        0, 0, 0, 1, 1, 1, 0, 0, 0,
+        1, 0, 1, 0, 1, 0, 1, 0, 1,
+        1, 1, 1, 0, 1, 0, 1, 1, 1,
+        1, 1, 1, 1, 1, 1, 1, 1, 1,
+    ];
 
     /// <summary>Below 1 the figures of a cell move together, so that they read as one card.</summary>
     public float cellSlotSpacing = 1;
@@ -47,6 +54,13 @@ public sealed class FormationConfig : DataAsset
         .Select(posId => playerCellPosOffset * new Vector3(posId / playerColCellNum, 1, posId % playerColCellNum));
 
     public Vector3 LevelArmyPosition(int row, int col) => levelArmyFirstPos + levelArmyPosOffset * new Vector3(col, 1, row);
+
+    /// <summary>What the file names is added to a list, so only an empty one is filled.</summary>
+    protected override void OnLoaded()
+    {
+        if (playerArmyTransforms is []) playerArmyTransforms = [new() { position = new(0, .27f, 0) }];
+        if (levelArmyTransforms is []) levelArmyTransforms = [new() { position = new(13.2f, .27f, 3.2f) }];
+    }
 }
 
 public sealed class TransformData

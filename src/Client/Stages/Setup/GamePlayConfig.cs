@@ -34,6 +34,19 @@ public sealed class GamePlayConfig : DataAsset
     public Rect BattleArea => new(
         battleAreaPos.X + battleAreaRange.X, battleAreaPos.Z + battleAreaRange.Z,
         battleAreaRange.Y - battleAreaRange.X, battleAreaRange.W - battleAreaRange.Z);
+
+    /// <summary>What the file names is added to the list, so only an empty one is filled.</summary>
+    protected override void OnLoaded()
+    {
+        if (levelCameraDefaultDatas is not []) return;
+
+        levelCameraDefaultDatas =
+        [
+            new() { levelUpper = 20, pos = new(7.47f, -3, 1.6f) },
+            new() { levelUpper = 30, pos = new(6.32f, -2, .6f) },
+            new() { levelUpper = int.MaxValue, pos = new(6.32f, -1, .6f) },
+        ];
+    }
 }
 
 public sealed class LevelCameraData

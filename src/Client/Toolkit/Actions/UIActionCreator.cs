@@ -6,7 +6,7 @@ public static class UIActionCreator
     /// <summary>How far a toast rises, in units.</summary>
     public const float ToastHeight = 300;
 
-    const float ToastExitHeight = 450, DefaultToastSeconds = 2;
+    const float ToastExitHeight = 450, DefaultToastSeconds = 3;
     const string PopTrack = "PopMoveIn";
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>

@@ -65,9 +65,5 @@ public sealed class UIGameSetting : SettingWindow
 /// <summary>The formation game's choice of languages, of which only English is open.</summary>
 public sealed class UILanguage : SettingWindow
 {
-    protected override void OnLoad()
-    {
-        Bind("Root/BG/View/SceneObject/Image1", CloseSelf);
-        Bind("Root/BG/View/SceneObject/Image2", UIHelper.UnopenTips);
-    }
+    protected override void OnLoad() => Bind("Root/BG/View/SceneObject/Image2", UIHelper.UnopenTips);
 }
