@@ -123,7 +123,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     readonly string refTemplate = para.GetProperty("ref_template", "");
 
     TrackInfo track = null!;
-    Vector3 from, to, bend;
+    Vector3 from, to;
 
     protected override float EndSeconds => 3;
 
@@ -144,8 +144,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
         if (TrackMgr.GetTrack(name) is not { } found) return false;
 
-        track = found;
-        if (isBent) bend = track.RandomBend();
+        track = isBent ? found.GetRandomTrack() : found;
         from = isOnGround ? start.Value with { Y = 0 } : start.Value;
         to = target;
         effect.Transform.Position = from;
@@ -164,7 +163,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     Vector3 PlaceAt(float share)
     {
-        var place = track.Evaluate(share, from, to, bend);
+        var place = track.Evaluate(share, from, to);
         return isOnGround ? place with { Y = 0 } : place;
     }
 }
