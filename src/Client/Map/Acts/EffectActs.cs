@@ -78,6 +78,8 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     {
         if (ResourceMgr.LoadSceneObject(template).Alive is not { } effect) return null;
 
+        // The map's camera doesn't see what was made for the interface.
+        if (effect.Layer != 0) Map.Utils.SetLayerRecursively(effect, 0);
         effect.SetParent(EffectMgr.EffectRoot, keepPlace: false);
         effect.Active = false;
         effect.Transform.ResetLocal();
