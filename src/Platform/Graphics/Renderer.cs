@@ -103,22 +103,16 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>The mouse points at it.</summary>
     internal bool IsLit { get; set; }
 
-    public override Bounds Bounds
-    {
-        get
-        {
-            if (Picture == null) return new(Transform.Position, default);
+    public override Bounds Bounds => BoundsThrough(Transform.LocalToWorld);
 
-            var (corner, right, up) = Place(Picture);
-            return new(corner + (right + up) / 2, Vector3.Abs(right) + Vector3.Abs(up));
-        }
-    }
+    /// <summary>As if it were neither moved, turned nor scaled.</summary>
+    public Bounds OwnBounds => BoundsThrough(Matrix4x4.Identity);
 
     private protected override bool IsEmpty => Picture == null || Color.A <= 0;
 
     private protected override void Draw(Camera? camera)
     {
-        var (corner, right, up) = Place(Picture!);
+        var (corner, right, up) = Place(Picture!, Transform.LocalToWorld);
         float scale = IsSeenCloseUp && camera is not null
             ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height
             : 0;
@@ -130,9 +124,16 @@ public sealed class SpriteRenderer : Renderer
         Vertex.Quad(Painter.Quads(1, page, light, null), corner, right, up, uv, Vertex.Pack(Color));
     }
 
-    (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture)
+    Bounds BoundsThrough(in Matrix4x4 matrix)
     {
-        var matrix = Transform.LocalToWorld;
+        if (Picture == null) return new(matrix.Translation, default);
+
+        var (corner, right, up) = Place(Picture, matrix);
+        return new(corner + (right + up) / 2, Vector3.Abs(right) + Vector3.Abs(up));
+    }
+
+    (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture, in Matrix4x4 matrix)
+    {
         var size = picture.Size;
         var right = matrix.X.AsVector3() * (FlipX ? -size.X : size.X);
         var up = matrix.Y.AsVector3() * (FlipY ? -size.Y : size.Y);

@@ -97,7 +97,7 @@ static unsafe class WindowInput
             && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
         if ((command ? shortcuts : editKeys).TryGetValue(pressed.key, out var key))
             Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, Repeated: pressed.repeat));
-        else if (!command && !Window.TakesText && (int)pressed.key is > ' ' and < 127)
+        else if (!command && !Window.TakesText && (int)pressed.key is >= ' ' and < 127)
             Input.AddKey(new(Key.Text, ((char)pressed.key).ToString())); // Text comes only to a field; these letters are the map's keys.
     }
 }

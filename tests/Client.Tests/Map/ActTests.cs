@@ -10,9 +10,9 @@ public sealed class ActTests
     const string Filter = "Assets/Res/Combat/Data/ActFilter.asset", Tracks = "Assets/Res/Track/track_assets.asset",
         Effect = "Effects/hit_hero.template";
 
-    /// <summary>A template that waves until it ends.</summary>
+    /// <summary>A template of the interface that waves until it ends.</summary>
     const string Flag = """
-        <node><Animator start="Wave">
+        <node layer="UI"><Animator start="Wave">
           <clip name="Wave" length="1" loop="yes"><scale keys="0: 1 | 1: 1"/></clip> <clip name="End"><scale keys="0: 1 | 1: 0"/></clip>
           <state name="Wave"/> <state name="End"/>
         </Animator></node>
@@ -141,7 +141,8 @@ public sealed class ActTests
         Add("shot", new ActData
         {
             type = nameof(ActTrackEffect),
-            RawProperties = $"template={Effect} | time=2 | track_ids=Arch | start_actor_id=#source | target_actor=#target",
+            RawProperties = $"template={Effect} | time=2 | track_ids=Arch | track_random_offset=true | start_actor_id=#source "
+                + "| target_actor=#target",
         });
         ActMgr.StartActSet("shot", "a", new Dictionary<string, string> { ["source"] = "from", ["target"] = "to" });
         var shot = Assert.Single(EffectMgr.EffectRoot!.Children).Transform;
@@ -223,7 +224,7 @@ public sealed class ActTests
         Assert.Equal(0, ActMgr.RunningCount);
 
         Stage.Pass(.5f);
-        Assert.Equal("End", Shown().SceneObject.Get<Animator>().Current().Name);
+        Assert.Equal(("End", 0), (Shown().SceneObject.Get<Animator>().Current().Name, Shown().SceneObject.Layer));
         Stage.Pass(5);
         Assert.Equal(0, ShownEffects);
     });

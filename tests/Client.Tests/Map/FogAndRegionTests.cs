@@ -1,3 +1,4 @@
+using Clipper2Lib;
 using Skeln.Map;
 
 namespace Client.Tests;
@@ -40,6 +41,19 @@ public class FogAndRegionTests
     public void A_hull_holds_only_the_corners() =>
         Assert.Equal([new(0, 0, 0), new(4, 0, 0), new(4, 0, 4), new(0, 0, 4)], ConvexHullBuilder.Create2DConvexHullInXZPlane(
             [new(2, 0, 2), new(0, 0, 4), new(4, 0, 4), new(4, 0, 0), new(2, 0, 0), new(0, 0, 0), new(.05f, 0, 0)]));
+
+    [Theory]
+    [InlineData(FillRule.NonZero, 1, 1)]
+    [InlineData(FillRule.EvenOdd, 2, 1)]
+    public void An_obstacle_within_another_goes_by_the_rule_of_its_side(FillRule rule, int outlines, int holes)
+    {
+        PolygonAlgorithm.GetDifferencePolygons(
+            Square(0, 10), [Square(2, 6), Square(4, 2)], out var outer, out var inner, FillRule.NonZero, rule);
+        Assert.Equal((outlines, holes), (outer.Count, inner.Count));
+
+        static List<Vector3> Square(float from, float size) =>
+            [new(from, 0, from), new(from + size, 0, from), new(from + size, 0, from + size), new(from, 0, from + size)];
+    }
 
     [Fact]
     public void A_border_runs_inside_its_land_and_rounds_its_corners()

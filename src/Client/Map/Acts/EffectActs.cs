@@ -78,6 +78,8 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     {
         if (ResourceMgr.LoadSceneObject(template).Alive is not { } effect) return null;
 
+        // The map's camera doesn't see what was made for the interface.
+        if (effect.Layer != 0) Map.Utils.SetLayerRecursively(effect, 0);
         effect.SetParent(EffectMgr.EffectRoot, keepPlace: false);
         effect.Active = false;
         effect.Transform.ResetLocal();
@@ -123,7 +125,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     readonly string refTemplate = para.GetProperty("ref_template", "");
 
     TrackInfo track = null!;
-    Vector3 from, to, bend;
+    Vector3 from, to;
 
     protected override float EndSeconds => 3;
 
@@ -144,8 +146,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
         if (TrackMgr.GetTrack(name) is not { } found) return false;
 
-        track = found;
-        if (isBent) bend = track.RandomBend();
+        track = isBent ? found.GetRandomTrack() : found;
         from = isOnGround ? start.Value with { Y = 0 } : start.Value;
         to = target;
         effect.Transform.Position = from;
@@ -164,7 +165,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     Vector3 PlaceAt(float share)
     {
-        var place = track.Evaluate(share, from, to, bend);
+        var place = track.Evaluate(share, from, to);
         return isOnGround ? place with { Y = 0 } : place;
     }
 }

@@ -24,6 +24,9 @@ public sealed partial class LMail
     /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>
     public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
 
+    /// <inheritdoc cref="GetPower(MCBLITroopStat)"/>
+    public static long GetPower(MCBITroopInfo? troop) => troop is { combatPower: not 0 } ? troop.combatPower : troop?.power ?? 0;
+
     public BReportLog? GetMailBattleLog(long id) => battleLog.GetValueOrDefault(id);
 
     public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });

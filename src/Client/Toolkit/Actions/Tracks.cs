@@ -29,24 +29,35 @@ public sealed class TrackInfo
     public Curve RouteCurve = new();
 
     /// <summary>Over the way, the distance from the line along each axis of the world.</summary>
-    public Curve XMoveCurve = new(new CurveKey(0, 0)), YMoveCurve = new(new CurveKey(0, 0)), ZMoveCurve = new(new CurveKey(0, 0));
+    public Curve XMoveCurve = Flat, YMoveCurve = Flat, ZMoveCurve = Flat;
 
-    /// <summary>How far chance may bend the middle of the way.</summary>
-    public Vector3 randomOffset;
+    /// <summary>How far chance may move each key of these curves, up or down. A key without a number stays.</summary>
+    public List<float> frameRandomOffsetX = [], frameRandomOffsetY = [], frameRandomOffsetZ = [];
 
-    public Vector3 RandomBend() => AnyWithin(randomOffset);
+    static Curve Flat => new(new(0, 0), new(1, 0));
 
     /// <summary>Along each axis up to that far, to either side.</summary>
     internal static Vector3 AnyWithin(Vector3 farthest) => farthest * new Vector3(Chance(), Chance(), Chance());
 
+    /// <summary>The same way as chance bends it, each time another.</summary>
+    public TrackInfo GetRandomTrack() => new()
+    {
+        Name = Name,
+        RouteCurve = RouteCurve,
+        XMoveCurve = AddRandomOffsetToKeyFrame(XMoveCurve, frameRandomOffsetX),
+        YMoveCurve = AddRandomOffsetToKeyFrame(YMoveCurve, frameRandomOffsetY),
+        ZMoveCurve = AddRandomOffsetToKeyFrame(ZMoveCurve, frameRandomOffsetZ),
+    };
+
     /// <param name="time">From 0 to 1.</param>
-    /// <param name="bend">Added in the middle, less towards both ends.</param>
-    public Vector3 Evaluate(float time, Vector3 start, Vector3 end, Vector3 bend = default)
+    public Vector3 Evaluate(float time, Vector3 start, Vector3 end)
     {
         float share = Math.Clamp(RouteCurve.At(Math.Clamp(time, 0, 1)), 0, 1);
-        var offset = new Vector3(XMoveCurve.At(share), YMoveCurve.At(share), ZMoveCurve.At(share));
-        return Vector3.Lerp(start, end, share) + offset + bend * (4 * share * (1 - share));
+        return Vector3.Lerp(start, end, share) + new Vector3(XMoveCurve.At(share), YMoveCurve.At(share), ZMoveCurve.At(share));
     }
+
+    static Curve AddRandomOffsetToKeyFrame(Curve curve, List<float> offsets) => new(
+        [.. curve.Keys.ToArray().Select((key, i) => key with { Value = key.Value + offsets.ElementAtOrDefault(i) * Chance() })]);
 
     static float Chance() => Random.Shared.NextSingle() * 2 - 1;
 }

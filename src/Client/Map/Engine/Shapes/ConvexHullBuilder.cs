@@ -26,7 +26,8 @@ public static class ConvexHullBuilder
 
         foreach (var renderer in item.AllBelow<SpriteRenderer>())
         {
-            Vector3 min = renderer.Bounds.Min, max = renderer.Bounds.Max;
+            var bounds = worldSpace ? renderer.Bounds : renderer.OwnBounds;
+            Vector3 min = bounds.Min, max = bounds.Max;
             corners.AddRange([new(min.X, 0, min.Z), new(max.X, 0, min.Z), new(max.X, 0, max.Z), new(min.X, 0, max.Z)]);
         }
 

@@ -27,6 +27,7 @@ public static class PolygonAlgorithm
     public static List<Vector3> GetPolygonIntersections(List<Vector3> pa, List<Vector3> pb)
     {
         var common = Clipper.BooleanOp(ClipType.Intersection, [ToPath(pb)], [ToPath(pa)], FillRule.NonZero);
+        if (common.Count > 1) Log.Info($"intersections: {common.Count}");
         return [.. common.SelectMany(ToPolygon)];
     }
 
@@ -77,6 +78,22 @@ public static class PolygonAlgorithm
         }
 
         noneHoles = [.. polygons];
+        holes = [];
+    }
+
+    /// <summary>The polygon without the obstacles. Where contours cross or lie in each other, each side goes by a rule of its own.</summary>
+    public static void GetDifferencePolygons(
+        List<Vector3> polygon, List<List<Vector3>> obstacles, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes,
+        FillRule subjType, FillRule clipType)
+    {
+        if (obstacles.Count > 0)
+        {
+            Calculate(ClipType.Difference, Clipper.Union([ToPath(polygon)], subjType), Clipper.Union(ToPaths(obstacles), clipType),
+                FillRule.EvenOdd, out noneHoles, out holes);
+            return;
+        }
+
+        noneHoles = [polygon];
         holes = [];
     }
 

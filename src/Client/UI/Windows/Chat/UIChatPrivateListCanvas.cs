@@ -64,9 +64,11 @@ public sealed class UIChatPrivateListCanvasItem : Component
     public RedPoint_PrivateChat redPoint = null!;
 
     PlayerIconWidget? playerIconWidget;
+    ChatRoom? shown;
 
     public void InitData(ChatRoom room)
     {
+        shown = room;
         RoomLook.Show(room, targetInfoName, mTimeText, playerIconWidget ??= new(headInfoGa));
         redPoint.InitRoomID(room.roomName);
         chosenMark.Active = WndMgr.Get<UIChat>()?.CurrentChannel == room.roomName;
@@ -75,6 +77,13 @@ public sealed class UIChatPrivateListCanvasItem : Component
             () => Delete(room), null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete"), true,
             OpenSecondEnum.PrivateChatDel));
     }
+
+    protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+    {
+        if (shown != null) RoomLook.ShowTime(shown, mTimeText);
+    });
+
+    protected override void OnDisable() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
     static void Delete(ChatRoom room)
     {
@@ -170,7 +179,12 @@ static class RoomLook
             : room.members.Count > Two ? Text.Plain(NameOfAll(room))
             : other == null ? ""
             : NameOf(other);
+        ShowTime(room, time);
+    }
 
+    /// <summary>Since when nobody has spoken there.</summary>
+    public static void ShowTime(ChatRoom room, Text time)
+    {
         long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
         time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
     }
