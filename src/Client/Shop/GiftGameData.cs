@@ -111,6 +111,9 @@ public sealed class GiftItemData(GiftInfo offer)
     public int GetBuyLimit() => offer.BuyLimit;
     public int GetBuyCount() => offer.Bought;
 
+    /// <summary>Within the current period; of a supply card, how often it has brought something.</summary>
+    public int GetBuyCount2() => offer.cyBought;
+
     /// <summary>What it is worth against its price.</summary>
     public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
 

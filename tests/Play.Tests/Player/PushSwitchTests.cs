@@ -27,6 +27,12 @@ public sealed class PushSwitchTests
         Open(game);
         Assert.Equal(
             (false, true), (game.Node("Content/Attacked/Switch").Get<Toggle>().On, game.Node("Content/Gather/Switch").Get<Toggle>().On));
+
+        // The game is closed with the window open.
+        game.Click("Content/Gather/Switch");
+        game.Restart();
+        Open(game);
+        Assert.False(game.Node("Content/Gather/Switch").Get<Toggle>().On);
     });
 
     static void Open(PlayDriver game)

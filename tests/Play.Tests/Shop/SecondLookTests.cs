@@ -101,6 +101,23 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
+    public void A_supply_card_counts_the_days_on_which_it_has_brought_something() => Play.AtStage(36, game =>
+    {
+        game.Feature<GiftFeature>().Deliver(game.Player, 121001);
+        game.Seconds(1);
+        CloseNews(game);
+        Open(game, ShopTabEnum.Commerce);
+        Assert.Equal("0/30", Days());
+
+        MonthCardMgr.I.GetSupplies(1);
+        game.Seconds(1);
+        Assert.Equal("1/30", Days());
+
+        static string Days() => Centre.SceneObject.Child("Root/Shop/Content/Commerce").AllBelow<UIGiftCommerceItem>()
+            .Single(card => card.GoDailyReward.Active).TextDailyCount.Value;
+    });
+
+    [Fact]
     public void A_chest_that_was_free_names_its_price_when_it_has_been_opened() => Play.AtStage(36, game =>
     {
         Open(game, ShopTabEnum.Treasure);

@@ -40,13 +40,20 @@ public sealed partial class LSetting
 
     void InitPushSwitches()
     {
-        messagePushSwitchFlag = 0;
         MessageMgr.RegisterMsg<MessagePushDetailAck>(this, MessagePushSwitchAck);
         MessageMgr.Send(new MessagePushDetailReq());
     }
 
     void MessagePushSwitchAck(MessagePushDetailAck answer)
     {
+        // The game ended while the window of the switches was open.
+        if (messagePushSwitchFlag != 0)
+        {
+            MessagePushSwitch();
+            SaveNowSetting();
+            return;
+        }
+
         foreach (var (push, on) in answer.state?.funcSwitch ?? [])
             SetSetting(GetNotifiSettingTypeFromMsgPushType((EPushType)push), on ? 1 : 0);
         PopupManager.I.Refill<UIMessagePushSwitch>();

@@ -20,7 +20,8 @@ public sealed partial class LSetting : SessionIns<LSetting>
 
     public sealed record NotifiItem(NotifiSettingType m_type, string m_title, string m_description);
 
-    sealed record SaveSetting(Dictionary<NotifiSettingType, float>? setting);
+    /// <param name="untold">See <see cref="messagePushSwitchFlag"/>.</param>
+    sealed record SaveSetting(Dictionary<NotifiSettingType, float>? setting, int untold = 0);
 
     Dictionary<NotifiSettingType, float> settingValues = [];
     bool isInit;
@@ -32,7 +33,9 @@ public sealed partial class LSetting : SessionIns<LSetting>
         if (isInit) return this;
 
         settingValues = Enum.GetValues<NotifiSettingType>().ToDictionary(type => type, DefaultOf);
-        foreach (var (type, value) in Load() ?? []) settingValues[type] = value;
+        var saved = Load();
+        foreach (var (type, value) in saved?.setting ?? []) settingValues[type] = value;
+        messagePushSwitchFlag = saved?.untold ?? 0;
         isInit = true;
         LAccount.I.Init();
         InitPushSwitches();
@@ -63,7 +66,7 @@ public sealed partial class LSetting : SessionIns<LSetting>
 
         try
         {
-            SafeFile.Write(SavePath, JsonSerializer.Serialize(new SaveSetting(settingValues)));
+            SafeFile.Write(SavePath, JsonSerializer.Serialize(new SaveSetting(settingValues, messagePushSwitchFlag)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -91,11 +94,11 @@ public sealed partial class LSetting : SessionIns<LSetting>
         if (type == SFXVolume) Dizi.AudioMgr.Instance.Alive?.IsPlaySound = value > 0;
     }
 
-    Dictionary<NotifiSettingType, float>? Load()
+    SaveSetting? Load()
     {
         try
         {
-            return File.Exists(SavePath) ? JsonSerializer.Deserialize<SaveSetting>(File.ReadAllText(SavePath))?.setting : null;
+            return File.Exists(SavePath) ? JsonSerializer.Deserialize<SaveSetting>(File.ReadAllText(SavePath)) : null;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {

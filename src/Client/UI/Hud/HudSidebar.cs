@@ -90,7 +90,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         (canvas.OverrideSorting, canvas.SortingOrder) = (Screen.IsWide, HudMenu.BesideMenu);
 
         bool isWide = Screen.IsWide, isFolded = !isWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
-        bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
+        bool areTasksOn = IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
+        bool hasTasks = areTasksOn && IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
         Hud.Controls.BtnTask.Active = hasTasks;
         bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
         mailBtnBottom.Active = !isFolded && hasMail;

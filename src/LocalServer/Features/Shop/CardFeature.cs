@@ -40,6 +40,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
             case GiftType.Supplies:
                 Extend(player, player.Cards.Supplies, card, tables.Get<CR8Supply>(card).Time);
+                player.Cards.SuppliesTaken.Remove(card);
                 TellSupplies(player, card);
                 break;
         }
@@ -60,6 +61,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (!TryTakeToday(player, player.Cards.Supplies, request.cardId))
             return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
+        player.Cards.SuppliesTaken[request.cardId] = player.Cards.SuppliesTaken.GetValueOrDefault(request.cardId) + 1;
+        player.Raise(new SuppliesTaken());
         TellSupplies(player, request.cardId);
         var goods = assets.Open([new Amount(AssetType.ItemReward, tables.Get<CR8Supply>(request.cardId).DailyReward, 1)]);
         return new()
@@ -128,6 +131,9 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
 sealed record CardEnded(int Id) : PlayerEvent;
 
+/// <summary>The player has claimed what a supply card brings today.</summary>
+sealed record SuppliesTaken : PlayerEvent;
+
 sealed class Cards
 {
     public Dictionary<int, MonthCard> Months { get; } = [];
@@ -136,6 +142,9 @@ sealed class Cards
     {
         [CardFeature.FreeSupplies] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() },
     };
+
+    /// <summary>How often each supply card has brought something since it was bought.</summary>
+    public Dictionary<int, int> SuppliesTaken { get; } = [];
 }
 
 static class CardSection

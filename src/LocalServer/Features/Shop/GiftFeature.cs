@@ -42,6 +42,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     public void OnEra(Player player, EraReached _) => Tell(player);
 
+    /// <summary>The pack of a supply card counts its days.</summary>
+    public void OnSuppliesTaken(Player player, SuppliesTaken _) => Tell(player);
+
     /// <summary>The pack, if the player may buy it now.</summary>
     public CR8Gift? FindForSale(Player player, int giftId)
     {
@@ -167,6 +170,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         BuyLimit = pack.BuyLimit,
         Bought = TimesBought(player, pack),
         invalidTime = EndOf(player, pack) / 1000,
+        cyBought = (GiftType)pack.Type == GiftType.Supplies ? player.Cards.SuppliesTaken.GetValueOrDefault(pack.Param1) : 0,
     };
 }
 

@@ -54,6 +54,7 @@ public sealed class UIMessagePushSwitch : HistoricPopup
 
             LSetting.I.SetSetting(setting, on ? 1 : 0);
             LSetting.I.UpdateMessagePushFlag(setting);
+            LSetting.I.SaveNowSetting();
         }
     }
 }

@@ -52,6 +52,8 @@ public sealed class UIGiftInfoPop : HistoricPopup
 
     void Buy()
     {
+        if (!GiftMgr.I.CheckPay()) return;
+
         panelData.buyCallBack?.Invoke();
         GiftMgr.I.Buy(panelData.gift, isBought =>
         {

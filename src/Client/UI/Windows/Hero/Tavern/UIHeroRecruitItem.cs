@@ -55,7 +55,7 @@ public sealed class UIHeroRecruitItem : Component
         bool isFree = pool.IsFree, hasMany = pool.Tickets >= ManyDraws;
         BtnFreeOne.Active = isFree;
         BtnOne.Active = !isFree;
-        TextRoot.Active = isChosen && isFree && lottery.maxTimes > 1;
+        TextRoot.Active = isChosen && lottery is { freeTimes: > 0, maxTimes: > 1 };
         GoFreeTime.Active = isChosen && !isFree;
         EraEffectRoot.Active = isChosen && HasEraHint;
 

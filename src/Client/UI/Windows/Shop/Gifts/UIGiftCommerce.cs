@@ -72,7 +72,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         later.Value = LocalizationMgr.Format("DIZI_37", gift.Row!.Filters.Find(condition => condition.Typ == "stage")?.Val ?? 0);
         card.GoDailyPrice.Active = isOffered && !isHeld;
         card.GoDailyReward.Active = isHeld;
-        card.TextDailyCount.Value = LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(kind));
+        card.TextDailyCount.Value = $"{gift.GetBuyCount2()}/{supply.Time}";
         card.BtnDailyReward.Active = isWaiting;
         card.GoDailyMask.Active = !isWaiting;
         card.BtnDailyReward.OnClick(() => MonthCardMgr.I.GetSupplies(supply.Id));

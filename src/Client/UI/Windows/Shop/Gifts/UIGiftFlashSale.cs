@@ -30,8 +30,8 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override void OnInit()
     {
-        Parts.BtnLeft.OnClick(() => Turn(-1));
-        Parts.BtnRight.OnClick(() => Turn(1));
+        Parts.BtnLeft.OnClick(() => TurnTab(-1));
+        Parts.BtnRight.OnClick(() => TurnTab(1));
         Parts.BtnGiftLeft.OnClick(() => ShowPack(itemIndex - 1));
         Parts.BtnGiftRight.OnClick(() => ShowPack(itemIndex + 1));
         Parts.GoPage.OnSwipe(step => ShowPack(itemIndex + step));
@@ -61,6 +61,13 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         base.updateTime();
         Parts.GoSoldOut.Active = shown is [];
         Parts.TextNext.Value = TimeLeft;
+    }
+
+    /// <summary>The strip follows, since there may be more tabs than it has room for.</summary>
+    void TurnTab(int step)
+    {
+        Turn(step);
+        Parts.SBarTab.Normalized = new(Math.Min(mTabIndex * 1.5f / TabStrip.Children.Count, 1), 0);
     }
 
     void ShowPack(int index)

@@ -18,6 +18,11 @@ public sealed class UIUseItemCommonData : UIData
     public Func<ItemData, int>? calUseCountFunc;
 
     public bool showProgress = true;
+
+    /// <summary>
+    /// What they refill, where the window doesn't know it itself: how much there is, how much is wanted, and its picture.
+    /// </summary>
+    public Func<(long Current, long Most, int Icon)>? gauge;
 }
 
 /// <summary>
@@ -84,7 +89,7 @@ public sealed class UIUseItemCommon : UIBase
                 default:
                     return Wanted.rssList.Find(need => rssToLabelMap.GetValueOrDefault(need.Id) == currentItemLabel) is { } wanted
                         ? (assets.GetRssCountByID(wanted.Id), wanted.Val, wanted.Id)
-                        : null;
+                        : Wanted.gauge?.Invoke();
             }
         }
     }
@@ -166,7 +171,9 @@ public sealed class UIUseItemCommon : UIBase
         if (!isOwned)
         {
             var price = item.GetPriceInfo(1);
-            row.Get<Text>("BtnYellow/BtnBottom/Num").Value = $"{price.val}";
+            var amount = row.Get<Text>("BtnYellow/BtnBottom/Num");
+            amount.Value = $"{price.val}";
+            LackColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.id) < price.val);
             UIHelper.SetImage(row.Get<Image>("BtnYellow/BtnBottom/icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
         }
         if (item.ConfigID == usedItem) OfferSeveral(row, index);
