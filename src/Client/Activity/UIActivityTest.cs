@@ -79,7 +79,7 @@ public sealed class UIActivityTest : Component
         }),
     ];
 
-    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until something happens. None lists the events.</param>
+    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then. None lists the events.</param>
     public static void Run(string[] words)
     {
         foreach (var activity in ActivityMgr.I.Activities)
