@@ -1,4 +1,5 @@
 using System.Text;
+using System.Xml;
 using Cfg.H;
 using MapBuilder;
 using Skeln.Map;
@@ -24,7 +25,9 @@ try
     SafeFile.Write(Path.Combine(folder, Path.GetFileName(FreeGround.Path)), world.FreeGround());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
 
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME), world.Scenery());
+    SafeFile.Write(
+        Path.Combine(folder, MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME),
+        world.Scenery(templates: Path.Combine(folder, "../land")));
     SafeFile.Write(
         Path.Combine(folder, MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME), WalkableGround.Build(plan, land, margin: 0, lines.Rivers).Save());
 
@@ -43,7 +46,7 @@ try
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DATA_FILE_NAME), world.Map());
     return 0;
 }
-catch (Exception mistake) when (mistake is IOException or InvalidDataException)
+catch (Exception mistake) when (mistake is IOException or InvalidDataException or FormatException or XmlException)
 {
     // In the form in which builds report.
     Console.Error.WriteLine($"{folder}: error MAP1: {mistake.Message}");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using Skeln.Map;
 
 namespace MapBuilder;
@@ -52,9 +53,13 @@ sealed class Scenery
     }
 
     /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
-    public TemplateInitInfo[] Templates =>
+    /// <param name="folder">Where their files lie.</param>
+    public TemplateInitInfo[] TemplatesIn(string folder) =>
         [.. templates.Select(template =>
-            new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(sizes[template.Size]), 0))];
+            new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(sizes[template.Size]), 0)
+            {
+                maxVisibleQuality = QualityOf(Path.Combine(folder, template.Picture + ".xml")),
+            })];
 
     /// <summary>One set for the levels near the ground, one for those above and one for the parchment. Empty tiles have none.</summary>
     public OptimizedTileData.LOD[] TileAt(Vector2 corner, float side)
@@ -97,6 +102,12 @@ sealed class Scenery
         return near.Count + far.Count + paper.Count == 0
             ? []
             : [ToLevel(near, corner), ToLevel(far, corner), ToLevel(paper, corner, TileObjectType.AlwaysVisible)];
+    }
+
+    static short QualityOf(string template)
+    {
+        var limit = XElement.Load(template).Element(nameof(ObjectLoadingControl));
+        return (short?)(int?)limit?.Attribute(nameof(ObjectLoadingControl.maxVisibleQuality)) ?? short.MaxValue;
     }
 
     string Wood(Vector2 place, float chance) => $"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}";

@@ -124,7 +124,8 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     };
 
     /// <summary>What that layer's tiles hold.</summary>
-    public byte[] Scenery()
+    /// <param name="templates">The folder with the templates of what stands there.</param>
+    public byte[] Scenery(string templates)
     {
         var scenery = new Scenery(plan, land, lines);
         List<OptimizedTileData> tiles = [];
@@ -140,7 +141,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
             tiles.Add(tile);
         }
 
-        return new OptimizedTileFile { templates = { infos = scenery.Templates }, tiles = [.. tiles], cells = cells }.Save();
+        return new OptimizedTileFile { templates = { infos = scenery.TemplatesIn(templates) }, tiles = [.. tiles], cells = cells }.Save();
     }
 
     /// <summary>Their templates are added to those of the map.</summary>

@@ -42,8 +42,27 @@ public sealed partial class ActivityGameData
     public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
         MessageMgr.Send(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
 
-    public void ReqActvExchange(long actvID, int exchangeCfgID, int times) =>
-        MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
+    public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
+    {
+        if (!ActivityMgr.EanbleDebug)
+        {
+            MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
+        }
+        else if (GetActvExchangeById(actvID) is { } exchange && exchange.cfgs.Find(row => row.cfgID == exchangeCfgID) is { } offer)
+        {
+            exchange.limits.Find(limit => limit.cfgID == exchangeCfgID)?.cnt += times;
+            MessageMgr.Notify(typeof(AssetNtf), new AssetNtf
+            {
+                assets =
+                [
+                    .. offer.needItems.Select(need =>
+                        new Asset { typ = need.typ, ID = need.ID, val = ActivityExchangeModule.Owned(need) - times * need.val }),
+                ],
+            });
+            MessageMgr.Notify(typeof(ActvTmplExchangeNtf), exchange);
+            EventMgr.FireEvent(TEventType.ActvExchangeAck, offer.exchangeItems);
+        }
+    }
 
     public void ReqActvCalQuestReward(long actvID, int questID)
     {

@@ -104,6 +104,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void Keep<T>(Func<T, long> idOf, Action<T>? take = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
     {
+        UIActivityTest.Tell(notice);
         take?.Invoke(notice);
         notices[idOf(notice)] = notice;
         EventMgr.FireEvent(TEventType.ActvDetailNtf, idOf(notice));
@@ -118,6 +119,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void OnActvListNtf(ActvListNtf list)
     {
+        UIActivityTest.Tell(list);
         actvDic.Clear();
         foreach (var actv in list.actvs) actvDic[actv.actvID] = actv;
         EventMgr.FireEvent(TEventType.ActvListNtf);

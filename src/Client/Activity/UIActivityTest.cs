@@ -5,23 +5,34 @@ namespace Logic;
 
 /// <summary>
 /// For those who make events: gives the client some without a server, and shows them as they will be later. What it changes lasts until the
-/// server says otherwise. In the console's command line "event" lists them, and "event end 12" ends one.
+/// server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
+/// <see cref="ActivityMgr.EanbleDebug"/>.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
     const int LastDay = 5, LeastGain = 1000, MostGain = 9999;
 
-    static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
+    static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     static readonly Dictionary<string, Action<UIActivityTest>> orders = new()
     {
         ["end"] = test => test.ActivityEnd(),
         ["close"] = test => test.CloseActivity(),
+        ["close-all"] = test => test.CloseAllActivity(),
+        ["announce"] = test => test.CommanderFacst(),
+        ["until"] = test => test.CommanderEnd(),
+        ["disband"] = test => test.UnionDisband(),
         ["sign"] = test => test.ServenSignDaysLogin(),
+        ["gift"] = test => test.ServenSignDaysLoginReward(),
         ["tasks"] = test => test.KingRoadRandomTask(),
         ["day"] = test => test.KingRoadUnlockDay(),
         ["days"] = test => ActivityMgr.AreAllDaysOpen = test.jumpKingRoadDay = true,
+        ["rewards"] = test => test.UIGetRewardList(),
+        ["alone"] = _ => ActivityMgr.EanbleDebug ^= true,
+        ["log"] = _ => isTelling ^= true,
     };
+
+    static bool isTelling;
 
     /// <summary>Notices in JSON; empty for none.</summary>
     public string actvListNtf = "", actvTmplRankNtf = "", actvTmplCommanderNtf = "", actvLoginNtf = "";
@@ -31,6 +42,9 @@ public sealed class UIActivityTest : Component
 
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
+
+    /// <summary>The log shows each notice of an event as it comes, in the form that the texts above have.</summary>
+    public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
     public bool jumpKingRoadDay;
@@ -49,18 +63,40 @@ public sealed class UIActivityTest : Component
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    /// <param name="words">An order, an event, and for a sign-in the day. None lists the events.</param>
+    /// <summary>14 of them, the fourth to the seventh for several places at once: enough to fill a page.</summary>
+    public static List<ActvRankReward> MadeUpPlaces =>
+    [
+        .. Enumerable.Range(1, 14).Select(place =>
+        {
+            var (from, to) = place switch { 4 => (4, 6), 5 => (7, 10), 6 => (11, 50), 7 => (51, 100), _ => (place, place) };
+            List<TypIDVal> rewards =
+            [
+                Some(AssetType.Vm, CfgConst.GoldId, 10_000), Some(AssetType.Vm, CfgConst.DiamondId, 10_000),
+                Some(AssetType.Item, CfgConst.NormalTicketId, 3), Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
+            ];
+            if (place < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
+            return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
+        }),
+    ];
+
+    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then. None lists the events.</param>
     public static void Run(string[] words)
     {
         foreach (var activity in ActivityMgr.I.Activities)
             Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
-        if (words is not [var order, var id, ..] || !orders.TryGetValue(order, out var act) || !long.TryParse(id, out long actvId)) return;
+        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act)) return;
 
         var test = new SceneObject("Events").Add<UIActivityTest>();
-        test.actvId = actvId;
-        if (words is [_, _, var day] && int.TryParse(day, out int number)) test.signDay = number;
+        if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;
+        if (int.TryParse(numbers.ElementAtOrDefault(1), out int number)) test.signDay = number;
+        test.facstTime = test.endTime = test.closeTime = GameTime.Time + test.signDay * (long)TimeSpan.MillisecondsPerMinute;
         act(test);
         test.SceneObject.Destroy();
+    }
+
+    internal static void Tell(IMessage notice)
+    {
+        if (isTelling) Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
     /// <summary>An exchange joins them, with all offers that the tables know.</summary>
@@ -86,6 +122,15 @@ public sealed class UIActivityTest : Component
     public void CloseActivity() => List(Data.GetAllActv().Values.Where(actv => actv.actvID != actvId));
     public void CloseAllActivity() => List([]);
     public void UIActivityMain1() => PopupManager.I.ShowLayer<UIActivityMain>(new UIActivityMainData());
+
+    public void UIGetRewardList() => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+    {
+        rewards =
+        [
+            Some(AssetType.Vm, CfgConst.GoldId, 7500), Some(AssetType.Item, CfgConst.NormalTicketId, 3),
+            Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
+        ],
+    });
 
     /// <summary>The player comes on that day, and finds its gift.</summary>
     public void ServenSignDaysLogin() => Change(Data.GetActvLoginById(actvId), signIn =>
@@ -121,10 +166,13 @@ public sealed class UIActivityTest : Component
 
     protected override void OnStart()
     {
+        isTelling |= DebugLog;
         ActivityMgr.EanbleDebug |= Debug;
         ActivityMgr.AreAllDaysOpen |= jumpKingRoadDay;
         if (auto) ActivityList();
     }
+
+    static TypIDVal Some(string typ, int id, long count) => new() { typ = typ, ID = id, val = count };
 
     static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
 

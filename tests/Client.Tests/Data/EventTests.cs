@@ -117,6 +117,12 @@ public class EventTests
         ActivityGameData.I.ReqActvCalQuestReward(Second, 1);
         Assert.Equal(1, Events.GetRedNum());
 
+        var offers = ActivityGameData.I.GetActvExchangeById(exchange.Id)!;
+        var price = offers.cfgs[0].needItems[0];
+        Hear(new AssetNtf { assets = [new() { typ = price.typ, ID = price.ID, val = 3 * price.val }] });
+        ActivityGameData.I.ReqActvExchange(exchange.Id, offers.cfgs[0].cfgID, 1);
+        Assert.Equal((1, 2 * price.val), (offers.limits[0].cnt, ActivityExchangeModule.Owned(price)));
+
         GMGameData.RunLine("event end 10");
         Stage.Step();
         Assert.NotEqual(ActivityState.Going, Events.GetActivityById(First)!.Brief.CurrentState);

@@ -19,8 +19,12 @@ public class MapObjectTests
         Assert.True(data.AddObjectData(thing));
         Assert.False(data.AddObjectData(thing));
 
+        (int, SceneObject?) come = default, left = default;
+        map.Map.MapObjectLoadEvent += (_, id, shown) => come = (id, shown);
+        map.Map.MapObjectUnloadEvent += (_, id, shown) => left = (id, shown);
         data.SetObjectActive(thing, true, 0);
         var model = view.GetObjectView(51)!.transform!.SceneObject;
+        Assert.Equal((51, model), come);
         data.SetObjectPosition(51, new(30, 0, 40));
         Assert.Equal((shown + 1, new Vector3(30, 0, 40)), (LandTile.Shown, model.Transform.Position));
 
@@ -32,8 +36,6 @@ public class MapObjectTests
         data.SetObjectActive(thing, true, 0);
         Assert.Same(model, view.GetObjectView(51)!.transform!.SceneObject);
 
-        (int, SceneObject?) left = default;
-        map.Map.MapObjectUnloadEvent += (_, id, shown) => left = (id, shown);
         data.RemoveObjectData(51);
         Assert.True(view.RemoveObjectView(51));
         Assert.Equal((51, model), left);

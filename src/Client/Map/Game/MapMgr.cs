@@ -35,6 +35,9 @@ public static partial class MapMgr
     /// <summary>A layer's name and its new level.</summary>
     public static event Action<string, int>? MapLayerLODChangeEvent;
 
+    /// <inheritdoc cref="Map.MapObjectLoadEvent"/>
+    public static event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
+
     /// <summary>Camera and layers; kept when scenes change.</summary>
     public static SceneObject? MapRoot { get; private set; }
 
@@ -212,6 +215,7 @@ public static partial class MapMgr
             EventMgr.FireEvent(TEventType.MapZoomed, zoom);
         };
         map.MapLayerLODChangeEvent += (layer, lod) => MapLayerLODChangeEvent?.Invoke(layer, lod);
+        map.MapObjectLoadEvent += (layer, id, shown) => MapObjectLoadEvent?.Invoke(layer, id, shown);
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)!.OnLODChanged += (lod, height) => MapLODChangeEvent?.Invoke(lod, height);
         mapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));
         mapSizeAction = null;

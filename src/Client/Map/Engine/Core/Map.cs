@@ -33,6 +33,9 @@ public sealed partial class Map
     /// <summary>Whoever opens a map of his own also hears of the layers that its file brings.</summary>
     public event Action<MapLayerBase>? MapLayerAddEvent;
 
+    /// <summary>An object of a layer has a model: with its id, and what shows it.</summary>
+    public event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
+
     /// <summary>An object leaves its layer: with its id, and what still shows it.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectUnloadEvent;
 
@@ -183,6 +186,9 @@ public sealed partial class Map
         frameActionManager.InsertFrameAction(queueIndex, pos, action);
 
     public void OnMapLayerLODChanged(string mapLayerName, int currentLOD) => MapLayerLODChangeEvent?.Invoke(mapLayerName, currentLOD);
+
+    public void OnMapSceneObjectLoaded(MapLayerData layerData, int objectID, SceneObject? sceneObject) =>
+        MapObjectLoadEvent?.Invoke(layerData, objectID, sceneObject);
 
     public void OnMapSceneObjectUnloaded(MapLayerData layerData, int objectID, SceneObject? sceneObject) =>
         MapObjectUnloadEvent?.Invoke(layerData, objectID, sceneObject);

@@ -127,6 +127,13 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
     public virtual void OnDestroy() => SetModel(null);
 
     protected abstract ModelBase CreateModelInternal(int lod);
+
+    /// <summary>Tells the object, and whoever else cares, that it has a model.</summary>
+    protected void OnModelReady(SceneObject? shown)
+    {
+        Data.OnInit(shown);
+        Map.currentMap?.OnMapSceneObjectLoaded(layerView.layerData, objectDataID, shown);
+    }
 }
 
 /// <summary>Shows an object by its template, at the level that comes nearest to the layer's.</summary>
@@ -181,7 +188,7 @@ public class ModelView : MapObjectView
         ModelBase model = Data.HasFlag(ObjectFlag.kUseRenderTextureModel)
             ? RenderTextureModel.Require(template, Data.GetPosition(), Data.GetScale(), Data.GetRotation())
             : ReusableModel.Require(template, Math.Max(lod, 0), Data.GetPosition(), Data.GetScale(), Data.GetRotation());
-        Data.OnInit(model.sceneObject);
+        OnModelReady(model.sceneObject);
         return model;
     }
 
@@ -199,6 +206,6 @@ public class ModelView : MapObjectView
 
         SetModel(loaded);
         Place(Data);
-        Data.OnInit(loaded.sceneObject);
+        OnModelReady(loaded.sceneObject);
     }
 }

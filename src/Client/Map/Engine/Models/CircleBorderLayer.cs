@@ -66,7 +66,7 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
             template, isFading ? last : level, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading,
             Data.GetPosition(),
             Data.GetScale(), Data.GetRotation());
-        Data.OnInit(model.sceneObject);
+        OnModelReady(model.sceneObject);
         return model;
     }
 }

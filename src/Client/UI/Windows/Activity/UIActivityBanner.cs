@@ -50,14 +50,17 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected override void OnOpened() => secondsShown = 0;
 
     /// <summary>Without places to show, each prize tells what it is.</summary>
-    protected virtual bool HasPlaces => Data.GetActvRankById(ActId) != null;
+    protected virtual bool HasPlaces => Places != null;
+
+    List<ActvRankReward>? Places =>
+        ActivityMgr.EanbleDebug ? UIActivityTest.MadeUpPlaces : Data.GetActvRankById(ActId)?.rankRewards;
 
     /// <summary>The prizes on the banner lead to those of all places.</summary>
     protected virtual void OnRewardItemClick()
     {
-        if (Data.GetActvRankById(ActId) is { } ranking)
+        if (Places is { } places)
             PopupManager.I.ShowPanel<UIActivityPassLevelRankReward>(
-                new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = ranking.rankRewards });
+                new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = places });
     }
 
     protected void ShowRules() =>

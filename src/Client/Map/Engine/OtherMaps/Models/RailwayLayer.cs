@@ -183,7 +183,7 @@ public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) 
         }
 
         var model = GroupLODModel.Require(template, level, group, isLeader, Data.GetPosition(), Data.GetScale(), Data.GetRotation());
-        Data.OnInit(model.sceneObject);
+        OnModelReady(model.sceneObject);
         return model;
     }
 }
