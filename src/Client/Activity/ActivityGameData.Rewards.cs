@@ -42,8 +42,24 @@ public sealed partial class ActivityGameData
     public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
         MessageMgr.Send(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
 
-    public void ReqActvExchange(long actvID, int exchangeCfgID, int times) =>
-        MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
+    public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
+    {
+        if (!ActivityMgr.EanbleDebug)
+        {
+            MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
+        }
+        else if (GetActvExchangeById(actvID) is { } market && market.cfgs.Find(row => row.cfgID == exchangeCfgID) is { } offer)
+        {
+            market.limits.Find(limit => limit.cfgID == exchangeCfgID)?.cnt += times;
+            MessageMgr.Notify(typeof(AssetNtf), new AssetNtf
+            {
+                assets = offer.needItems.ConvertAll(need =>
+                    new Asset { typ = need.typ, ID = need.ID, val = ActivityExchangeModule.Owned(need) - times * need.val }),
+            });
+            MessageMgr.Notify(typeof(ActvTmplExchangeNtf), market);
+            EventMgr.FireEvent(TEventType.ActvExchangeAck, offer.exchangeItems);
+        }
+    }
 
     public void ReqActvCalQuestReward(long actvID, int questID)
     {
@@ -115,7 +131,7 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {

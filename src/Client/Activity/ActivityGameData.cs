@@ -17,6 +17,9 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     float lastReqTime = float.NegativeInfinity;
 
+    /// <summary>The log gets each notice in JSON, as <see cref="UIActivityTest"/> reads it.</summary>
+    public static bool DebugJson { get; set; }
+
     /// <summary>What is on and what comes, in the order of the days.</summary>
     public List<Actv> calendarDatas { get; private set; } = [];
 
@@ -104,6 +107,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void Keep<T>(Func<T, long> idOf, Action<T>? take = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
     {
+        if (DebugJson) UIActivityTest.Write(notice);
         take?.Invoke(notice);
         notices[idOf(notice)] = notice;
         EventMgr.FireEvent(TEventType.ActvDetailNtf, idOf(notice));
@@ -118,6 +122,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void OnActvListNtf(ActvListNtf list)
     {
+        if (DebugJson) UIActivityTest.Write(list);
         actvDic.Clear();
         foreach (var actv in list.actvs) actvDic[actv.actvID] = actv;
         EventMgr.FireEvent(TEventType.ActvListNtf);

@@ -5,22 +5,30 @@ namespace Logic;
 
 /// <summary>
 /// For those who make events: gives the client some without a server, and shows them as they will be later. What it changes lasts until the
-/// server says otherwise. In the console's command line "event" lists them, and "event end 12" ends one.
+/// server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event until 12 5" in five minutes.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
-    const int LastDay = 5, LeastGain = 1000, MostGain = 9999;
+    const int LastDay = 5, LeastGain = 1000, MostGain = 9999, Hourglass = 1031, Ticket = 3000009;
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true };
 
     static readonly Dictionary<string, Action<UIActivityTest>> orders = new()
     {
+        ["forecast"] = test => test.CommanderFacst(),
         ["end"] = test => test.ActivityEnd(),
+        ["until"] = test => test.CommanderEnd(),
         ["close"] = test => test.CloseActivity(),
+        ["closeall"] = test => test.CloseAllActivity(),
         ["sign"] = test => test.ServenSignDaysLogin(),
+        ["signed"] = test => test.ServenSignDaysLoginReward(),
         ["tasks"] = test => test.KingRoadRandomTask(),
         ["day"] = test => test.KingRoadUnlockDay(),
         ["days"] = test => ActivityMgr.AreAllDaysOpen = test.jumpKingRoadDay = true,
+        ["disband"] = test => test.UnionDisband(),
+        ["rewards"] = test => test.UIGetRewardList(),
+        ["log"] = test => ActivityGameData.DebugJson = test.DebugLog = true,
+        ["debug"] = test => ActivityMgr.EanbleDebug = test.Debug = true,
     };
 
     /// <summary>Notices in JSON; empty for none.</summary>
@@ -31,6 +39,9 @@ public sealed class UIActivityTest : Component
 
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
+
+    /// <inheritdoc cref="ActivityGameData.DebugJson"/>
+    public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
     public bool jumpKingRoadDay;
@@ -49,16 +60,17 @@ public sealed class UIActivityTest : Component
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    /// <param name="words">An order, an event, and for a sign-in the day. None lists the events.</param>
+    /// <param name="words">An order, an event, and a number: for a sign-in the day, else minutes from now. None lists the events.</param>
     public static void Run(string[] words)
     {
         foreach (var activity in ActivityMgr.I.Activities)
             Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
-        if (words is not [var order, var id, ..] || !orders.TryGetValue(order, out var act) || !long.TryParse(id, out long actvId)) return;
+        if (words is not [var order, ..] || !orders.TryGetValue(order, out var act)) return;
 
         var test = new SceneObject("Events").Add<UIActivityTest>();
-        test.actvId = actvId;
-        if (words is [_, _, var day] && int.TryParse(day, out int number)) test.signDay = number;
+        if (words is [_, var id, ..] && long.TryParse(id, out long actvId)) test.actvId = actvId;
+        if (words is [_, _, var last] && int.TryParse(last, out int number)) test.signDay = number;
+        test.facstTime = test.endTime = test.closeTime = GameTime.Time + test.signDay * 60_000L;
         act(test);
         test.SceneObject.Destroy();
     }
@@ -86,6 +98,36 @@ public sealed class UIActivityTest : Component
     public void CloseActivity() => List(Data.GetAllActv().Values.Where(actv => actv.actvID != actvId));
     public void CloseAllActivity() => List([]);
     public void UIActivityMain1() => PopupManager.I.ShowLayer<UIActivityMain>(new UIActivityMainData());
+
+    /// <summary>The window that shows what was won.</summary>
+    public void UIGetRewardList() => UIHelper.ShowReward(
+    [
+        new() { typ = AssetType.Vm, ID = ConfigID.VM_Gold, val = 7500 },
+        new() { typ = AssetType.Item, ID = Hourglass, val = 3 },
+        new() { typ = AssetType.Item, ID = Ticket, val = 2 },
+    ]);
+
+    /// <summary>Places that bring something, for a ranking that hasn't come.</summary>
+    public static List<ActvRankReward> GetActvRankRewards()
+    {
+        int[] last = [1, 2, 3, 6, 10, 50, 100, 150, 200, 250, 300, 400, 500, 1000];
+        return [.. last.Select((place, index) => new ActvRankReward
+        {
+            fromRank = index == 0 ? 1 : last[index - 1] + 1,
+            toRank = place,
+            display =
+            [
+                new() { typ = AssetType.Vm, ID = ConfigID.VM_Gold, val = 10_000 },
+                new() { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = 10_000 },
+                new() { typ = AssetType.Item, ID = Hourglass, val = 3 },
+                new() { typ = AssetType.Item, ID = Ticket, val = 2 },
+            ],
+        })];
+    }
+
+    /// <summary>So that its JSON can be fed in again.</summary>
+    public static void Write(IMessage notice) =>
+        Log.Info($"{notice.GetType().Name}: {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
 
     /// <summary>The player comes on that day, and finds its gift.</summary>
     public void ServenSignDaysLogin() => Change(Data.GetActvLoginById(actvId), signIn =>
@@ -123,6 +165,7 @@ public sealed class UIActivityTest : Component
     {
         ActivityMgr.EanbleDebug |= Debug;
         ActivityMgr.AreAllDaysOpen |= jumpKingRoadDay;
+        ActivityGameData.DebugJson |= DebugLog;
         if (auto) ActivityList();
     }
 

@@ -117,6 +117,10 @@ public class EventTests
         ActivityGameData.I.ReqActvCalQuestReward(Second, 1);
         Assert.Equal(1, Events.GetRedNum());
 
+        var market = ActivityGameData.I.GetActvExchangeById(exchange.Id)!;
+        ActivityGameData.I.ReqActvExchange(exchange.Id, market.cfgs[0].cfgID, 1);
+        Assert.Equal(1, market.limits[0].cnt);
+
         GMGameData.RunLine("event end 10");
         Stage.Step();
         Assert.NotEqual(ActivityState.Going, Events.GetActivityById(First)!.Brief.CurrentState);

@@ -23,6 +23,9 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     long TimeLeft => data.EndTime - GameTime.Time;
 
+    List<ActvRankReward>? Places =>
+        Data.GetActvRankById(ActId)?.rankRewards ?? (ActivityMgr.EanbleDebug ? UIActivityTest.GetActvRankRewards() : null);
+
     bool IsGoing => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
     public override void UpdateSecond()
@@ -50,14 +53,14 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected override void OnOpened() => secondsShown = 0;
 
     /// <summary>Without places to show, each prize tells what it is.</summary>
-    protected virtual bool HasPlaces => Data.GetActvRankById(ActId) != null;
+    protected virtual bool HasPlaces => Places != null;
 
     /// <summary>The prizes on the banner lead to those of all places.</summary>
     protected virtual void OnRewardItemClick()
     {
-        if (Data.GetActvRankById(ActId) is { } ranking)
+        if (Places is { } places)
             PopupManager.I.ShowPanel<UIActivityPassLevelRankReward>(
-                new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = ranking.rankRewards });
+                new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = places });
     }
 
     protected void ShowRules() =>
