@@ -134,7 +134,7 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {

@@ -195,6 +195,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 lcTips = row.LcTips,
                 LevelShowup = row.LevelShowup,
                 finalReward = [.. player.Tables.Find<CReward>(row.FinalReward)?.Rewards().Select(reward => (TypIDVal)(Amount)reward) ?? []],
+                finalRewardIcon = [.. row.FinalRewardIcon],
                 finalRewardPoint = row.FinalRewardPoint,
                 calendarColor = row.CalendarColor,
             },

@@ -14,7 +14,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         self.Active = rank.ID == LPlayer.I.PlayerID;
         place.Value = $"{rank.place}";
         score.Value = UIStringUtils.ExchangeCostValue(rank.score);
-        playerName.Value = NameOf(rank);
+        playerName.Value = NameOf(RankNewMgr.GetPlayerName(rank), rank.Meta?.UnionNickName);
         RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
         rootObj.OnClick(() => UIOtherPlayerData.Open(rank.ID, overPanels: true));
     }
@@ -25,17 +25,13 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         self.Active = true;
         place.Value = ownPlace == 0 ? "-" : $"{ownPlace}";
         score.Value = UIStringUtils.ExchangeCostValue(ownScore);
-        playerName.Value = LPlayer.I.PlayerName;
+        playerName.Value = NameOf(LPlayer.I.PlayerName, LPlayer.I.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "");
         head.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
         rootObj.OnClick(() => UIOtherPlayerData.Open(LPlayer.I.PlayerID, overPanels: true));
     }
 
     /// <summary>The row is too light for the colours that tags have elsewhere.</summary>
-    static string NameOf(RankItem rank)
-    {
-        string name = UIHelper.PlainName(RankNewMgr.GetPlayerName(rank) ?? "");
-        return rank.Meta?.UnionNickName is { Length: > 0 } tag ? $"[{UIHelper.PlainName(tag)}]{name}" : name;
-    }
+    static string NameOf(string? name, string? tag) => UIHelper.PlainName(string.IsNullOrEmpty(tag) ? name : $"[{tag}]{name}");
 
     /// <summary>Windows call the figures by different names.</summary>
     protected override void OnInit()

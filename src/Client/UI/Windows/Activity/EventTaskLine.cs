@@ -10,10 +10,13 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
     [PopupField("ReceiveBtn")] SceneObject receiveBtn;
     [PopupField("ReceiveText")] SceneObject receiveText;
 
-    public void Show(string text, long done, long count, QuestState state, List<TypIDVal> rewards)
+    /// <param name="marksRest">What isn't done yet stands in red.</param>
+    public void Show(string text, long done, long count, QuestState state, List<TypIDVal> rewards, bool marksRest = false)
     {
+        string progress = UIStringUtils.ExchangeCostValue(done);
+        if (marksRest && state == QuestState.QuestStateGoOn) progress = UIHelper.Colored(progress, "bad");
         title.Value = text;
-        num.Value = $"{UIStringUtils.ExchangeCostValue(done)}/{UIStringUtils.ExchangeCostValue(count)}";
+        num.Value = $"{progress}/{UIStringUtils.ExchangeCostValue(count)}";
         goBtn.Active = state == QuestState.QuestStateGoOn;
         receiveBtn.Active = state == QuestState.QuestStateFinish;
         receiveText.Active = state == QuestState.QuestStateReward;

@@ -48,7 +48,7 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
         row.Get<Image>("Slider_New/fill_rect").Fill = WayTo(index);
     }
 
-    /// <summary>The bar before a step fills from the middle between the steps on.</summary>
+    /// <summary>The bar before a step shows the way from the last one.</summary>
     float WayTo(int index)
     {
         int from = index == 0 ? 0 : data.rewards[index - 1].cfg.gem;
@@ -76,6 +76,8 @@ public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root)
     static void OnClickAdd()
     {
         PopupManager.I.ClosePopup<UIActivityMain>();
-        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+
+        // A first gift brings as many diamonds for its price, and a hero.
+        ShopMgr.I.OpenGiftPanel(IcebreakingMgr.I.CheckHasIceGift() ? ShopTabEnum.IceBreak : ShopTabEnum.Diamond);
     }
 }

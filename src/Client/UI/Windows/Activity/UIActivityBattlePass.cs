@@ -128,9 +128,9 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        bool canClaim = data.IsHavaGet, isForSale = !canClaim && !data.IsUnLock;
+        bool canClaim = data.IsHavaGet, isForSale = !canClaim && !data.IsUnLock, isBought = !canClaim && data.IsUnLock;
         diamondBtn.SetRootVisible(isForSale && data.BpType == ForDiamonds);
-        giftBtn.SetRootVisible(canClaim || isForSale && data.BpType == WithPack && data.BpGift != null);
+        giftBtn.SetRootVisible(canClaim || isBought || isForSale && data.BpType == WithPack && data.BpGift != null);
         Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");
 
         if (canClaim)
@@ -140,8 +140,8 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
             return;
         }
 
-        if (data.BpGift is { } gift) giftBtn.SetData(gift.GetPrice());
-        giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
+        giftBtn.SetData(isBought ? LocalizationMgr.Get("Battlepass_bought") : data.BpGift?.GetPrice() ?? "");
+        giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []), isEnable: !isBought);
         diamondBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
         diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
     }

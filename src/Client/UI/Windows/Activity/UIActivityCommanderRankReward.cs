@@ -41,8 +41,6 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     protected override void OnPreShown()
     {
         ActivityGameData.I.ReqActvAllStageRankList(Race.activityId, LPlayer.I.PlayerID);
-        isTotal = false;
-        tabs.Find<SkelnTabGroup>().Alive?.SetDefaultTabOn("tab1");
         Show(rewards: false);
     }
 
@@ -52,9 +50,12 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         Fill();
     }
 
+    /// <summary>Both begin with today's race.</summary>
     void Show(bool rewards)
     {
         showsRewards = rewards;
+        isTotal = false;
+        tabs.Find<SkelnTabGroup>().Alive?.SetDefaultTabOn("tab1");
         Fill();
     }
 

@@ -8,8 +8,6 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     [PopupField("UIActivityCommonTask")] SceneObject lists;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
-    Transform? clicked;
-
     /// <summary>The chosen day and group, from 1.</summary>
     int curParentTabId = 1, curSubTabId = 1;
 
@@ -78,15 +76,13 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     void OnCalQuestRewardAck(int quest, List<TypIDVal> rewards) => ShowGiven(rewards);
 
     [PopupEvent(TEventType.ActvCalQuestExchangeItemsAck)]
+    [PopupEvent(TEventType.ActvCalChestRewardAck)]
     void ShowGiven(List<TypIDVal> rewards)
     {
-        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
-    }
+        if (!isShow) return;
 
-    [PopupEvent(TEventType.ActvCalChestRewardAck)]
-    void OnCalChestRewardAck(List<TypIDVal> rewards)
-    {
-        if (isShow) ShowRewards(rewards);
+        ShowRewards(rewards);
+        Data.ReqActvInfo(ActId);
     }
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
@@ -127,13 +123,11 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
 
         var line = new EventTaskLine(row.Child("Item"));
-        line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.count), Math.Min(quest.score, cfg.count), cfg.count, quest.state, rewards);
+        line.Show(
+            LocalizationMgr.Format(cfg.QuestDes, [cfg.count, .. cfg.@params]), Math.Min(quest.score, cfg.count), cfg.count, quest.state,
+            rewards, marksRest: true);
         line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
-        line.OnClaim(button =>
-        {
-            clicked = button.Transform;
-            Data.ReqActvCalQuestReward(ActId, quest.cfgID);
-        });
+        line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
         ShowPrice(row.Child("Item"), quest, cfg);
         if (cfg.IsDiamondPayingQuest || ActivityData.Brief.CurrentState == ActivityState.End) line.HideGo();
     }
@@ -151,10 +145,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
         payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
         {
-            if (!agreed) return;
-
-            clicked = payBtn.Transform;
-            Data.ReqActvDiamondPaying(ActId, quest.cfgID);
+            if (agreed) Data.ReqActvDiamondPaying(ActId, quest.cfgID);
         }, cfg.currentPrice));
     }
 

@@ -50,6 +50,16 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
 
         var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
         for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
+        ShowOwnChest();
+    }
+
+    /// <summary>An event may have pictures of its own: the chest while it is shut, and when it is open.</summary>
+    void ShowOwnChest()
+    {
+        if (data.FinalRewardIcon is not [var shut, var open]) return;
+
+        for (int state = 0; state < States; state++)
+            UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestState.QuestStateReward ? open : shut, "Activity");
     }
 
     [PopupEvent(TEventType.RefreshSkinRed)]

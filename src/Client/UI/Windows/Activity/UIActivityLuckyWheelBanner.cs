@@ -44,7 +44,9 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
 
-    int SpinsLeftToday => (int)MetaConfig.Wheel_of_Fortune_Max_Time - (Wheel?.todayTotteryCount ?? 0);
+    static int SpinsADay => (int)MetaConfig.Wheel_of_Fortune_Max_Time;
+
+    int SpinsLeftToday => SpinsADay - (Wheel?.todayTotteryCount ?? 0);
 
     static long PriceOfOne(bool isFirst) => (isFirst ? MetaConfig.Wheel_of_Fortune_Use_First : MetaConfig.Wheel_of_Fortune_Use)[0].Val;
 
@@ -195,6 +197,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         foreach (var button in (SceneObject[])[freeBtn, onceBtn, fiveBtn])
             foreach (var image in button.AllBelow<Image>(inactive: true)) image.Grey = !enable;
+        jumpBtn.Interactable = !isPlaying;
     }
 
     void Spin(int times, long price)
@@ -381,6 +384,6 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         isKey = false,
         title = LocalizationMgr.Get("ActvRule"),
-        rules = LocalizationMgr.Get(data.Tips),
+        rules = LocalizationMgr.Format("Activity_rule_desc_1010", SpinsADay),
     });
 }

@@ -66,13 +66,12 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
             row.Child("Item/Reward/Content"), rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
     }
 
-    /// <summary>The first three steps wear medals.</summary>
+    /// <summary>The first three steps wear medals, unless they are for several places.</summary>
     public static void ShowPlaces(SceneObject row, ActvRankReward step, int index)
     {
         const int medals = 3;
-        for (int medal = 1; medal <= medals; medal++) row.Child($"Icon{medal}").Active = medal == index;
-        row.Get<Text>("NumText").Value = index <= medals
-            ? ""
-            : step.fromRank == step.toRank ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
+        bool isSingle = step.fromRank == step.toRank;
+        for (int medal = 1; medal <= medals; medal++) row.Child($"Icon{medal}").Active = isSingle && medal == index;
+        row.Get<Text>("NumText").Value = !isSingle ? $"{step.fromRank}-{step.toRank}" : index > medals ? $"{step.fromRank}" : "";
     }
 }
