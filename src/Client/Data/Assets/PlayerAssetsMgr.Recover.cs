@@ -17,12 +17,6 @@ public sealed partial class PlayerAssetsMgr
     /// <inheritdoc cref="RestoreActionTotalTime"/>
     public long RestoreTechActionTotalTime { get; set; }
 
-    /// <summary>Milliseconds until one more donation, when the amount was last shown.</summary>
-    public long NextTechActionTime =>
-        GetAllianceTechDonate()?.grow is { durationMs: > 0 and var each } && RestoreTechActionTotalTime > 0
-            ? 1 + (RestoreTechActionTotalTime - 1) % each
-            : 0;
-
     /// <inheritdoc cref="RestoreActionTotalTime"/>
     public long RestoreHelpEnergyTotalTime { get; set; }
 

@@ -70,6 +70,9 @@ public static class EntityMembers
     {
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
         public bool IsAlive => GameTime.Time < troop.deadline;
+
+        /// <summary>Its strength and what it brings. A level beyond the table has those of the highest.</summary>
+        public CNpcTroopPower? PowerRow => Cfg.C.CNpcTroopPower.GetNpcTroopPower(troop.npcTroopID, Math.Max(1, troop.Level));
     }
 
     extension(TroopInfo troop)

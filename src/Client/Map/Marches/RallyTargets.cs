@@ -70,8 +70,10 @@ static class RallyTargets
     {
         if (RallyGameData.I.CheckExsitRally(entityId))
         {
+            bool isSummoned = LMapEntityManager.I.GetEntityInfo(entityId)?.NpcTroop is { Type: NpcType.SummonBoss };
             UIMsgBox.Push(
-                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text("Rally_Been_Host_Toast"), new(Text("MENU_cancel_cap")),
+                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"),
+                Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast"), new(Text("MENU_cancel_cap")),
                 new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()) { TakesEnter = true });
             return;
         }

@@ -19,16 +19,13 @@ public sealed class UIAllianceAnnouncement : BasePopup
     [PopupText("Root/Input3/Name", "UNION_union_announcement")] Text caption;
     [PopupField("Root/Button")] SceneObject saveButton;
 
-    /// <summary>To be read, not to be saved as the alliance's own words.</summary>
-    string? translated;
-
     public override bool PopBackEnabled => true;
 
     protected override void OnStart()
     {
         input.Ended = _ => Check();
         saveButton.OnClick(Save);
-        sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = translated = text));
+        sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = text));
     }
 
     protected override void OnOpenStart()
@@ -37,7 +34,6 @@ public sealed class UIAllianceAnnouncement : BasePopup
         input.Enabled = saveButton.Active = canEdit;
         input.Value = ((UIAllianceAnnouncementData)Data!).announcement;
         tip.Value = "";
-        translated = null;
     }
 
     bool Check()
@@ -49,10 +45,10 @@ public sealed class UIAllianceAnnouncement : BasePopup
 
     void Save()
     {
-        string text = input.Value;
-        if (text != translated && !Check()) return;
+        if (!Check()) return;
 
+        string text = input.Value;
         Close();
-        if (text != translated && text != LAllianceMgr.I.GetUnionDesc()) LAllianceMgr.I.UpdateUnionDescReq(text);
+        if (text != LAllianceMgr.I.GetUnionDesc()) LAllianceMgr.I.UpdateUnionDescReq(text);
     }
 }

@@ -226,6 +226,12 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     [PopupEvent(TEventType.ReceiveGiftAck)]
     void OnClaimed(ReceiveGiftAck answer)
     {
+        if (answer.assets is [])
+        {
+            D.Error("OnReceiveGiftAck error rewards.assets.Count = 0");
+            return;
+        }
+
         // Not all that was asked for could be claimed.
         List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
@@ -256,6 +262,12 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     [PopupEvent(TEventType.ReceiveBigChestsAck)]
     void OnOpened(ReceiveBigChestAck answer)
     {
+        if (answer.assets is [])
+        {
+            D.Error("OnReceiveBigChestsAck error rewards.assets.Count = 0");
+            return;
+        }
+
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = UIHelper.FormtRewards(answer.assets) });
         ShowAll();
     }

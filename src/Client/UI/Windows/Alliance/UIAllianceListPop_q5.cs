@@ -22,6 +22,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     [PopupField(Board + "Content2/Describe")] Text emptyTip;
     [PopupField(Board + "Input")] SkelninputField input;
     [PopupField(Board + "Input/Txt")] Text inputHint;
+    [PopupField(Board + "BtnSearch")] SceneObject searchButton;
 
     List<UnionInfo> alliances = [];
     List<PlayerBasicExtend> players = [];
@@ -39,7 +40,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             OnEdited(input.Value);
             Search();
         };
-        sceneObject.Child(Board + "BtnSearch").OnClick(Search);
+        searchButton.OnClick(Search);
     }
 
     protected override void OnShown()
@@ -47,6 +48,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         title.Value = LocalizationMgr.Get(IsInviting ? "UNION_setting_invitation" : "UNION_setting_alliance_list_cap");
         inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
         input.Value = searchKey = "";
+        input.SceneObject.Active = searchButton.Active = true;
         input.Focus();
         alliances = [];
         players = [];
@@ -60,7 +62,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         if (IsInviting) return;
 
         alliances = found.List;
-        Refresh(alliances.Count, found.type == UnionInfoType.Search ? "UNION_not_find_union" : "UNION_no_union");
+        Refresh(alliances.Count, found.type == UnionInfoType.Search, "UNION_not_find_union", "UNION_no_union");
     }
 
     [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
@@ -70,13 +72,15 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         if (!IsInviting) return;
 
         players = found;
-        Refresh(players.Count, searchKey == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
+        Refresh(players.Count, searchKey != "", "UNION_cant_find_search_player", "UNION_no_player_can_be_invited");
     }
 
-    void Refresh(int count, string nobodyKey)
+    /// <summary>Where there is nobody at all, there is nothing to search.</summary>
+    void Refresh(int count, bool isSearch, string notFoundKey, string nobodyKey)
     {
         emptyPage.Active = count == 0;
-        emptyTip.Value = LocalizationMgr.Get(nobodyKey);
+        emptyTip.Value = LocalizationMgr.Get(isSearch ? notFoundKey : nobodyKey);
+        input.SceneObject.Active = searchButton.Active = isSearch || count > 0;
         list.SetRows(count, FillRow);
     }
 

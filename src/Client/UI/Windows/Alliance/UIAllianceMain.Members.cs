@@ -101,8 +101,12 @@ public sealed partial class UIAllianceMain
     static void ReplaceLeader()
     {
         var manager = LAllianceMgr.I;
-        if (manager.GetUnionMembersWithId(manager.GetUnionLeaderId()) is not { } leader || manager.GetMemberClassInfo() is not { } own)
+        if (manager.GetUnionMembersWithId(manager.GetUnionLeaderId()) is not { } leader)
+        {
+            D.Error("not find leaderId ={0}", manager.GetUnionLeaderId());
             return;
+        }
+        if (manager.GetMemberClassInfo() is not { } own) return;
 
         long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);
         long away = leader.IsOnline ? 0 : (GameTime.Time - leader.LogoutTs) / 1000;

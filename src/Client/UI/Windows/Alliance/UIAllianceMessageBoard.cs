@@ -134,12 +134,17 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         emojis.Toggle(false);
         long price = MetaConfig.UnionBoardGems;
         if (price < 1)
+        {
             Post(words);
-        else
-            UIHelper.CostGoldToDo(isAgreed =>
-            {
-                if (isAgreed) Post(words);
-            }, price, LocalizationMgr.Get("Alliance_Board_Title"), LocalizationMgr.Format("Union_Board_Gems_Confirm", price));
+            return false;
+        }
+
+        string question =
+            LocalizationMgr.Format("Union_Board_Gems_Confirm", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
+        UIHelper.CostGoldToDo(isAgreed =>
+        {
+            if (isAgreed) Post(words);
+        }, price, LocalizationMgr.Get("Alliance_Board_Title"), question);
         return false;
     }
 

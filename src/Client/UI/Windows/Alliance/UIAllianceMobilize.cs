@@ -125,7 +125,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     static void Swap(List<ToggleItemData> qualities)
     {
-        List<int> given = [.. qualities.Where(quality => !quality.isSelect).Select(quality => quality.index)];
+        List<int> given = [.. qualities.Where(quality => !quality.isSelect && quality.count > 0).Select(quality => quality.index)];
         if (given is [])
             FloatTips.FloatKey("Alliance_Challenge_Select_Quests");
         else

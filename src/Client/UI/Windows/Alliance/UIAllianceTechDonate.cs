@@ -39,7 +39,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField(Donation + "Reward/Stone/Text")] Text stoneText;
     [PopupField(Donation + "RightTime/Text")] Text fullPoints;
     [PopupField(Donation + "RightTime/Text1")] Text points;
-    [PopupField(Donation + "RightTime/Text2")] Text nextPoint;
+    [PopupField(Donation + "RightTime/Text2")] Text untilFull;
     [PopupField(Donation + "ButtonLeft")] BtnCostWidget diamonBtn;
     [PopupField(Donation + "ButtonRight")] BtnCostWidget coinBtn;
     [PopupField(Donation + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
@@ -55,8 +55,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/TipBtn")
-            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Tech_Tips" }));
+        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(
+            new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
         recommendBtn.OnClick(OnClickRecommend);
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
@@ -177,9 +177,10 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
         bool isFull = held >= most;
         fullPoints.SceneObject.Active = isFull;
-        points.SceneObject.Active = nextPoint.SceneObject.Active = !isFull;
+        points.SceneObject.Active = untilFull.SceneObject.Active = !isFull;
         fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
-        nextPoint.Value = LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.NextTechActionTime));
+        untilFull.Value =
+            LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
     }
 
     void OnClickCoin()

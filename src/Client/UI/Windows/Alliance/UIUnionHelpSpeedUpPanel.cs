@@ -41,9 +41,9 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
         bool isFull = Help.CurState == UnionHelpState.CanUse;
         time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
 
-        btnTxt.Value = LocalizationMgr.Get(isRunning || Help.IsHelping && !isFull
+        btnTxt.Value = LocalizationMgr.Get(isRunning
             ? "Alliance_Help_Working_Btn"
-            : isFull ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn");
+            : isFull || Help.IsHelping ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn");
         speedUpBtnSC.Interactable = isFull || !isRunning && !Help.IsHelping && !HasAskedEnough;
         applyTimes.Value = HasAskedEnough
             ? LocalizationMgr.Get("Alliance_Help_Time_Out")

@@ -70,7 +70,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{KindName(band.NPCType)}");
 
         spoils.Clear();
-        foreach (var drop in TableSet.Current.MonsterRow(troop.npcTroopID, troop.Level)?.DropDisplay ?? [])
+        foreach (var drop in troop.PowerRow?.DropDisplay ?? [])
         {
             var spoil = new CommonItem.ItemData(drop);
             if (drop.Id == GrowingSpoil) spoil.Val = GrowingCount(troop.Level);

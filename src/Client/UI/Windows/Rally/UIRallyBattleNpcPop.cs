@@ -49,9 +49,9 @@ public abstract class RallyMonsterPopup : HistoricPopup
 
     protected override void OnShown()
     {
-        var row = TableSet.Current.MonsterRow(Monster.config.Id, Level);
+        var row = thing.Entity?.NpcTroop?.PowerRow;
         npcPower = row?.BeginNum ?? 0;
-        powerText.Value = UIStringUtils.ExchangeCostValue(npcPower);
+        powerText.Value = row == null ? "" : UIStringUtils.ExchangeCostValue(npcPower);
         leftReawrdText.Value = LocalizationMgr.Format(
             "RallyBoxTips1", MetaConfig.RallyBoxDisplay[Math.Clamp(Level - 1, 0, MetaConfig.RallyBoxDisplay.Length - 1)]);
         Every(1, RefreshTime);

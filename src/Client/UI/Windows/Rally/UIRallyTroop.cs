@@ -152,7 +152,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     void ShowDrops(NpcTroopInfo monster)
     {
-        var drops = TableSet.Current.MonsterRow(monster.npcTroopID, monster.Level)?.DropDisplay ?? [];
+        var drops = monster.PowerRow?.DropDisplay ?? [];
         for (int place = 0; place < Drops; place++)
         {
             var slot = sceneObject.Child($"{Reward}Grid/Item{place + 1}");

@@ -40,8 +40,7 @@ public sealed class UIRallyTroopTips
         if (root == null) return;
 
         // Nobody is called to what he can't join yet.
-        bool isOpen = MenuOepnUtils.UnlockUnionRallyState;
-        var rallies = isOpen ? RallyGameData.I.GetAllRally() : [];
+        var rallies = MenuOepnUtils.UnlockUnionRallyState ? RallyGameData.I.GetAllRally() : [];
         if (isHide) SetVisable(rallies.Count > 0);
 
         // The one that can still be joined tells most.
@@ -50,10 +49,15 @@ public sealed class UIRallyTroopTips
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
-        int news = rallies.Count + (isMainBtn || !isOpen ? 0 : AllianceWarRecordGameData.I.PvpGoOnRecordCount);
+        int news = isMainBtn ? rallies.Count : CountWars();
         redNumRoot.Active = news > 0;
         redNumTxt.Value = $"{news}";
     }
+
+    /// <summary>The alliance's rallies, and its battles against players that still go on.</summary>
+    public static int CountWars() => MenuOepnUtils.UnlockUnionRallyState
+        ? RallyGameData.I.GetAllRally().Count + AllianceWarRecordGameData.I.PvpGoOnRecordCount
+        : 0;
 
     public void SetVisable(bool state)
     {
