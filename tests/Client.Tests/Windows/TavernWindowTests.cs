@@ -16,7 +16,11 @@ public sealed class TavernWindowTests
         stage.Seconds(4);
         Tour.Add("tavern-stage");
 
-        Assert.True(stage.IsShown(StageClose));
+        stage.Click("UIHero_RareCard_Show/Root/Content/Card/Card/card_bg");
+        stage.WaitFor<UIChapterAwardPopHero>();
+        stage.Seconds(.5f);
+        stage.Back();
+        stage.Seconds(.5f);
         stage.Click(StageClose);
         stage.Seconds(1.2f);
         Tour.Add("tavern-rare");

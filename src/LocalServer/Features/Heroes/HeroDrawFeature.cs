@@ -39,6 +39,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         var draws = player.HeroDraws;
         var err = tables.Find<CTavernBox>(request.ID) is not { } box ? ErrCodeLotteryChooseNoCfg
             : draws.Luck < tables.LuckyChestPrice ? ErrCodeLotteryChooseNotEnough
+            : (tables.VipLevel(player.Vip.Points)?.Level ?? 0) < tables.LuckyChestVip ? ErrCodeLotteryChooseNotEnoughVip
             : CheckRoom(player, box.Award.Count);
         if (err != ErrCodeSuccess) return new() { err = err, ID = request.ID, LeftScore = draws.Luck };
 

@@ -108,7 +108,7 @@ public abstract class HeroResult : HistoricPopupLayer
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerLeft").Value = UIStringUtils.ExchangeValue(before.Power);
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerRight").Value = UIStringUtils.ExchangeValue(now.Power);
         HeroFigureRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
-        GameAudio.PlayAudioInQ5R8(Fanfare);
+        if (now.Power > before.Power) GameAudio.PlayAudioInQ5R8(Fanfare);
 
         var stand = sceneObject.Child("Root/Content/Title/HeroSkeletal");
         HeroFigure.Show(stand, row, row.BustIcon);

@@ -18,8 +18,10 @@ static class StarMark
     /// <param name="card">Holds the marks.</param>
     public static void Show(SceneObject card, int mark, string why = "")
     {
-        card.Child("mark1").Active = mark == Rising;
+        // Switched off first, so that all who fit beat together.
+        card.Child("mark2").Active = false;
         card.Child("mark2").Active = mark == Fits;
+        card.Child("mark1").Active = mark == Rising;
         card.Child("mark3").Active = mark == Given;
         card.Child("mark4").Active = mark is Useless or Top;
         card.Get<Text>("mark4/Text").Value = why;

@@ -46,6 +46,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
         UIHeroNewUtils.SetHeroItemData(line.Child("HeroItemNew0"), before);
         UIHeroNewUtils.SetHeroItemData(line.Child("HeroItemNew3"), At(row, stars + 1));
         line.Get<Text>("HeroItemNew0/name").Value = LocalizationMgr.Get("Hero_Star_Preview_Own");
+        line.Get<Text>("HeroItemNew3/name").Value = LocalizationMgr.Format("Hero_Star_Level_Up_STAR", stars + 1);
 
         var costs = Tables.StarCosts(before.HeroCfg!, before.AwakeLv);
         for (int i = 1; i <= 2; i++)

@@ -36,9 +36,9 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         Cancel();
         chosen = hero;
         panel.Active = true;
-        panel.Transform.Position = card.Transform.Position;
+        PlaceOver(card);
         panel.Child("UseBtn").Active = lineUp.TakesHero;
-        UIHeroNewUtils.SetHeroItemData(panel.Child("HeroItem"), hero);
+        ShowHero(panel, hero);
         panel.Child("HeroItem").OnClick(Cancel);
     }
 
@@ -55,6 +55,21 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         panel.Child("UseBtn").OnClick(Use);
         panel.Child("InfoBtn").OnClick(ShowDetails);
         waiting.OnClick(Cancel);
+    }
+
+    static void ShowHero(SceneObject card, HeroData hero)
+    {
+        UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), hero);
+        card.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(hero.Power, 1);
+    }
+
+    /// <summary>Its buttons stay on the page, also for a card at the lower rim.</summary>
+    void PlaceOver(SceneObject card)
+    {
+        var page = rootObj.RectTransform;
+        var place = page.ToLocal(card.Transform.Position);
+        float lowest = page.Rect.Min.Y - panel.RectTransform.Rect.Min.Y;
+        panel.Transform.Position = page.ToWorld(place with { Y = Math.Max(place.Y, lowest) });
     }
 
     void ShowDetails()
@@ -76,7 +91,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         }
 
         waiting.Active = true;
-        UIHeroNewUtils.SetHeroItemData(waiting.Child("HeroItem"), chosen);
+        ShowHero(waiting, chosen);
         foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
     }
 

@@ -87,11 +87,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     public void Settle()
     {
         if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
-        After(Settling, () =>
-        {
-            ShowLight(stage: 3);
-            FinishTurn();
-        });
+        After(Settling, Shine);
     }
 
     public override void Clear()
@@ -137,7 +133,13 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         if (Quality > HeroType.Purple && onStageWanted != null)
             onStageWanted();
         else
-            TurnOver(PurpleSound, Settle);
+            TurnOver(PurpleSound, Shine);
+    }
+
+    void Shine()
+    {
+        ShowLight(stage: 3);
+        FinishTurn();
     }
 
     void TurnOver(int sound, Action then)
