@@ -26,7 +26,7 @@ public sealed class UIFakeWarRewardPop : UIWidget
 public sealed class UIFakeWarReward : UIBase
 {
     const float RefreshSeconds = 20;
-    const int StorageBonus = 51003, RateBonus = 51004;
+    const int StorageBonus = GameConfig.PROP_OFFLINE_MAX, RateBonus = GameConfig.PROP_OFFLINE_ADD;
 
     [PopupField("Root/RewardTips")] SceneObject rewardTipsObj;
     [PopupField("Root/content/Coin")] SceneObject goldObj;
