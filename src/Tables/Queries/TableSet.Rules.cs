@@ -136,6 +136,10 @@ public sealed partial class TableSet
     /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a second, the bonus a fraction.</summary>
     public static long IdleYield(int rate, long seconds, double bonus) => (long)((1 + bonus) * rate * seconds / 10000);
 
+    /// <summary>The seconds after which the chest is full.</summary>
+    /// <param name="bonus">A fraction.</param>
+    public static long IdleTime(double bonus) => (long)((1 + bonus) * MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
+
     /// <summary>The row of an alliance's technology at a level.</summary>
     public static int AllianceTechId(int group, int level) => int.Parse($"{group}{level:00}");
 

@@ -284,6 +284,21 @@ public class ArmyTests
     }
 
     [Fact]
+    public void A_bonus_lets_the_idle_chest_fill_for_longer()
+    {
+        const int storageBonus = 51003;
+        var other = TestPlayer.New(TestTables.Shipped(new CVipProperty { Id = 101, BuffPropertyId = storageBonus, Value = 5000 }));
+        other.Feature<GiftFeature>().Deliver(other.Player, giftId: 101001);
+        other.Send(new AutoCollectInfoReq());
+        other.Pass(TimeSpan.SecondsPerDay);
+
+        var awards = other.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
+
+        const int fullAfter = 7200 * 3 / 2;
+        Assert.Equal(other.Player.Tables.Stage(1).Drop1 * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
+    }
+
+    [Fact]
     public void A_special_chapter_moves_apart_from_the_stages_and_waits_for_its_reward()
     {
         var other = TestPlayer.New(TestTables.Of(

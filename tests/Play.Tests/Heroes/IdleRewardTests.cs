@@ -43,6 +43,20 @@ public sealed class IdleRewardTests
     }, window: true);
 
     [Fact]
+    public void Who_folds_the_tips_finds_them_folded() => Play.AtStage(8, game =>
+    {
+        foreach (bool isShown in (bool[])[true, false])
+        {
+            game.Click(Chest);
+            game.Seconds(.6f);
+            Assert.Equal(isShown, game.IsShown("Root/RewardTips"));
+            if (isShown) game.Click("Title/InfoBtn");
+            game.Click("Title/Close");
+            game.Seconds(.6f);
+        }
+    });
+
+    [Fact]
     public void The_window_asks_again_while_it_is_open_and_tells_its_opener_how_it_closed() => Play.AtStage(8, game =>
     {
         List<bool> closes = [];

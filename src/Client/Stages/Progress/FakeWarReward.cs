@@ -9,7 +9,8 @@ public sealed class FakeWarReward
     public long? FakeWarTime { get; private set; }
 
     /// <summary>Until it is claimed, it doesn't grow any more.</summary>
-    public bool IsFull => GameTime.Time - FakeWarTime >= MetaConfig.OnHookStorageCubage * 3_600_000;
+    public bool IsFull =>
+        GameTime.Time - FakeWarTime >= 1000 * TableSet.IdleTime(PlayerPropGameData.Bonus(GameConfig.PROP_OFFLINE_MAX) / 10_000);
 
     /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
     public static CLevel? getNextLevel(int lv)

@@ -33,7 +33,7 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
 
     Amount[] Gathered(Player player)
     {
-        long longest = (long)(MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
+        long longest = TableSet.IdleTime(properties.Of(player)(GameConfig.PROP_OFFLINE_MAX) / 10_000);
         long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
         return [YieldOf(player, CfgConst.GoldId, seconds), YieldOf(player, CfgConst.HeroExpId, seconds)];
     }

@@ -26,7 +26,7 @@ public sealed class UIFakeWarRewardPop : UIWidget
 public sealed class UIFakeWarReward : UIBase
 {
     const float RefreshSeconds = 20;
-    const int StorageBonus = 51003, RateBonus = 51004;
+    const int StorageBonus = GameConfig.PROP_OFFLINE_MAX, RateBonus = GameConfig.PROP_OFFLINE_ADD;
 
     [PopupField("Root/RewardTips")] SceneObject rewardTipsObj;
     [PopupField("Root/content/Coin")] SceneObject goldObj;
@@ -36,6 +36,9 @@ public sealed class UIFakeWarReward : UIBase
     [PopupField("Root/News/List")] SceneObject newsList;
 
     bool isClickGet;
+
+    /// <summary>Who has folded the tips finds them folded the next time.</summary>
+    bool isShowTips = true;
 
     public override string assetPath => "MainCity/UIIdleReward";
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -47,7 +50,7 @@ public sealed class UIFakeWarReward : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(CloseSelf);
-        sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = !rewardTipsObj.Active);
+        sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = isShowTips = !rewardTipsObj.Active);
         Controls.BtnGet.SceneObject.OnClick(Collect);
     }
 
@@ -58,7 +61,7 @@ public sealed class UIFakeWarReward : UIBase
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         CalculateFakeWarReward(stage);
         UpdateRewardTips(stage);
-        rewardTipsObj.Active = Since == 0;
+        rewardTipsObj.Active = isShowTips && Since == 0;
         ShowNews();
 
         MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));

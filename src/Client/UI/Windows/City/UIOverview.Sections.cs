@@ -59,17 +59,20 @@ public sealed class UIOverviewSection : Component
     public SceneObject GoList = null!;
 }
 
+/// <summary>The groups of the overview's rows.</summary>
+enum OverviewKind { BuildingTech = 1, Recruit, March }
+
 /// <summary>The lines of one kind of queues. The place of a line in its group says which queue it shows.</summary>
 abstract class OverviewSection
 {
     readonly SceneObject root;
 
-    protected OverviewSection(SceneObject root, UIOverview overview, int group)
+    protected OverviewSection(SceneObject root, UIOverview overview, OverviewKind kind)
     {
         this.root = root;
         Overview = overview;
-        var rows = CH<CR8Overview>.RawList().FindAll(row => row.Group == group);
-        if (rows is []) D.Error($"Can not find data in table overview with group: {group}");
+        var rows = CH<CR8Overview>.RawList().FindAll(row => row.Group == (int)kind);
+        if (rows is []) D.Error($"Can not find data in table overview with group: {kind}");
 
         UIHelper.FillList(root.Get<UIOverviewSection>().GoList, rows.Count, func: (i, node, _) =>
         {
@@ -116,7 +119,7 @@ abstract class OverviewSection
 /// <summary>The research queues.</summary>
 sealed class UIOverview_BuildingTech : OverviewSection
 {
-    public UIOverview_BuildingTech(SceneObject root, UIOverview overview) : base(root, overview, group: 1)
+    public UIOverview_BuildingTech(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.BuildingTech)
     {
         foreach (var (i, item) in Items.Index())
         {
@@ -153,7 +156,7 @@ sealed class UIOverview_Recruit : OverviewSection
 {
     const int Training = 0, AdvancedDraw = 1;
 
-    public UIOverview_Recruit(SceneObject root, UIOverview overview) : base(root, overview, group: 2)
+    public UIOverview_Recruit(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.Recruit)
     {
         foreach (var item in Items) item.BtnGo.OnClick(() => Go(item.getData()));
         Items[Training].BtnSpeed!.OnClick(() =>
@@ -206,7 +209,7 @@ sealed class UIOverview_March : OverviewSection
 {
     const string StateNode = "state_des", Bar = "status_bar/";
 
-    public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, group: 3)
+    public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.March)
     {
         foreach (var (i, item) in Items.Index())
         {

@@ -13,6 +13,9 @@ public sealed partial class UIEvo : HistoricPopupLayer
 
     const string EvolutionKey = "City_Barrack";
 
+    /// <summary>Of the resource view.</summary>
+    const int FoodPage = 2;
+
     /// <summary>In the order of the list.</summary>
     static readonly int[] kinds = [1, 3, 2, 4];
 
@@ -34,8 +37,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
         sceneObject.Child("Root/Tab/helpBtn2").OnClick(() => PopupManager.I.ShowPanel<UITechSoldierTip>());
         foreach (var cover in new[] { evolutionLock, closed })
             cover.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
-        food.OnClick(() =>
-            PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
+        food.OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = FoodPage }));
         BindTraining();
     }
 
