@@ -301,7 +301,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             return;
         }
 
-        const float catchSeconds = .3f;
+        const float catchSeconds = .1f;
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
         followed = Id;
         OnClick();
