@@ -396,7 +396,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     protected override (string, string) TroopFormation => ("NPCTroopNormal", "NPCTroopAttack");
 
-    protected override FormationType FormationType => FormationType.NpcTroop;
+    protected override FormationType FormationType =>
+        LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
 
     /// <summary>What it takes a rally to beat stands there by itself. Its face and its figure have the same name.</summary>
     protected override string? Giant => EntityInfo?.NpcTroop is { Type: not NpcType.Classic } troop
