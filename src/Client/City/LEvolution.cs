@@ -48,7 +48,11 @@ public sealed class LEvolution : SessionIns<LEvolution>
         MessageMgr.RegisterMsg<SlgCampProduceInfoNtf>(this, notice => UpdateProduceInfo(notice.info));
         MessageMgr.RegisterMsg<SlgCampProduceInfoAck>(this, answer => OnAnswer(answer.err, answer.info));
         MessageMgr.RegisterMsg<SlgCampProduceCancelAck>(this, answer => OnAnswer(answer.err, answer.info));
-        MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer => OnAnswer(answer.err, answer.info));
+        MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer =>
+        {
+            OnAnswer(answer.err, answer.info);
+            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
+        });
         MessageMgr.RegisterMsg<SlgCampProduceAccuAck>(this, answer =>
         {
             OnAnswer(answer.err, answer.info);
