@@ -158,6 +158,15 @@ public sealed class EvolutionData(int soldierType)
 
     public float PowerAt(int level, int points) => TableSet.Current.EvolutionPower(soldierType, level, points);
 
+    /// <summary>The monsters that have what the kind needs, by their place in the map's search.</summary>
+    public int SearchEnemyIndex => soldierType - 1;
+
+    /// <summary>Opens the way to what is short for the next point.</summary>
+    public void ToUpgradeGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(CostToUpgrade, SearchEnemyIndex);
+
+    /// <summary>The same for the step to the next level.</summary>
+    public void ToEvoUpGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(ConfigData?.UpgradeCost ?? [], SearchEnemyIndex);
+
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
 
     /// <summary>As it would be with so many more points.</summary>
