@@ -7,7 +7,7 @@ public sealed partial class LAllianceMain
     void RegisterAnswers()
     {
         MessageMgr.RegisterMsg<JoinUnionAck>(this, OnJoinUnionAck);
-        MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck);
         MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
         MessageMgr.RegisterMsg<UnionLeaderTransferAck>(
             this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));

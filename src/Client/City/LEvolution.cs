@@ -48,7 +48,11 @@ public sealed class LEvolution : SessionIns<LEvolution>
         MessageMgr.RegisterMsg<SlgCampProduceInfoNtf>(this, notice => UpdateProduceInfo(notice.info));
         MessageMgr.RegisterMsg<SlgCampProduceInfoAck>(this, answer => OnAnswer(answer.err, answer.info));
         MessageMgr.RegisterMsg<SlgCampProduceCancelAck>(this, answer => OnAnswer(answer.err, answer.info));
-        MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer => OnAnswer(answer.err, answer.info));
+        MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer =>
+        {
+            OnAnswer(answer.err, answer.info);
+            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
+        });
         MessageMgr.RegisterMsg<SlgCampProduceAccuAck>(this, answer =>
         {
             OnAnswer(answer.err, answer.info);
@@ -153,6 +157,15 @@ public sealed class EvolutionData(int soldierType)
     public float CurPower => PowerAt(EvoLevel, CurExp);
 
     public float PowerAt(int level, int points) => TableSet.Current.EvolutionPower(soldierType, level, points);
+
+    /// <summary>The monsters that have what the kind needs, by their place in the map's search.</summary>
+    public int SearchEnemyIndex => soldierType - 1;
+
+    /// <summary>Opens the way to what is short for the next point.</summary>
+    public void ToUpgradeGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(CostToUpgrade, SearchEnemyIndex);
+
+    /// <summary>The same for the step to the next level.</summary>
+    public void ToEvoUpGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(ConfigData?.UpgradeCost ?? [], SearchEnemyIndex);
 
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
 

@@ -60,6 +60,8 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         }
     }
 
+    public void RemoveQuest(int cfgId) => questsDic.Remove(cfgId);
+
     Chest? ChestOf(int type) => Chests.FirstOrDefault(chest => CH<CQuestChest>.I(chest.chestId)?.ChestType == type);
 
     void OnGetQuestAndChestChange(QuestAndChestNtf notice)

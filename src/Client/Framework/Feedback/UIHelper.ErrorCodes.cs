@@ -11,7 +11,7 @@ public static partial class UIHelper
         ErrCodePlayerNameNoChange, ErrCodePlayerNameLenShort, ErrCodePlayerSpecialCharacters, ErrCodeNoCityCantShield,
         ErrCodeCityNotKickOut, ErrCodeCityNotFound, ErrCodeNoSearchResult, ErrCodeLineupRePowerAdvTime, ErrCodeLineupRePowerAdvCD,
         ErrCodeActvNotFound, ErrCodeValidateStageFail, ErrCodeUnionWarOccupyLimitLevel, ErrCodeKingWarOccupyLimitLevel,
-        ErrCodeKingWarOccupyLimitPower, ErrCodeKingWarOccupyLimitNumber, ErrCodeCheckThroneInRange,
+        ErrCodeKingWarOccupyLimitPower, ErrCodeKingWarOccupyLimitNumber, ErrCodeCheckThroneInRange, ErrCodeMatchedUnionNotFound,
     ];
 
     /// <summary>Sees every message before its handlers, and turns a refusal into a toast, unless a listener wants it silent.</summary>

@@ -63,7 +63,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
         if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
         PlayMarch(entity);
 
-        LMapEntityRallyTroop.TellOfFight(entity, before?.IsInBattle() == true);
+        LMapEntityRallyTroop.TellOfFight(entity, before);
         TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
         if (before?.PlayerTroop is { SoldierCount: > 0 } && troop is null or { SoldierCount: 0 })
             EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);

@@ -30,7 +30,7 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
         rallyTroops[entity.ID] = entity;
         if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
 
-        TellOfFight(entity, before?.IsInBattle() == true);
+        TellOfFight(entity, before);
         EventMgr.FireEvent(TEventType.EntityUpdate, entity);
         EventMgr.FireEvent(TEventType.EntityRallyUpdate, entity);
     }
@@ -41,11 +41,12 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
         EventMgr.FireEvent(TEventType.TroopDelete, ids);
     }
 
-    internal static void TellOfFight(EntityInfo troop, bool wasInBattle)
+    /// <summary>Once a fight is over, only the record before still says against whom it was.</summary>
+    internal static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
-        bool isInBattle = troop.IsInBattle();
+        bool isInBattle = troop.IsInBattle(), wasInBattle = before?.IsInBattle() == true;
         if (isInBattle && !wasInBattle) EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
-        if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, troop.TargetId());
+        if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, before!.TargetId());
     }
 
     protected override bool MayLeave(EntityInfo entity) =>

@@ -46,6 +46,7 @@ public static partial class RMap
         GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);
         UIInput.Beneath += ReachAt;
         EventMgr.RegisterEvent(TEventType.EntityUpdate, HideSceneryUnder, listener);
+        EventMgr.RegisterEvent(TEventType.CameraStopFollow, MapCameraMgr.StopFollowTarget, listener);
 
         // A new session of the server doesn't know yet what is looked at.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetRequests, listener);

@@ -301,7 +301,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             return;
         }
 
-        const float catchSeconds = .3f;
+        const float catchSeconds = .1f;
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
         followed = Id;
         OnClick();
@@ -396,7 +396,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     protected override (string, string) TroopFormation => ("NPCTroopNormal", "NPCTroopAttack");
 
-    protected override FormationType FormationType => FormationType.NpcTroop;
+    protected override FormationType FormationType =>
+        LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
 
     /// <summary>What it takes a rally to beat stands there by itself. Its face and its figure have the same name.</summary>
     protected override string? Giant => EntityInfo?.NpcTroop is { Type: not NpcType.Classic } troop

@@ -45,11 +45,16 @@ public static class FormationUtils
 {
     static readonly Dictionary<string, Formation> formations = [];
 
+    /// <summary>Without its file there is no place for soldiers, and they aren't seen.</summary>
     public static Formation GetFormationByName(string name)
     {
-        if (!formations.TryGetValue(name, out var formation))
-            formations[name] = formation = ResourceMgr.LoadResource<Formation>($"Assets/q5/Res/Map/Troop/Formation/{name}.asset")!;
-        return formation;
+        if (formations.TryGetValue(name, out var known)) return known;
+
+        string path = $"Assets/q5/Res/Map/Troop/Formation/{name}.asset";
+        if (ResourceMgr.LoadResource<Formation>(path).Alive is { slots: [_, ..] } found) return formations[name] = found;
+
+        D.Error("[EntityTroopBase] the Entity need a Formation!");
+        return formations[name] = new Formation { slots = [new()] };
     }
 
     /// <summary>How many figures stand for so many soldiers.</summary>

@@ -64,7 +64,7 @@ public sealed class RelayDefendChildTroop
         root.Transform.Position = place;
         TroopController = new(id, root);
         TroopController.SetFormation(nameof(RelayDefendTroop));
-        int soldier = member.PlayerTroop?.soldiers.MaxBy(group => group.curNum)?.cfgID ?? 0;
+        int soldier = member.PlayerTroop?.FindMaxCountSoldier() ?? 0;
         TroopController.CreateTroop(0, [.. Enumerable.Repeat(soldier, Figures)], MapOwner.Of(member), dragonLevel: 0);
         TroopController.Face(place - relayCenter, marches: false);
         TroopController.Appear(oneByOne: false);

@@ -120,6 +120,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.Child(Buttons + "NoticeBtn").OnClick(() => ShowNotice(true));
         rootObj.Child("bg/NoticePanel/BackBtn").OnClick(() => ShowNotice(false));
         BindMenu();
+
+        // A server may keep the tasks of the day until a member asks for them.
+        QuestGameData.I.UnLockQuestRequest();
     }
 
     [PopupEvent(TEventType.RefreshVMAck)]

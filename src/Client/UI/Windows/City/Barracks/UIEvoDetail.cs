@@ -70,8 +70,7 @@ public sealed class UIEvoDetail : HistoricPopup
 
         Show(Kind);
         if (Kind.CostEnoughToUpgrade != "")
-            button.InitData(
-                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Kind.CostToUpgrade));
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => Kind.ToUpgradeGoGetRss());
         else
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Buy(1), Preview, Buy, Kind.CanUpgradetTimes);
     }
@@ -88,7 +87,12 @@ public sealed class UIEvoDetail : HistoricPopup
         powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
         powerNext.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel, kind.CurExp + 1));
         cost.Clear();
-        foreach (var part in kind.CostToUpgrade) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
+        foreach (var part in kind.CostToUpgrade)
+        {
+            var item = cost.AddItem<CommonItem>();
+            item.SearchEnmyIndex = kind.SearchEnemyIndex;
+            item.InitData(new CommonItem.ItemData(part));
+        }
     }
 
     void Preview()

@@ -78,16 +78,15 @@ public sealed class UIEvoLvUp : HistoricPopup
         needs.Active = !isOpen || row.UpgradeCost is not [];
         view.GoUnlock.Active = !isOpen;
         if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Soldier_Advance_Unlocktips", CChapterReward.EraName(row.UnlockLevel));
-        ShowButton(isOpen, row);
+        ShowButton(isOpen);
     }
 
-    void ShowButton(bool isOpen, CR8Evolution row)
+    void ShowButton(bool isOpen)
     {
         if (!isOpen)
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToEras);
         else if (Kind.CostEnoughToEvoLvUp != "")
-            button.InitData(
-                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(row.UpgradeCost));
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => Kind.ToEvoUpGoGetRss());
         else
             button.InitData(LocalizationMgr.Get("Tech_Evolution"), BtnColor.Yellow, () => LEvolution.I.ReqEvoLvSoldier(Kind.SoldierType));
     }
