@@ -71,8 +71,15 @@ public sealed class SidePanelTests
     public void A_finger_points_at_the_hero_whom_merging_has_won() => Run(24, (level, game) =>
     {
         Unlock("Unlock_Mercenary_award");
-        Merge(game, (4, 40), (5, 25), (6, 12), (7, 5), (8, 1));
+        Merge(game, (4, 40), (5, 25), (6, 12));
         level.Open();
+        Merge(game, (7, 5));
+        Assert.Equal(4, game.All("activated").Length);
+
+        level.OpenBag();
+        Merge(game, (8, 1));
+        game.Click("BarracksInfo/Close");
+        game.Seconds(.5f);
         Tour.Add("level-hero-won");
         level.FollowGuide(TieHero);
         game.WaitFor<UICampTiesRewardPop>();

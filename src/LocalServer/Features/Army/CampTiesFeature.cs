@@ -42,8 +42,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         var (made, before) = (player.CampBonds.Made, Bonus(player));
         foreach (int level in merged.Levels) made[level] = made.GetValueOrDefault(level) + 1;
 
-        player.Send(new CampTiesNtf { ties = Ties(player) });
         if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
+        player.Send(new CampTiesNtf { ties = Ties(player) });
         if (Bonus(player) != before) properties.Refresh(player);
     }
 

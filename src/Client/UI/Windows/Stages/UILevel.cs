@@ -194,6 +194,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         _battleObj.Active = topResourceObj.Active = !isOpen;
         power.Active = isOpen;
         MergeGuide.HideGuideLineSoliderSynthesis();
+        if (!isOpen) ties.SetCampTieBtn();
     }
 
     void StartAnnounced()

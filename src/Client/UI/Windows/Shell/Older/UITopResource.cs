@@ -33,6 +33,7 @@ public sealed class UITopResource
         topBarObj.Child("Root/Stone/Add").OnClick(GoShopping);
         topBarObj.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
         EventMgr.RegisterEvent(TEventType.UpdateCoinCount, UpdateCoinCount, this);
+        EventMgr.RegisterEvent(TEventType.RefreshVMAck, UpdateCoinCount, this);
     }
 
     /// <summary>Stretches the bar over a screen.</summary>

@@ -25,9 +25,11 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
         campTieHeroEventBtn.OnClick(OpenCampTiesReward);
     }
 
+    /// <summary>Every merge may reach a milestone. In the bag it does so out of sight, so this is also called when that closes.</summary>
+    [PopupEvent(TEventType.OnCampTieChange)]
     [PopupEvent(TEventType.OnCampTieRewardChange)]
     [PopupEvent(TEventType.OnCampTieRewardClaim)]
-    void SetCampTieBtn()
+    public void SetCampTieBtn()
     {
         bool isOpen = Ties.CampTieHeroReceiveAck() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_award");
         campTieHeroBtn.Active = isOpen && !Ties.CampTieHeroClaimed();
@@ -39,7 +41,6 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
                 Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
     }
 
-    [PopupEvent(TEventType.OnCampTieChange)]
     void SetCampTieRed() => campTieRed.Active = Ties.CheckHasNew();
 
     void SetCampTieHeroRed()
