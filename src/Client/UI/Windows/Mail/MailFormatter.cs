@@ -39,8 +39,6 @@ public static partial class MailFormatter
             TextType.SubHead => row?.LcDesc,
             _ => row?.LcContent,
         };
-        if (row != null && column == null) return "";
-
         return param == null || column == null ? Text.Plain(param?.fallbackText ?? "") : FormatMailText(param, column.Txt);
     }
 
