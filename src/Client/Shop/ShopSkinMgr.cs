@@ -61,10 +61,11 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         MessageMgr.Send(new ChangeSkinReq { cfgID = skin.id });
     }
 
-    /// <summary>Something in the bag that lends the skin.</summary>
+    /// <summary>Something in the bag that lends the skin, for the shortest time if there are several.</summary>
     public CItem? FindLoan(int skinId) =>
         CH<CItem>.RawList()
-            .Find(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0);
+            .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
+            .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
     /// <summary>Uses it up, and wears what it lends. Some looks are only for a city on the map.</summary>
     public void Borrow(CItem item)

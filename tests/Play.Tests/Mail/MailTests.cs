@@ -159,6 +159,22 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
+    public void A_name_whose_answer_went_with_the_connection_is_looked_up_again() => Play.AtStage(6, game =>
+    {
+        game.Script.Drop<QueryPlayerAck>();
+        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+        game.Seconds(1);
+        game.Type("sp_name_di/lab_name", game.Feature<NeighbourFeature>().All[7].Name);
+        game.Type("sp_input_title_di/input_title", "Hello");
+        game.Type("panel_list/sp_input_describe_di", "How is your castle?");
+
+        game.ResumeWithoutConnection();
+        game.Click("btn_send");
+
+        game.Within(5, () => !PopupManager.I.AnyPopup);
+    }, life: Life.New);
+
+    [Fact]
     public void The_place_in_a_letters_title_leads_there() => Play.AtStage(9, game =>
     {
         var place = new Coord { X = 3_200_000, Z = 3_400_000 };

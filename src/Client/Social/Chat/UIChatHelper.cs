@@ -13,6 +13,9 @@ public static partial class UIChatHelper
     /// <summary>Beyond what anybody can type, also in a longer language. An emoji takes the room of several letters.</summary>
     const int MostLetters = 1000, MostLines = 15, EmojiHalf = 4;
 
+    /// <summary>Whether places in what people write are links.</summary>
+    public static bool enablePos { get; set; } = true;
+
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
     public static string ConvertToDisplayText(string rawText) =>
         rawText == ""
@@ -78,6 +81,8 @@ public static partial class UIChatHelper
     /// <summary>Makes a link of the first place in a text, such as 512,733.</summary>
     public static string TryGetPosInput(string text)
     {
+        if (!enablePos) return text;
+
         foreach (Match pair in Places().Matches(text))
         {
             if (!int.TryParse(pair.Groups["x"].Value, out int x) || !int.TryParse(pair.Groups["y"].Value, out int y) || x == 0 || y == 0)

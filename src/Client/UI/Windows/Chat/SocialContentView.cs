@@ -87,7 +87,7 @@ public sealed class SocialContentView(
     void Write(string words)
     {
         label.SceneObject.Active = true;
-        label.OnHrefClick = (place, _) => UIChatHelper.GoToPlace(place);
+        label.OnHrefClick = UIChatHelper.enablePos ? (place, _) => UIChatHelper.GoToPlace(place) : null;
         label.Source = words;
         label.Wrap = false;
         label.Wrap = label.PreferredWidth > widestText + Extra;

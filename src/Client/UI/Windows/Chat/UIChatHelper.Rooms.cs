@@ -10,6 +10,10 @@ public static partial class UIChatHelper
     public static string GetDefaultPrivateChatRoomName(IEnumerable<UIWriteMail.Receiver> members)
     {
         string names = string.Join(",", members.Select(member => member.name).Prepend(LPlayer.I.PlayerName));
-        return names.Length <= LongestRoomName ? names : names[..(LongestRoomName - Rest.Length)] + Rest;
+        if (names.Length <= LongestRoomName) return names;
+
+        // Half an emoji is no sign.
+        int end = LongestRoomName - Rest.Length;
+        return names[..(char.IsLowSurrogate(names[end]) ? end - 1 : end)] + Rest;
     }
 }

@@ -32,15 +32,13 @@ public static partial class MailFormatter
     /// <summary>Without a template, or a key in it, the text that the letter brings for that case.</summary>
     public static string FormatMailText(MailText? param, int mailConfigId, TextType textType)
     {
-        var row = CH<CMail>.I(mailConfigId);
+        var row = mailConfigId == 0 ? null : Unknown.RowOrReport<CMail>(mailConfigId);
         var column = textType switch
         {
             TextType.MainHead => row?.LcName,
             TextType.SubHead => row?.LcDesc,
             _ => row?.LcContent,
         };
-        if (row != null && column == null) return "";
-
         return param == null || column == null ? Text.Plain(param?.fallbackText ?? "") : FormatMailText(param, column.Txt);
     }
 
@@ -87,12 +85,19 @@ public static partial class MailFormatter
         MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1"),
         MailTextArgType.MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
         MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
-        MailTextArgType.MailTextArgTypeCoord => $"X:{arg.coordv.X / 1000},Y:{arg.coordv.Z / 1000}",
+        MailTextArgType.MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.X / 1000},Y:{place.Z / 1000}",
         MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
         MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(OwnAlliance),
         MailTextArgType.MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
-        _ => "",
+        _ => LeaveOut(arg),
     };
+
+    /// <summary>What another server fills in and this game can't read. The others keep their places.</summary>
+    static string LeaveOut(MailTextArg arg)
+    {
+        Unknown.Report("kind of words in a letter", (long)arg.type);
+        return "";
+    }
 
     /// <summary>Words may come in several languages, as an object with a member for each. All others stay as they are.</summary>
     static string InReadersLanguage(string words)

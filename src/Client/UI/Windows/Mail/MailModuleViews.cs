@@ -5,10 +5,12 @@ namespace UI;
 /// </summary>
 sealed class MailModuleViews(SceneObject parent)
 {
-    readonly List<(string View, SceneObject Node)> views = [];
+    /// <summary>One without a template keeps its place, or the next would show what belongs there.</summary>
+    readonly List<(string View, SceneObject? Node)> views = [];
 
     /// <summary>What the letter says, without what it brings.</summary>
-    public IEnumerable<Text> Words => views.Where(view => view.View == "mail_text").Select(view => view.Node.Get<Text>("lab_describe"));
+    public IEnumerable<Text> Words =>
+        views.Where(view => view.View == "mail_text" && view.Node != null).Select(view => view.Node!.Get<Text>("lab_describe"));
 
     public void Show(MailData mail)
     {
@@ -18,7 +20,7 @@ sealed class MailModuleViews(SceneObject parent)
         if (!wanted.SequenceEqual(views.Select(view => view.View))) Load(wanted);
 
         foreach (var (module, (_, node)) in shown.Zip(views))
-            MailFormatter.DetailFormatFunctions[module.mailModuleCfgID](mail, module, node);
+            if (node != null) MailFormatter.DetailFormatFunctions[module.mailModuleCfgID](mail, module, node);
     }
 
     void Load(string[] wanted)
@@ -29,9 +31,7 @@ sealed class MailModuleViews(SceneObject parent)
         foreach (string view in wanted)
         {
             var node = ResourceMgr.LoadSceneObject(ResourceDict.MailAssets(view));
-            if (node == null) continue;
-
-            node.SetParent(parent, keepPlace: false);
+            if (node != null) node.SetParent(parent, keepPlace: false);
             views.Add((view, node));
         }
     }

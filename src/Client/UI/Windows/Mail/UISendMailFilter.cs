@@ -15,10 +15,12 @@ public sealed class UISendMailFilterArgs : PopupData
 public sealed class UISendMailFilter : HistoricPopup
 {
     const int HighestRank = 5, MostSpeakers = 20;
+    const string UsualTitle = "MAIL_choose_receiver_title";
 
     List<PersonGroup> groups = [];
     SceneObject page = null!;
 
+    [PopupField("Content/Title/TitleText")] Text title;
     [PopupField("Content/Tabs")] SkelnTabGroup tabGroup;
     [PopupField("Content/board/LastContacts")] SceneObject recentPage;
     [PopupField("Content/board/AllianceMembers")] SceneObject alliancePage;
@@ -36,12 +38,13 @@ public sealed class UISendMailFilter : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Content/board/BtnConfirm").OnClick(Confirm);
-        tabGroup.SceneObject.Get<SkelnTab>("Tab1").AddTabClickEvent((_, _) => ShowRecent());
-        tabGroup.SceneObject.Get<SkelnTab>("Tab2").AddTabClickEvent((_, _) => ShowAlliance());
+        BindTab("Tab1", UsualTitle, ShowRecent);
+        BindTab("Tab2", "MAIL_alliance_title", ShowAlliance);
     }
 
     protected override void OnShown()
     {
+        title.Value = LocalizationMgr.Get(UsualTitle);
         bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent),
             hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
@@ -54,6 +57,12 @@ public sealed class UISendMailFilter : HistoricPopup
         else
             ShowAlliance();
     }
+
+    void BindTab(string tab, string titleKey, Action show) => tabGroup.SceneObject.Get<SkelnTab>(tab).AddTabClickEvent((_, _) =>
+    {
+        title.Value = LocalizationMgr.Get(titleKey);
+        show();
+    });
 
     void Confirm()
     {

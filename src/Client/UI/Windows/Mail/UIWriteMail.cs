@@ -102,6 +102,13 @@ public sealed class UIWriteMail : LetterForm
         ShowWhetherReady();
     }
 
+    /// <summary>What was asked while the connection was away has reached nobody.</summary>
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void LookUpAgain()
+    {
+        if (isLookingUp) LMail.I.QueryPlayerReq(typedName);
+    }
+
     [PopupEvent(TEventType.MailQueryPlayerName)]
     void OnFound(string name, UnifyPlayerInfo? player)
     {

@@ -24,9 +24,12 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 
     void Buy(ShopBagData entry)
     {
-        int count = amount.Count;
-        if (entry.Price!.Cfg!.Id == ConfigID.VM_Diamond)
-            UIHelper.CostGoldToDo(agreed => Send(agreed), entry.Price.Count * count, openComfirmBtn: true);
+        int count = amount.Count, currency = entry.Price!.Cfg!.Id;
+        long cost = entry.Price.Count * count, missing = cost - PlayerAssetsMgr.I.GetVMCount(currency);
+        if (currency == ConfigID.VM_Diamond)
+            UIHelper.CostGoldToDo(agreed => Send(agreed), cost, openComfirmBtn: true);
+        else if (currency == ConfigID.VM_Gold && missing > 0)
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
         else
             Send(agreed: true);
 

@@ -121,6 +121,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     void Take(ShopBagData entry)
     {
+        // Hours of income mean nothing before there is a chest in which it gathers.
+        bool isKnown = entry.Cfg.Class != ShopBagData.HoursOfIncome
+            || MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show", isShowFalseTips: true);
+        if (!isKnown) return;
+
         Choosing?.Invoke();
         Choose(entry);
     }

@@ -133,6 +133,8 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         red.SetData(skin.isNew);
         rootObj.OnClick(onClick);
     }
+
+    protected override void OnInit() => timeLeft.Format = left => SCommon.SkinSeconds2DHMS(left / 1000);
 }
 
 /// <summary>A skin with all that it brings, and the button to use it or to get it.</summary>

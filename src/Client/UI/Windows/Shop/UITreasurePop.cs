@@ -16,6 +16,8 @@ public sealed class UITreasurePop : HistoricPopup
     [PopupField("Root/Title/TitleText")] Text titleText;
     [PopupField("Root/Chest/Icon")] Image iconImg;
     [PopupField("Root/Things")] SceneObject things;
+    [PopupField("Root/Sure/Count")] Text count;
+    [PopupField("Root/Sure/CountDesc")] Text countDesc;
     [PopupField("Root/Buttons/LeftBtn")] ShopBtnWidget oneBtn;
     [PopupField("Root/Buttons/RightBtn")] ShopBtnWidget tenBtn;
 
@@ -36,6 +38,8 @@ public sealed class UITreasurePop : HistoricPopup
                 cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = odds[index].ItemID, val = 1 }, needCount: false);
             cell.Get<Text>("Chance").Value = odds[index].DetailPro;
         });
+        count.Value = chest.D_ChestCfg?.BaseReward ?? "";
+        countDesc.Value = LocalizationMgr.Get(chest.D_ChestCfg?.BaseDesc) ?? "";
         ShowPrices();
     }
 

@@ -6,6 +6,9 @@ public sealed class TimeUpdateText : Component
     long endTime;
     string text = "", formatKey = "", preValue = "";
 
+    /// <summary>Writes the milliseconds that are left.</summary>
+    public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;
+
     /// <param name="obj">Stands before the time.</param>
     /// <param name="defaultText">Is shown when the time is over.</param>
     public void InitEndTime(long endTime, string obj = "", string defaultText = "")
@@ -37,7 +40,7 @@ public sealed class TimeUpdateText : Component
     {
         if (left <= 0) return text;
 
-        string time = UIStringUtils.CommonFormatTime(left);
+        string time = Format(left);
         return formatKey != "" ? LocalizationMgr.Format(formatKey, time) : preValue != "" ? $"{preValue} {time}" : time;
     }
 }

@@ -34,13 +34,14 @@ public sealed class UIReplyMail : LetterForm
 
         MailFormatter.FormatTitle(Mail.title, out string title, out string subhead);
         writer.Value = title;
-        titleField.Value = quotedTitle.Value = subhead;
+        quotedTitle.Value = subhead;
+        if (titleField.Value == "") titleField.Value = subhead;
         quotedTime.Value = Mail.formatTime;
         var first = Mail.content.items.FirstOrDefault();
         quotedText.Value = first == null
             ? ""
             : MailFormatter.FormatMailText(first.text, Mail.title.mailCfgID, MailFormatter.TextType.Content);
-        OnTextChanged("");
+        OnTextChanged(textField.Value);
     }
 
     protected override void OnTextChanged(string text)

@@ -111,15 +111,10 @@ public sealed class BattleReport
                 : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
         }
 
-        IReadOnlyList<TypIDVal> Won()
-        {
-            var gains =
-                modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards ? isAttacker ? rewards.AttackerRss : rewards.DefenderRss
-                : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward
-                    is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
-                : [];
-            return [.. gains.OrderBy(gain => gain.ID)];
-        }
+        IReadOnlyList<TypIDVal> Won() =>
+            modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards ? isAttacker ? rewards.AttackerRss : rewards.DefenderRss
+            : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
+            : [];
 
         BattleReport? Refuse(string lack)
         {

@@ -101,9 +101,11 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
             effAnim.Stop();
     }
 
-    void ShowTime() =>
-        timeText.Value =
-            LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time));
+    void ShowTime()
+    {
+        long left = TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time;
+        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(left, useDay: false));
+    }
 
     void OnSecond()
     {
