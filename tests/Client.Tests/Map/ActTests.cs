@@ -168,12 +168,15 @@ public sealed class ActTests
         Assert.True(banner.SceneObject.Active);
     });
 
-    /// <summary>The giant is twice as large as others. He has a hand 2 beside him and 4 above the ground, and walks 5 aside.</summary>
+    /// <summary>
+    /// The giant is twice as large as others. He has a hand 2 beside him and 4 above the ground, a ring 2 above that, and walks 5 aside.
+    /// </summary>
     [Theory]
     [InlineData("offset_pos=1,1,0", "4 6 0")]
     [InlineData("offset_pos=1,1,0 | is_on_ground=true", "4 0 0")]
     [InlineData("offset_pos=1,1,0 | is_attach=true", "9 6 0")]
     [InlineData("offset_pos=1,1,0 | is_child=true", "9 6 0")]
+    [InlineData("bone=Hand/Ring", "2 6 0")]
     [InlineData("bone=Tail", "0 0 0")]
     [InlineData("bind_bone=true", "")]
     [InlineData("bone=Wound | bind_bone=true", "0 0 0")]
@@ -194,6 +197,21 @@ public sealed class ActTests
         var effect = EffectMgr.EffectRoot!.AllBelow<Transform>().Concat(giant.Model!.AllBelow<Transform>())
             .FirstOrDefault(node => node.SceneObject.Name.StartsWith("hit_hero"));
         Assert.Equal(expected, effect == null ? "" : $"{effect.Position.X} {effect.Position.Y} {effect.Position.Z}");
+    });
+
+    /// <summary>The fights of the stages show the same templates.</summary>
+    [Theory]
+    [InlineData("time=1")]
+    [InlineData("time=1 | target_actor=giant | bone=Hand | is_attach=true")]
+    public void An_effect_leaves_no_trace_on_its_template(string options) => WindowStage.Run(_ =>
+    {
+        Start();
+        Giant();
+        Show(nameof(ActEffect), $"template={Effect} | scale=3,3,3 | offset_degree=90 | {options}");
+        ActMgr.Update(1);
+
+        var next = ResourceMgr.LoadSceneObject(Effect)!.Transform;
+        Assert.Equal((Vector3.One, Quaternion.Identity), (next.LocalScale, next.LocalRotation));
     });
 
     [Fact]
@@ -378,7 +396,9 @@ public sealed class ActTests
     {
         var giant = ActorMgr.CreateActor("giant", "", isAsync: false, useCache: false);
         giant.Scale = new(2);
-        new SceneObject("Hand", giant.Model).Transform.LocalPosition = new(1, 2, 0);
+        var hand = new SceneObject("Hand", giant.Model);
+        hand.Transform.LocalPosition = new(1, 2, 0);
+        new SceneObject("Ring", hand).Transform.LocalPosition = new(0, 1, 0);
         new SceneObject("Wound", giant.Model).Active = false;
         return giant;
     }

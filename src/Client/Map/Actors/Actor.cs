@@ -121,9 +121,8 @@ public sealed partial class Actor(string name)
         if (ActorNode.Alive is { } node && direction.LengthSquared() > 1e-6f) node.Transform.LookAt(node.Transform.Position + direction);
     }
 
-    /// <summary>Anywhere in the model.</summary>
-    public SceneObject? FindInModel(string childName) =>
-        Model.Alive?.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == childName);
+    /// <inheritdoc cref="Common.FindObjInChild"/>
+    public SceneObject? FindInModel(string childName) => Model.Alive is { } model ? Common.FindObjInChild(model, childName) : null;
 
     /// <summary>
     /// Hears the pointer, where its model has something that can be touched: a canvas with a graphic. What it hears ends with the node.

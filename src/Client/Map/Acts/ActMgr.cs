@@ -134,6 +134,8 @@ public static class ActMgr
 
         foreach (string name in act.RepeatedProperties)
             D.Error("Duplication act property, ActSet = {0}, ActData = {1}, Property = {2}", setName, act.type, name);
+        foreach (var (name, value) in act.Properties)
+            if (value == "#") D.Error("Invalid external property in '{0}', name = {1}, value = {2}", setName, name, value);
         return true;
     }
 

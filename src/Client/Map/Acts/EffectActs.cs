@@ -16,6 +16,9 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>Its animator plays the state "End" before it goes.</summary>
     readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
+    /// <summary>As its template has them.</summary>
+    (Quaternion Rotation, Vector3 Scale) original;
+
     protected float Time { get; } = para.GetProperty(timeName, 1f);
 
     protected Vector3 Scale { get; } = para.GetProperty("scale", Vector3.One);
@@ -59,11 +62,21 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         {
             if (shown != null) LeaveRest(shown);
             ResourceMgr.UnloadToPool(template, Effect);
+
+            // The next to take it may be a fight of the stages, which shows the same templates in their own size.
+            if (Effect.Alive is { } pooled) (pooled.Transform.LocalRotation, pooled.Transform.LocalScale) = original;
         }
         Effect = null;
     }
 
-    protected virtual SceneObject? Load() => Load(template);
+    protected virtual SceneObject? Load()
+    {
+        if (Load(template).Alive is not { } effect) return null;
+
+        original = (effect.Transform.LocalRotation, effect.Transform.LocalScale);
+        effect.Transform.ResetLocal();
+        return effect;
+    }
 
     /// <summary>Puts it where it begins. False when there is no such place.</summary>
     protected abstract bool Place(SceneObject effect);
@@ -82,7 +95,6 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         if (effect.Layer != 0) Map.Utils.SetLayerRecursively(effect, 0);
         effect.SetParent(EffectMgr.EffectRoot, keepPlace: false);
         effect.Active = false;
-        effect.Transform.ResetLocal();
         foreach (var trail in effect.AllBelow<TrailRenderer>(inactive: true)) trail.Clear();
         return effect;
     }

@@ -20,10 +20,10 @@ public static class TerritoryUtils
     /// <summary>The side of the land that a building claims, in thousandths of a unit.</summary>
     public static int GetRange(int type) => (UnionTerritoryType)type switch
     {
-        UnionTerritoryType.Fort => MapSizeCfg?.FortSize ?? DefaultRange,
-        UnionTerritoryType.Flag => MapSizeCfg?.FlagSize ?? DefaultFlagRange,
-        UnionTerritoryType.DragonNest => MapSizeCfg?.DragonNestSize ?? DefaultRange,
-        UnionTerritoryType.Throne => MapSizeCfg?.ThroneSize ?? DefaultRange,
+        UnionTerritoryType.Fort => MapSizeCfg?.FortSize ?? WithoutRow(DefaultRange),
+        UnionTerritoryType.Flag => MapSizeCfg?.FlagSize ?? WithoutRow(DefaultFlagRange),
+        UnionTerritoryType.DragonNest => MapSizeCfg?.DragonNestSize ?? WithoutRow(DefaultRange),
+        UnionTerritoryType.Throne => MapSizeCfg?.ThroneSize ?? WithoutRow(DefaultRange),
         _ => UnknownRange(type),
     };
 
@@ -135,6 +135,12 @@ public static class TerritoryUtils
     }
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);
+
+    static int WithoutRow(int range)
+    {
+        D.Error("not find CMapSize by serverId ={0}", LPlayer.I.ServerId);
+        return range;
+    }
 
     static int UnknownRange(int type)
     {
