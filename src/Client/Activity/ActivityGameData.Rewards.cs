@@ -95,10 +95,10 @@ public sealed partial class ActivityGameData
 
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
-    /// <summary>Whether the claim was granted. Then the event's new state is asked for.</summary>
+    /// <summary>Whether the claim was granted. Either way the event's state is asked for: a refused claim gets its button back.</summary>
     bool IsGranted(ErrCode err, long actvId)
     {
-        if (err == ErrCodeSuccess) ReqActvInfo(actvId);
+        ReqActvInfo(actvId);
         return err == ErrCodeSuccess;
     }
 

@@ -323,7 +323,9 @@ public enum TEventType
 
     // The shop
     [Carries<ShopTabEnum>] ShopRed,
-    OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed, ShopTabIndex, ShopTabClick, SliderRefresh, ItemStoreScroll,
+    OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed,
+    [Carries<ShopTabEnum>] ShopTabIndex, // turns the open shop or gift centre to that page
+    ShopTabClick, SliderRefresh, ItemStoreScroll,
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
     OnRefreshBag, MonthCardRefresh,
     CommonGiftRefresh, // a pack has come, gone or been bought

@@ -4,15 +4,15 @@ namespace UI;
 public static class HeroFigure
 {
     /// <summary>Replaces whoever is on the stand; null if the hero has no figure.</summary>
-    /// <param name="placing">One of the row's lists of figure, place and scale. Without it the figure stands in the middle as it
-    /// is.</param>
+    /// <param name="placing">Figure, place and scale, as the row has them in its lists. Without it the figure stands in the middle as
+    /// it is.</param>
     public static SceneObject? Show(SceneObject stand, CR8Hero? hero, IReadOnlyList<string>? placing = null)
     {
         string name = $"Hero{hero?.Id}";
         if (stand.FindChild(name) is { } standing) return standing;
 
         foreach (var other in stand.Children.ToArray()) other.DestroyNow();
-        if (hero == null || HeroUtils.GetHeroSkeletalTemplate(hero).Alive is not { } figure) return null;
+        if (hero == null || HeroUtils.GetHeroSkeletalTemplate((placing ?? hero.BustIcon).FirstOrDefault()).Alive is not { } figure) return null;
 
         figure.Name = name;
         figure.SetParent(stand, keepPlace: false);

@@ -43,7 +43,8 @@ public sealed class UIGiftPopupPop : HistoricPopup
 {
     [PopupField("")] UIGiftPopup widget;
 
-    readonly Dictionary<GiftTypeEnum, UIGiftWidgetPop> pages = [];
+    /// <summary>By kind of pack and group. Group 0 serves all groups without a page of their own.</summary>
+    readonly Dictionary<(GiftTypeEnum Type, int Group), UIGiftWidgetPop> pages = [];
     List<(CR8GiftPackage Package, GiftItemData Gift)> offers = [];
     int tabIndex;
 
@@ -56,7 +57,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         foreach (var node in widget.GoContent.Children)
         {
             var parts = node.Get<UIGiftPopupWidget>();
-            pages[parts.GiftType] = parts.GiftType switch
+            pages[(parts.GiftType, parts.GiftGroup)] = parts.GiftType switch
             {
                 GiftTypeEnum.Icebreaking => new IcebreakingWidget(node),
                 GiftTypeEnum.MonthCard => new MonthlyCardWidget(node),
@@ -84,7 +85,8 @@ public sealed class UIGiftPopupPop : HistoricPopup
         foreach (var page in pages.Values) page.Destroy();
     }
 
-    UIGiftWidgetPop PageFor(GiftItemData gift) => pages.GetValueOrDefault(gift.Type) ?? pages[GiftTypeEnum.Common];
+    UIGiftWidgetPop PageFor(GiftItemData gift) =>
+        pages.GetValueOrDefault((gift.Type, gift.Group)) ?? pages.GetValueOrDefault((gift.Type, 0)) ?? pages[(GiftTypeEnum.Common, 0)];
 
     /// <summary>Turns to that package. When it is gone, the next has its place.</summary>
     void ShowOffers(int package)

@@ -41,10 +41,9 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         UIHelper.SetImage(parts.Icon, Item.StandardIcon);
         UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
 
-        // Without adverts there is only one way.
-        advert.Active = AdShopGameData.I.GetAdGroupData(AdShopGameData.I.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
         AskForPrice();
         ShowOffer();
+        ShowAdvert();
         ShowTime();
         Every(1, ShowTime);
     }
@@ -64,8 +63,21 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         var refill = PhysicalPowerMgr.I;
         parts.TextDesc.Value = string.Format(refill.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
         diamond.Active = Held == 0;
-        parts.TextCount.Value = Held > 0 ? $"x{Held}" : $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}";
+        parts.TextCount.Value = Held > 0 ? $"X {Held}" : $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}";
         parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") ?? "" : $"{refill.GetPrice()}";
+    }
+
+    /// <summary>Without adverts there is only one way.</summary>
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    void ShowAdvert()
+    {
+        var group = AdShopGameData.I.GetAdGroupData(AdShopGameData.I.GetGroupId(ShopLogicConfig.Physical_AdID));
+        advert.Active = group != null;
+        if (group == null) return;
+
+        advert.Get<Text>("Title").Value = LocalizationMgr.Format("System_Aprecovery_Txet_2", MetaConfig.AddEnergy[0].Val);
+        advert.Get<Text>("Num").Value = $"{group.GetAdLeftTime()}/{group.GetMaxAdCount()}";
+        advert.Get<Text>("Buttom/Advertising/Num").Value = LocalizationMgr.Get("System_Aprecovery_Txet_4");
     }
 
     [PopupEvent(TEventType.RefreshRecoverAck)]

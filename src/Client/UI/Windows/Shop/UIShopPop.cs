@@ -89,6 +89,13 @@ public sealed class UIShopPop : HistoricPopupLayer
         }
     }
 
+    /// <summary>A page of the gift centre changes nothing here.</summary>
+    [PopupEvent(TEventType.ShopTabIndex)]
+    void TurnTo(ShopTabEnum tab)
+    {
+        if (tabDic.ContainsKey(tab)) Select(tab, null, atEnd: false);
+    }
+
     void BringToFront(ShopTabEnum id)
     {
         curTabIndex = id;

@@ -90,7 +90,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Price/Layout/Icon")] Image currency;
     [PopupField("Price/Discount")] SceneObject discount;
     [PopupField("Price/Discount/Text")] Text fullPrice;
-    [PopupField("Tip")] SceneObject tip;
+    [PopupField("Tip")] Image tip;
     [PopupField("Tip/Text")] Text percent;
     [PopupField("Black")] SceneObject black;
 
@@ -104,11 +104,13 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         black.Active = isLocked;
 
         var cost = goods.GetCost();
-        price.Value = $"{cost.Count}";
+        price.Value = UIStringUtils.ExchangeValue(cost.Count);
+        LackColor.Show(price, () => !ShopMgr.I.CheckCostEnough(cost));
         UIHelper.SetImage(currency, cost.DisplayKey);
         discount.Active = cost.Cfg?.Id == ConfigID.VM_Diamond && goods.cfg.Percent > 0;
         fullPrice.Value = goods.GetOriginPrice();
-        tip.Active = goods.cfg.Percent > 0;
+        tip.SceneObject.Active = goods.cfg.Percent > 0;
+        Theme.Recolor(tip, goods.cfg.Discount == 1 ? "gold" : "red");
         percent.Value = $"-{goods.cfg.Percent}%";
         rootObj.OnClick(onClick);
     }

@@ -35,11 +35,12 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>A gift for a video: how often today, how long until the next, or what opens it.</summary>
 public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int FixedAmount = 3;
+    const int StagesOfGold = 2, FixedAmount = 3;
 
     [PopupField("Lock")] SceneObject open;
     [PopupField("UnLock")] SceneObject locked;
     [PopupField("UnLock/Text0")] Text lockText;
+    [PopupField("Lock/Bg")] Image paper;
     [PopupField("Lock/Title")] Text title;
     [PopupField("Lock/Item")] SceneObject item;
     [PopupField("Lock/Buttom")] ShopBtnWidget button;
@@ -60,10 +61,11 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         lockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
         if (isLocked || AdShopGameData.I.GetAdGroupData(row.Group) is not { } group) return;
 
-        bool isDone = group.GetAdLeftTime() == 0, isFree = hasCard && !isDone;
+        long pause = group.GetInterValTime() * 1000L;
+        bool isDone = group.GetAdLeftTime() == 0, isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
+        bool isFree = hasCard && !isDone && !isWaiting;
         title.Value = LocalizationMgr.Get(row.Name) ?? "";
-        UIItemNewUtils.SetData(
-            item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = row.Type == FixedAmount ? row.Param1 : 0 });
+        UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = AmountOf(row) });
         allGet.Active = isDone;
         allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02") ?? "";
         slider.SceneObject.Active = !isDone;
@@ -71,14 +73,29 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         sliderText.Value = $"{group.GetAdCountNow()}/{group.GetMaxAdCount()}";
         shine.Active = freeSign.Active = isFree;
         playSign.Active = !isFree;
-        button.SetRootVisible(!isDone);
+        Theme.Recolor(paper, isFree ? "gold" : "mist");
+        button.SetRootVisible(!isDone && !isFree);
 
-        if (group.GetLastTimeStamp() + group.GetInterValTime() * 1000L > GameTime.Time)
-            button.SetTimeBtnData(group.GetLastTimeStamp(), group.GetInterValTime() * 1000L, () => SetData(row));
+        if (isWaiting)
+            button.SetTimeBtnData(group.GetLastTimeStamp(), pause, () => SetData(row));
         else
             button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1") ?? "");
-        button.SetBtnClickCallBack(() => AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id), null));
+        button.SetBtnClickCallBack(() => Watch(row));
+        rootObj.OnClick(() => Watch(row));
     }
 
     public override void Clear() => button.Clear();
+
+    static long AmountOf(CADShop row) => row.Type switch
+    {
+        StagesOfGold => GetAssetPopData.GoldOfStage() * row.Param1,
+        FixedAmount => row.Param1,
+        _ => 0,
+    };
+
+    static void Watch(CADShop row) => AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ =>
+    {
+        AdTimingMgr.I.AdTimingBI("AdEndToBuyFreeAdItem", $"groupId:{row.Group}", $"adShopId:{row.Id}");
+        AdShopMgr.I.BuyAdItem(row.Id);
+    }, null);
 }

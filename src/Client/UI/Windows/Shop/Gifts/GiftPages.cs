@@ -11,6 +11,13 @@ public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root
     protected override GiftTypeEnum Type => GiftTypeEnum.Base;
 
     protected override SceneObject List => rootObj.Get<UIGiftDiamond>().SBarList.Content.SceneObject;
+
+    /// <summary>The description may name the diamonds that the first purchase adds.</summary>
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        item.TextDesc.Alive?.Value = string.Format(gift.GetDesc(), gift.GetDiamondExtraCount());
+    }
 }
 
 public sealed class UIGiftDaily : Component

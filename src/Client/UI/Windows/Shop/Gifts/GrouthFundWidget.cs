@@ -12,8 +12,8 @@ public sealed class UIGrouthItem : UIGiftItem
 
     public void Init(CR8GrowthFund step, Action onClaim)
     {
-        TextDesc!.Value = LocalizationMgr.Format("stage_title", step.Stage);
-        TextCount!.Value = $"{step.Gem}";
+        TextDesc!.Value = LocalizationMgr.Format(Style == UItemStyle.IS_Grow ? "stage_title" : step.Desc, step.Stage);
+        TextCount!.Value = $"+{UIStringUtils.ExchangeCostValue(step.Gem)}";
         BtnGet.OnClick(onClaim);
         UpdateStatus(GrouthFundMgr.I.GetStatus(step));
     }

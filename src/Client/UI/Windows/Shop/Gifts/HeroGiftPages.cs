@@ -123,16 +123,38 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
 
         nameText.Value = gift.GetName();
         ShowTime();
-        var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
-        HeroFigure.Show(stand, hero, hero?.BustIcon);
-        var contents = gift.GetReward(includeFirst: true);
-        UIHelper.FillList(rewards, contents.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents[index]));
+        ShowHero(gift);
+        ShowContents(gift);
         buyBtn.SetData(gift.GetPrice());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
             if (isBought) SetData();
         }));
         return true;
+    }
+
+    /// <summary>A pack may have a figure of its own, at its own place.</summary>
+    void ShowHero(GiftItemData gift)
+    {
+        var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
+        if (CH<CR8HeroGift>.I(gift.CfgId) is { HeroPosition: [var x, var y, ..], HeroScale: [var width, var height, ..] } own)
+            HeroFigure.Show(stand, hero, [own.HeroShow, $"({x},{y},0)", $"({width},{height},1)"]);
+        else
+            HeroFigure.Show(stand, hero, hero?.BustIcon);
+    }
+
+    /// <summary>The pack's row may stretch each picture.</summary>
+    void ShowContents(GiftItemData gift)
+    {
+        var contents = gift.GetReward(includeFirst: true);
+        UIHelper.FillList(rewards, contents.Count, func: (index, cell, _) =>
+        {
+            UIItemNewUtils.SetData(cell, contents[index]);
+            var (width, height) = (ScaleIn(gift.Row?.IconScaleX, index), ScaleIn(gift.Row?.IconScaleY, index));
+            cell.Get<Image>("Icon").Transform.LocalScale = new(width, height, 1);
+        });
+
+        static float ScaleIn(List<float>? scales, int place) => scales?.ElementAtOrDefault(place) is > 0 and var scale ? scale : 1;
     }
 
     public void ShowTime()

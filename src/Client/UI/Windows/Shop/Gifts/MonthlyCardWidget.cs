@@ -44,11 +44,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         if (CH<CR8MonthCard>.I(gift.GetGiftParam1()) is not { } row) return;
 
         var card = (UIMonthCardItem)item;
-        UIHelper.FillList(card.GoReward, row.PerksDesc.Count, func: (index, perk, _) =>
-        {
-            UIHelper.SetImage(perk.Get<Image>("Icon"), row.Icon[index]);
-            perk.Get<Text>("Name").Value = LocalizationMgr.Get(row.PerksDesc[index]) ?? "";
-        });
+        UIHelper.FillList(card.GoReward, row.PerksDesc.Count, func: (index, perk, _) => ShowPerk(row, index, perk));
         ShowText(card, row);
         card.BtnTip.OnClick(() =>
         {
@@ -62,6 +58,19 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.BtnReward.OnClick(() => MonthCardMgr.I.GetCardReward(row.Id));
         card.BtnRecharge.OnClick(() => Buy(gift));
         ShowButton(card, kind, gift);
+    }
+
+    /// <summary>A tap on a benefit names it in full.</summary>
+    static void ShowPerk(CR8MonthCard row, int index, SceneObject perk)
+    {
+        string name = LocalizationMgr.Get(row.PerksDesc[index]) ?? "";
+        string value = LocalizationMgr.Get(row.ValueDesc.ElementAtOrDefault(index)) ?? "";
+        UIHelper.SetQualityPaper(perk.Get<Image>("Quality"), row.Quality.ElementAtOrDefault(index));
+        UIHelper.SetImage(perk.Get<Image>("Icon"), row.Icon[index]);
+        perk.Get<Text>("Words/Name").Value = name;
+        perk.Get<Text>("Words/Value").Value = value;
+        perk.Child("Words/Value").Active = value != "";
+        perk.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", name, 0, perk.Transform));
     }
 
     /// <summary>The benefits once more, in full sentences.</summary>

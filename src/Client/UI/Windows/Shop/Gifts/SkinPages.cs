@@ -52,6 +52,8 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
         base.FillItem(item, gift);
         var skin = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEventSkin).FirstOrDefault(skin => skin.GetSkinGift() == gift);
         var page = item.SceneObject;
+        page.Child("Worth").Active = gift.RewardRoi > 0;
+        page.Child("Clock").Active = gift.HasEnd;
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
         UISkinInfoWidget.ShowGains(page.Child("Gains/Used"), "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
         page.Child("Event").Active = HeroGameData.IsRunning(gift.GetGiftParam2());

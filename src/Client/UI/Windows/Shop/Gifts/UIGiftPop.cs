@@ -136,6 +136,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
         GiftTabs.Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
 
+    /// <summary>A page without a tab changes nothing.</summary>
+    [PopupEvent(TEventType.ShopTabIndex)]
+    void TurnTo(ShopTabEnum tab) => Select(tabs.FindIndex(each => each.Id == tab));
+
     void ScrollToTab() => parts.SBarTab.Normalized = new(Math.Min(tabIndex * StripStep / tabs.Count, 1), 0);
 
     /// <param name="changed">None for any.</param>

@@ -120,6 +120,14 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected UITabData? TabOf(GiftItemData gift) => tabDataList.Find(tab => tab.id == gift.Group);
 
+    /// <summary>A tab may have words of its own for how many are left.</summary>
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        if (gift.GetBuyLimit() > 0 && TabOf(gift) is { info: not "" } tab)
+            item.TextInfo.Alive?.Value = LocalizationMgr.Format(tab.info, gift.GetBuyLimit() - gift.GetBuyCount());
+    }
+
     protected virtual void ShowAll()
     {
         if (GroupColumns.Alive is not { } columns)
