@@ -14,7 +14,7 @@ public static class FormulaCalculate
         DragonData.I.mDragonInfo.GetSoldierLimit(),
         TableSet.Current.CastleStrength(LSkill.I.GetMainCityLevel()),
         kind => LEvolution.I.GetEvolutionData(kind).CurPower,
-        TableSet.Zeal(BonusesOf(heroes).Concat(ShopSkinMgr.I.Bonuses)));
+        TableSet.Zeal(BonusesOf(heroes).Append(CampTiesMgr.I.Bonus).Concat(ShopSkinMgr.I.Bonuses)));
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 

@@ -31,6 +31,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
     public void OnSkinsChanged(Player player, SkinsChanged _) => Tell(player);
+    public void OnCampBondsChanged(Player player, CampBondsChanged _) => Tell(player);
 
     /// <summary>Soldiers are as strong as the castle is high.</summary>
     public void OnResearchDone(Player player, ResearchDone done)
@@ -290,10 +291,11 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
         }
     }
 
-    /// <summary>Without wounds, and with what its heroes' skills and the player's looks do in a fight.</summary>
+    /// <summary>Without wounds, and with what its heroes' skills, the camp's bonds and the player's looks do in a fight.</summary>
     double PowerOf(Player player, Troop troop)
     {
-        double zeal = TableSet.Zeal(BonusesOf(player, troop).Concat(skins.BonusesOf(player)));
+        var ofBonds = KeyValuePair.Create(TableSet.MoreDamage, (double)tables.BonusOfBonds(player));
+        double zeal = TableSet.Zeal(BonusesOf(player, troop).Append(ofBonds).Concat(skins.BonusesOf(player)));
         return Worth(player, troop, hero => hero.power, zeal).With(troop.Soldiers);
     }
 

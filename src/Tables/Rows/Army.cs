@@ -15,6 +15,9 @@ public partial class CArmybondage
     public bool isNew;
 
     public bool IsComplete() => Progress >= Num;
+
+    /// <summary>The bonus of whoever stands on this row, in ten-thousandths.</summary>
+    public int Bonus => IsComplete() ? TotalAdd : LastLvTotalAdd;
 }
 
 public partial class CArmyDrawMode

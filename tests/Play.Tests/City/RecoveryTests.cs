@@ -101,6 +101,14 @@ public class RecoveryTests
         Assert.InRange(rows[LocalizationMgr.Get("Power_Details_05")] / (double)lineup.combatPowerMax, .01, .05);
         Assert.InRange(rows[LocalizationMgr.Get("Power_Details_07")] - (lineup.combatPowerMax - before), -1, 1);
 
+        // So do the bonds of the camp, from the merge on that completes one.
+        (game.Player.CampBonds.IsHeroClaimed, game.Player.CampBonds.Made[6]) = (true, 14);
+        game.Player.Send(new CampTiesRewardNtf { Claimed = true });
+        game.Player.Raise(new SoldiersMerged([6]));
+        game.Seconds(.5f);
+        Assert.True(Shown().combatPowerMax > lineup.combatPowerMax);
+        Assert.Equal(Shown().combatPowerMax, FormulaCalculate.calcTeamFC(Shown()));
+
         static Lineup Shown() => Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0)!;
     }, window: true);
 }

@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeature properties)
 {
-    const int MilestonesRow = 636, HeroRow = 637, DamageProperty = 51040, JoinLevel = 1;
+    const int MilestonesRow = 636, HeroRow = 637, JoinLevel = 1;
 
     public CampTiesAck Describe(Player player, CampTiesReq request) => new() { ties = Ties(player) };
 
@@ -19,10 +19,10 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     {
         var bonds = player.CampBonds;
         if (!tables.BondSections.ContainsKey(bonds.Section + 1)) return new() { err = ErrCodeCampWrongTieNextCfg };
-        if (tables.BondSections[bonds.Section].Exists(step => !IsDone(player, step))) return new() { err = ErrCodeCampTieNotEnough };
+        if (tables.BondSections[bonds.Section].Exists(step => !bonds.IsDone(step))) return new() { err = ErrCodeCampTieNotEnough };
 
         bonds.Section++;
-        properties.Refresh(player);
+        Refresh(player);
         return new() { ties = Ties(player) };
     }
 
@@ -33,28 +33,32 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
         player.CampBonds.IsHeroClaimed = true;
         heroes.Welcome(player, [tables.Get<CR8Hero>(tables.Get<CR8Config>(HeroRow).Quintuple[0].Id)], _ => JoinLevel);
-        properties.Refresh(player);
+        Refresh(player);
         return new();
     }
 
     public void OnMerged(Player player, SoldiersMerged merged)
     {
-        var (made, before) = (player.CampBonds.Made, Bonus(player));
+        var (made, before) = (player.CampBonds.Made, tables.BonusOfBonds(player));
         foreach (int level in merged.Levels) made[level] = made.GetValueOrDefault(level) + 1;
 
         if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
         player.Send(new CampTiesNtf { ties = Ties(player) });
-        if (Bonus(player) != before) properties.Refresh(player);
+        if (tables.BonusOfBonds(player) != before) Refresh(player);
     }
 
-    public void OnSummingProperties(Player player, SummingProperties sum) => sum.Add(DamageProperty, Bonus(player));
+    public void OnSummingProperties(Player player, SummingProperties sum) => sum.Add(TableSet.MoreDamage, tables.BonusOfBonds(player));
 
-    static bool IsDone(Player player, CArmybondage step) => player.CampBonds.Made.GetValueOrDefault(step.Star) >= step.Num;
+    void Refresh(Player player)
+    {
+        properties.Refresh(player);
+        player.Raise(new CampBondsChanged());
+    }
 
     CampTies Ties(Player player)
     {
         var section = tables.BondSections[player.CampBonds.Section];
-        var current = section.Find(step => !IsDone(player, step)) ?? section[^1];
+        var current = section.Find(step => !player.CampBonds.IsDone(step)) ?? section[^1];
         return new() { ID = current.Id, status = player.CampBonds.Made.GetValueOrDefault(current.Star) };
     }
 
@@ -65,13 +69,10 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         int made = player.CampBonds.Made.GetValueOrDefault(goal.Id);
         return made >= goal.Val ? -made : made;
     });
-
-    int Bonus(Player player) => !player.CampBonds.IsHeroClaimed ? 0 : tables.BondSections
-        .Where(section => section.Key <= player.CampBonds.Section)
-        .SelectMany(section => section.Value)
-        .Where(step => IsDone(player, step))
-        .Sum(step => step.Effect);
 }
+
+/// <summary>The bonds make soldiers stronger than before.</summary>
+sealed record CampBondsChanged : PlayerEvent;
 
 sealed class CampBonds
 {
@@ -82,6 +83,8 @@ sealed class CampBonds
     public int Section { get; set; } = 1;
 
     public bool IsHeroClaimed { get; set; }
+
+    public bool IsDone(CArmybondage step) => Made.GetValueOrDefault(step.Star) >= step.Num;
 }
 
 static class CampBondSection
@@ -97,5 +100,12 @@ static class CampBondSection
         public Dictionary<int, List<CArmybondage>> BondSections =>
             tables.All<CArmybondage>().GroupBy(step => step.Star).Index()
                 .ToDictionary(section => section.Index + 1, section => section.Item.ToList());
+
+        /// <summary>How much more damage the player's soldiers deal by them, in ten-thousandths.</summary>
+        public int BonusOfBonds(Player player) => !player.CampBonds.IsHeroClaimed ? 0 : tables.BondSections
+            .Where(section => section.Key <= player.CampBonds.Section)
+            .SelectMany(section => section.Value)
+            .Where(player.CampBonds.IsDone)
+            .Sum(step => step.Effect);
     }
 }

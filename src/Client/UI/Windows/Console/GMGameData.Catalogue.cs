@@ -174,6 +174,7 @@ public sealed partial class GMGameData
             Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
             Opens("Move the city", "打开迁城通用面板", AskToMove),
             Do("Marquee", "测试打开跑马灯", () => MarqueeMgr.I.ShowMarquee(true)),
+            Opens("All progress notices", "测试所有进度提醒", RemindOfAll),
             Opens("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
             Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
             Opens("Chest", "测试宝箱界面", ShowReward),
@@ -253,6 +254,13 @@ public sealed partial class GMGameData
         content = LocalizationMgr.Get("MAIL_PVP_Fstfail_award_content"),
         rewards = [Reward(AssetType.Vm, Gold, 200_000), Reward(AssetType.Vm, Diamonds, 1_000_000)],
     });
+
+    /// <summary>Each in its own look, the most urgent first.</summary>
+    static void RemindOfAll()
+    {
+        foreach (var row in CH<CReminderTips>.RawList())
+            PlayerProgressMgr.CreateDataSate1(row.Id, LocalizationMgr.Format(row.Dec, LPlayer.I.PlayerName), num: 3);
+    }
 
     static void ShowReward() => UIHelper.ShowReward(
         [

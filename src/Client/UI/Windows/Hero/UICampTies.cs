@@ -34,7 +34,7 @@ public sealed class UICampTies : HistoricPopup
 
         var section = Ties.GetSectionDatas(row.Section) ?? [];
         int goal = section.LastOrDefault()?.Num ?? 0, reached = Math.Min(goal, current.status);
-        textTotalPower.Value = LocalizationMgr.Format("Armybondage_Effect2", (row.IsComplete() ? row.TotalAdd : row.LastLvTotalAdd) / 100f);
+        textTotalPower.Value = LocalizationMgr.Format("Armybondage_Effect2", row.Bonus / 100f);
         textStar.Value = LocalizationMgr.Format("Camp_ties_level", row.Star);
         textProgress.Value = $"{reached}/{goal}";
         bar.Value = goal > 0 ? (float)reached / goal : 1;

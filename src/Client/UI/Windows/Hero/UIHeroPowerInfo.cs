@@ -58,10 +58,13 @@ public sealed class UIHeroPowerInfo : BasePopup
         {
             var heroes = FormulaCalculate.HeroesOf(lineup);
             var ofSkills = FormulaCalculate.BonusesOf(heroes).ToList();
-            double withSkills = TableSet.Zeal(ofSkills), withAll = TableSet.Zeal(ofSkills.Concat(ShopSkinMgr.I.Bonuses));
+            var ofTies = CampTiesMgr.I.Bonus;
+            double withTies = TableSet.Zeal([ofTies]), withSkills = TableSet.Zeal(ofSkills.Append(ofTies)),
+                withAll = TableSet.Zeal(ofSkills.Append(ofTies).Concat(ShopSkinMgr.I.Bonuses));
 
-            // Their shares are taken off one after another, so that the rows add up to the whole.
-            long withoutSkins = (long)(lineup.combatPowerMax * (withSkills / withAll)), bare = (long)(withoutSkins / withSkills);
+            // Their shares are taken off one after another, so that the rows add up to the whole. The ties are the soldiers' own.
+            long withoutSkins = (long)(lineup.combatPowerMax * (withSkills / withAll)),
+                bare = (long)(withoutSkins * (withTies / withSkills));
             long ofHeroes = (long)(FormulaCalculate.WorthOf(heroes).Heroes / withAll);
             long plain = heroes.Sum(hero => hero.Power) / 2, ofLevels = heroes.Sum(hero => hero.FiguresAt(hero.Level).PowerOfLevel) / 2;
             return new ShowPower

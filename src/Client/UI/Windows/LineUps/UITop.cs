@@ -137,8 +137,9 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         cards.Clear();
         foreach (var lineup in manned)
         {
-            var card = cards.AddItem<UIGridItem>().SceneObject;
-            UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), LineUps.GetLineUpHeroData(lineup.index));
+            var (card, leader) = (cards.AddItem<UIGridItem>().SceneObject, LineUps.GetLineUpHeroData(lineup.index)!);
+            UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
+            card.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(leader.Power, 1);
             card.Get<FormationState>("State").SetState(lineup);
             card.Child("Mask").Active = !IsAtHome(lineup);
         }

@@ -16,6 +16,8 @@ public sealed class UIChangeSkin : BasePopup
 
     [PopupField("Root/Tabs")] SceneObject tabs;
     [PopupField("Root/Tray/Picture")] Image picture;
+    [PopupField("Root/BossTip")] SceneObject bossTip;
+    [PopupField("Root/BossTip/Icon")] Image bossIcon;
     [PopupField("Root/Desc")] Text desc;
     [PopupField("Root/Button")] SceneObject button;
 
@@ -53,10 +55,26 @@ public sealed class UIChangeSkin : BasePopup
             node.Child("Using").Active = node.Name == $"{InUse?.id}";
         }
         UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
-        string[] lines = [LocalizationMgr.Get(descriptions.GetValueOrDefault(id)) ?? "", .. data.GetOwnAttrs(), .. data.GetUseAttrs()];
+        ShowBoss(data);
+        string[] lines =
+        [
+            LocalizationMgr.Get(descriptions.GetValueOrDefault(id)) ?? "",
+            .. Gains("Skin_own_buff_desc", data.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", data.GetUseAttrs()),
+        ];
         desc.Value = string.Join('\n', lines);
         button.Active = id != InUse?.id;
         button.Get<Text>("Text").Value = ButtonText(data);
+    }
+
+    static IEnumerable<string> Gains(string titleKey, List<string> gains) =>
+        gains.Select(gain => $"{LocalizationMgr.Get(titleKey)}: {gain}");
+
+    /// <summary>A field may have a boss of its own.</summary>
+    void ShowBoss(ShopSkinData skin)
+    {
+        int icon = skin.cfg?.HomeMonster is [> 0 and var id, ..] ? (int)(CH<CR8Monster>.I(id)?.Icon ?? 0) : 0;
+        bossTip.Active = icon != 0;
+        if (icon != 0) UIHelper.SetImage(bossIcon, icon, "Hero");
     }
 
     internal static string ButtonText(ShopSkinData skin)

@@ -1,3 +1,4 @@
+using Dizi;
 using static cspb.QuestState;
 
 namespace UI;
@@ -176,7 +177,11 @@ public sealed class UITchLappingEffect : HistoricPopupLayer
 
     protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
 
-    protected override void OnLoad() => sceneObject.Child("sp_bg").OnClick(Hide);
+    protected override void OnLoad() => sceneObject.Child("sp_bg").OnClick(() =>
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        Hide();
+    });
 
     protected override void OnShown()
     {

@@ -5,7 +5,9 @@ public sealed class UITechDetailData : PopupData
     /// <summary>The technology's type; of the dragon's its quality, from 1.</summary>
     public int Type;
 
-    /// <summary>The soldiers' merge level for which the player came. Once it is open, the detail closes.</summary>
+    /// <summary>
+    /// The soldiers' merge level for which the player came, or the level of the dragon's technology. Once it is there, the detail closes.
+    /// </summary>
     public int needComposelevel;
 }
 
@@ -23,7 +25,9 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    DragonTech Tech => DragonData.I.mDragonInfo.TechOf(((UITechDetailData)Data!).Type);
+    DragonTech Tech => DragonData.I.mDragonInfo.TechOf(Shown.Type);
+
+    UITechDetailData Shown => (UITechDetailData)Data!;
 
     protected override void OnShown() => Refresh();
 
@@ -33,6 +37,12 @@ public sealed class UIDragonTechDetail : HistoricPopup
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     public override void Refresh()
     {
+        if (Shown.needComposelevel is > 0 and var wanted && Tech.Level >= wanted)
+        {
+            Hide();
+            return;
+        }
+
         title.Value = LocalizationMgr.Get(Tech.MConfig.NameDragon);
         lesson.Show(Tech);
         ShowNeeds(Tech.NextConfig);
@@ -64,7 +74,14 @@ public sealed class UIDragonTechDetail : HistoricPopup
             button.InitData(
                 LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost));
         else
-            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => DragonData.I.UpgradDragonTech(Tech.Quality, 1));
+            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
+    }
+
+    void Upgrade()
+    {
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
+        button.btnWaitCMD.Alive?.InitMgr<DragonUpgradeAck>();
+        DragonData.I.UpgradDragonTech(Tech.Quality, 1);
     }
 
     void GoToWhatIsMissing()
