@@ -117,7 +117,9 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
             ShowContents(Gifts.GetPeriodGiftData(notice.gift.id) ?? new(notice.gift));
             Gifts.AddPurchase(notice.gift.id);
         }
+        bool isNew = notice.gift.Bought == 0 && Gifts.GetPeriodGiftData(notice.gift.id) == null;
         var gift = Gifts.UpdateGiftData(notice.gift);
+        if (isNew) CountNew(gift);
         if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
         if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.Refill<UIVip>();
         if (gift.Type == GiftTypeEnum.Grow) GrouthFundMgr.I.GetGrowthGundInfo();
