@@ -13,7 +13,7 @@ public sealed class UIGrouthItem : UIGiftItem
     public void Init(CR8GrowthFund step, Action onClaim)
     {
         TextDesc!.Value = LocalizationMgr.Format("stage_title", step.Stage);
-        TextCount!.Value = $"{step.Gem}";
+        TextCount!.Value = $"+{UIStringUtils.ExchangeCostValue(step.Gem)}";
         BtnGet.OnClick(onClaim);
         UpdateStatus(GrouthFundMgr.I.GetStatus(step));
     }
