@@ -48,6 +48,15 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         LPay.I.BuyItem($"{gift.CfgId}", $"{gift.GetProductId()}", onEnd, skipCheck: false);
     }
 
+    /// <summary>The skin of a pack is none of its rewards, but it is what the player has paid for.</summary>
+    public static List<TypIDVal> ContentsOf(GiftItemData bought)
+    {
+        var rewards = bought.GetReward(includeFirst: true);
+        return bought.Type == GiftTypeEnum.Skin
+            ? [new() { typ = StatusType.Skin, ID = bought.GetGiftParam1(), val = 1 }, .. rewards]
+            : rewards;
+    }
+
     public void RefreshAllPages() => RefreshPages(pages.Select(kind => kind.Key));
 
     void OnGifts(GetGiftsInfoAck answer)
@@ -91,15 +100,6 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         bool isShown = UIMainPopup.I != null && bought.Type != GiftTypeEnum.EraGift
             && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Purchase_gift_congratulation);
         if (isShown && ContentsOf(bought) is not [] and var rewards) UIGetRewardList.Show(rewards);
-    }
-
-    /// <summary>The skin of a pack is none of its rewards, but it is what the player has paid for.</summary>
-    static List<TypIDVal> ContentsOf(GiftItemData bought)
-    {
-        var rewards = bought.GetReward(includeFirst: true);
-        return bought.Type == GiftTypeEnum.Skin
-            ? [new() { typ = StatusType.Skin, ID = bought.GetGiftParam1(), val = 1 }, .. rewards]
-            : rewards;
     }
 
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)

@@ -127,7 +127,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         HeroFigure.Show(stand, hero, hero?.BustIcon);
         var contents = gift.GetReward(includeFirst: true);
         UIHelper.FillList(rewards, contents.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents[index]));
-        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetData(gift.GetPriceStr());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
             if (isBought) SetData();
