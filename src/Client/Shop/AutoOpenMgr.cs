@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Which offers open by themselves after a login: at most one a day, and each only so many times in all.</summary>
+/// <summary>Which offers open by themselves after a login: at most one a day, and each so many times before any comes again.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
     const string key = "AutoOpen", timeKey = "AutoOpenTime", LastDay = "AutoOpenDay";
@@ -21,14 +21,11 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     public void AutoOpenLogic()
     {
-        var offers = PopGiftMgr.FindOffers();
-        foreach (var (package, _) in offers)
-        {
-            if (!rules.TryGetValue(package.Id, out var check) || SetPrefs(package.Id, package.DayTimes, check) != 1) continue;
-
-            PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = package.Id });
-            return;
-        }
+        var offers = PopGiftMgr.FindOffers().ConvertAll(offer => offer.Package)
+            .FindAll(package => package.DayTimes > 0 && rules.ContainsKey(package.Id));
+        var next = offers.Find(package => SetPrefs(package.Id, package.DayTimes, rules[package.Id]) == 1)
+            ?? offers.OrderBy(LastTime).FirstOrDefault(package => SetPrefs(package.Id, int.MaxValue, rules[package.Id]) == 1);
+        if (next != null) PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = next.Id });
     }
 
     /// <summary>Notes that an offer opens now.</summary>
@@ -45,4 +42,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
         GamePlayerPrefs.Set(LastDay, Today);
         return 1;
     }
+
+    static long LastTime(CR8GiftPackage package) =>
+        long.TryParse(GamePlayerPrefs.GetString($"{key}{package.Id}"), out long seconds) ? seconds : 0;
 }

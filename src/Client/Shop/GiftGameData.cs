@@ -133,6 +133,9 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public string GetPrice() => PriceOf($"{offer.price}");
 
+    /// <summary>For the button that buys it: the price, or that it is sold out.</summary>
+    public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
+
     /// <summary>As the store writes it; from the table while the store hasn't answered.</summary>
     public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)
         ? known.formattedPrice

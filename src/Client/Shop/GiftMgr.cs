@@ -48,6 +48,15 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         LPay.I.BuyItem($"{gift.CfgId}", $"{gift.GetProductId()}", onEnd, skipCheck: false);
     }
 
+    /// <summary>The skin of a pack is none of its rewards, but it is what the player has paid for.</summary>
+    public static List<TypIDVal> ContentsOf(GiftItemData bought)
+    {
+        var rewards = bought.GetReward(includeFirst: true);
+        return bought.Type == GiftTypeEnum.Skin
+            ? [new() { typ = StatusType.Skin, ID = bought.GetGiftParam1(), val = 1 }, .. rewards]
+            : rewards;
+    }
+
     public void RefreshAllPages() => RefreshPages(pages.Select(kind => kind.Key));
 
     void OnGifts(GetGiftsInfoAck answer)
@@ -93,15 +102,6 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         if (isShown && ContentsOf(bought) is not [] and var rewards) UIGetRewardList.Show(rewards);
     }
 
-    /// <summary>The skin of a pack is none of its rewards, but it is what the player has paid for.</summary>
-    static List<TypIDVal> ContentsOf(GiftItemData bought)
-    {
-        var rewards = bought.GetReward(includeFirst: true);
-        return bought.Type == GiftTypeEnum.Skin
-            ? [new() { typ = StatusType.Skin, ID = bought.GetGiftParam1(), val = 1 }, .. rewards]
-            : rewards;
-    }
-
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)
     {
         foreach (var page in kinds.SelectMany(kind => pages[kind]).Distinct()) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
@@ -117,7 +117,9 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
             ShowContents(Gifts.GetPeriodGiftData(notice.gift.id) ?? new(notice.gift));
             Gifts.AddPurchase(notice.gift.id);
         }
+        bool isNew = notice.gift.Bought == 0 && Gifts.GetPeriodGiftData(notice.gift.id) == null;
         var gift = Gifts.UpdateGiftData(notice.gift);
+        if (isNew) CountNew(gift);
         if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
         if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.Refill<UIVip>();
         if (gift.Type == GiftTypeEnum.Grow) GrouthFundMgr.I.GetGrowthGundInfo();

@@ -181,10 +181,14 @@ public sealed class LPay : Ins<LPay>
     /// <summary>Whoever needs the list while it is loading waits for the same answer.</summary>
     async Task<bool> FetchProductList()
     {
-        fetching ??= Fetch();
-        bool isLoaded = await fetching;
-        fetching = null;
-        return isLoaded;
+        try
+        {
+            return await (fetching ??= Fetch());
+        }
+        finally
+        {
+            fetching = null;
+        }
     }
 
     async Task<bool> Fetch()

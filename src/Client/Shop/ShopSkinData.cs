@@ -69,7 +69,7 @@ public sealed class ShopSkinData(int rowId)
     [
         .. (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>()
             .Select(gain => gain.Desc is "" or "0"
-                ? PlayerBuffHelper.GetPropDes(gain.BuffPropertyId, gain.Value)
-                : LocalizationMgr.Get(gain.Desc) ?? ""),
+                ? ShopSkinMgr.GetBuffPropDesc(gain.BuffPropertyId, gain.Value)
+                : LocalizationMgr.Get(gain.Desc) ?? "").Where(line => line != ""),
     ];
 }

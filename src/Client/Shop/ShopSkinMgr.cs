@@ -55,6 +55,15 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public CR8NormalSkin? GetSubSkinData(int skinId, int cityLevel) =>
         CH<CR8NormalSkin>.RawList().Where(row => row.SenceId == skinId && row.Unlock <= cityLevel).MaxBy(row => row.Unlock);
 
+    /// <summary>A bonus in the words of its property; empty for one that the table lacks.</summary>
+    public static string GetBuffPropDesc(int property, float value)
+    {
+        if (CH<CBuffProperty>.I(property) is { } row) return PlayerBuffHelper.GetPropDes(row, value);
+
+        D.Warning("CBuffProperty不存在该id{0}", property);
+        return "";
+    }
+
     public void ChangeSkinReq(ShopSkinData skin)
     {
         changeSkinData = skin;
@@ -113,6 +122,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         callBack?.Invoke();
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
+        GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_INTERNAL_SKIN_ID, answer.curInnerSkin);
+        GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_EXTERNAL_SKIN_ID, answer.curOuterSkin);
         Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
         LookForLoans(areNew: false);
 

@@ -100,7 +100,10 @@ public sealed record VipPropData(bool isNew, string title, string value, int Buf
     {
         var property = CH<CBuffProperty>.I(row.BuffPropertyId);
         string amount = property == null ? "" : property.ValueType != 0 ? $"+{row.Value / 100}%" : $"+{row.Value}";
-        string text = row.Desc is "" or "0" ? PlayerBuffHelper.GetPropDes(property, row.Value) : LocalizationMgr.Get(row.Desc) ?? "";
+        string text = row.Desc is "" or "0"
+            ? ShopSkinMgr.GetBuffPropDesc(row.BuffPropertyId, row.Value)
+            : LocalizationMgr.Get(row.Desc) ?? "";
+        if (text == "") return [];
 
         // The tables write a line break as two letters.
         return text.Split(@"\n").Select(line => new VipPropData(isNew, line, amount, row.BuffPropertyId));

@@ -10,6 +10,8 @@ public static partial class SDKFileServer
     /// <summary>In bytes.</summary>
     const int LargestImage = 1 << 20, LargestDownload = 8 << 20;
 
+    const string FormType = "application/x-www-form-urlencoded";
+
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
     public delegate void UploadImageCallBack(bool success, string message, string? content);
 
@@ -27,10 +29,13 @@ public static partial class SDKFileServer
 
         string query = string.Join('&', new[]
         {
-            ("check_type", $"{checkType}"), ("env", env), ("data_mime", dataMime), ("file_name", mfileName), ("dir_prefix", dirPrefix),
+            ("access_token", ""), ("check_type", $"{checkType}"), ("env", env), ("data_mime", dataMime), ("file_name", mfileName),
+            ("dir_prefix", dirPrefix),
         }.Select(field => $"{field.Item1}={Uri.EscapeDataString(field.Item2)}"));
+
+        // It is JSON, but the service expects that type.
         var answer = await Send($"/upload?{query}",
-            new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, "application/json"), null);
+            new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, FormType), null);
         callback(answer.Success, answer.Message, answer.Content);
     }
 
@@ -71,7 +76,10 @@ public static partial class SDKFileServer
         var part = new ByteArrayContent(file);
         part.Headers.ContentType = new(dataMime == "" ? "application/octet-stream" : dataMime);
         form.Add(part, "\"file\"", $"\"{fileName}\"");
-        return Send(path, form, progress);
+
+        // The other services get the game's version behind its id.
+        string game = V3SDKManager.Instance.appInfo.GameId;
+        return Send($"{path}?client_id={game}:{game}", form, progress);
     }
 
     static string? AddressIn(JsonMembers? answer)
@@ -91,9 +99,12 @@ public static partial class SDKFileServer
             [SDKCore.JWTTokenKey] = SDKCore.CreateJWTToken(token),
             ["Content-Type"] = $"{content.Headers.ContentType}",
         };
-        return await new HttpCall(url, Names.ServerName.Fileserver, HTTPMethods.Post)
+        var answer = await new HttpCall(url, Names.ServerName.Fileserver, HTTPMethods.Post)
         {
             Body = await content.ReadAsByteArrayAsync(), Headers = headers, Uploaded = progress,
         }.Send();
+        Utils.LogUtil.Log(
+            $"SDKFS...{path.Split('?')[0]} isSuccess = {answer.Success}, message = {answer.Message}, content = {answer.Content}");
+        return answer;
     }
 }

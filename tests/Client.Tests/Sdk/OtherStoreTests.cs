@@ -80,13 +80,17 @@ public sealed class OtherStoreTests
     public void Where_anything_can_be_paid_for_the_pay_service_names_the_prices() => Run(platform =>
     {
         var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
-        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/buylist"] = (200, """{"buy_list":[{"cp_product":"pack","price":"0.99"}]}""");
+        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/buylist"] =
+            (200, """{"buy_list":[{"cp_product":"pack","price":"0.50"},{"cp_product":"pack","price":"0.99"}]}""");
         GlobalUtil.sCharacterJwtToken = "character";
         SDKPayV3Proxy.Register(new PaypalPay(new FakeStore(BillingResponseCode.ERROR), new()));
 
         var list = SDKPayV3.GetProductList("paypal");
         Stage.Until(() => list.IsCompleted);
-        Assert.Equal(new("pack", "0.99", "usd"), Assert.Single(list.Result.Items).Details);
+        Assert.Equal(new("pack", "0.99", "usd"), list.Result.Items[^1].Details);
+
+        // Two products of the pay service may share one of the store.
+        Assert.All(list.Result.Items, item => Assert.Equal("0.99", item.Entry.Text("price")));
     });
 
     [Fact]

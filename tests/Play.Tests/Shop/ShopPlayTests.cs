@@ -171,6 +171,11 @@ public sealed class ShopPlayTests
         game.Restart();
         game.Seconds(10);
         Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
+
+        // All have been open often enough, and now they come again.
+        foreach (var offer in CH<CR8GiftPackage>.RawList()) GamePlayerPrefs.Set($"AutoOpenTime{offer.Id}", offer.DayTimes);
+        game.Restart(secondsAway: TimeSpan.SecondsPerDay);
+        game.Within(10, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
     });
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainSto
 
     /// <summary>Null when the account is complete.</summary>
     string? Missing =>
-        string.IsNullOrWhiteSpace(config.Environment) ? "environment"
+        string.IsNullOrWhiteSpace(config.Environment) ? "env"
         : string.IsNullOrWhiteSpace(config.PaypalClientId) ? "clientId"
         : string.IsNullOrWhiteSpace(config.PaypalSecret) ? "secret"
         : null;

@@ -15,7 +15,10 @@ public static class SDKPayV3
         var answer = await GetBuyList(provider);
         if (!answer.Success) return NoList(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
-        var entries = answer.Records("buy_list").Where(entry => entry.Has("cp_product")).ToDictionary(entry => entry.Text("cp_product"));
+        // Packs of one price may share a product of the store; the last one stands for it.
+        Dictionary<string, JsonMembers> entries = [];
+        foreach (var entry in answer.Records("buy_list"))
+            if (entry.Text("cp_product") is { Length: > 0 } product) entries[product] = entry;
         if (entries.Count == 0) return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
 
         var prices = Collected(await store.ProductList([.. entries.Keys]), UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
@@ -27,7 +30,8 @@ public static class SDKPayV3
     }
 
     /// <summary>What the pay service sells there.</summary>
-    public static Task<HttpAnswer> GetBuyList(string provider) => Get("/buylist", ("provider", provider));
+    public static Task<HttpAnswer> GetBuyList(string provider) =>
+        Get("/buylist", ("provider", provider), ("user_id", V3SDKManager.Instance.CharacterInfo.CharacterId));
 
     /// <summary>From the order to the store's answer. Whoever buys makes sure that there is one purchase at a time.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)

@@ -96,10 +96,15 @@ public static class SDKPush
         return true;
     }
 
+    /// <summary>The same for several modes; the answer is that of the last.</summary>
+    public static bool AutoUploadToken(IEnumerable<Mode> modes, DeviceRegisterSNSArgs? args) =>
+        modes.Aggregate(false, (_, mode) => AutoUploadToken(mode, args));
+
     public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, InitCallBack? callback) =>
         SDKCore.PlornCharacterRequest(Names.ServerName.Message, "/device/register/aws", SDKCore.Method.Post, args.ToFields(),
             (success, message, content) =>
         {
+            LogUtil.Log($"RegisterPushTokenToSNS success:{success}, message:{message}, content:{content}");
             var answer = JsonMembers.Of(content);
             if (content == null)
                 callback?.Invoke(ResultCode.Error, "Content response null.", null);

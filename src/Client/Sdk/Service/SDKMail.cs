@@ -6,6 +6,8 @@ namespace Plorn;
 /// <summary>The mail service. It keeps letters by box, and their titles and contents mean nothing to it.</summary>
 public static class SDKMail
 {
+    public static Task<HttpAnswer> ServerInfo() => Ask(Method.Get, "/info");
+
     /// <summary>The "box_info" of its answer counts the letters of every box.</summary>
     public static Task<HttpAnswer> RefreshMailNumber() => Ask(Method.Get, "/login");
 

@@ -67,9 +67,9 @@ public sealed class UICommonGiftPop : HistoricPopup
     {
         (shown, isSoldOut) = (gift, gift.IsSoldOut);
         title.Value = gift.GetName();
-        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetData(gift.GetPriceStr());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), !isSoldOut);
-        ShowRewards(gift.GetReward(includeFirst: true));
+        ShowRewards(GiftMgr.ContentsOf(gift));
         ShowTime(gift);
         Every(1, () => ShowTime(gift));
     }

@@ -35,7 +35,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
         titleText.Value = panelData.title == "" ? gift.GetName() : panelData.title;
         descText.Value = panelData.desc == "" ? gift.GetDesc() : panelData.desc;
         descText.SceneObject.Active = descText.Value != "";
-        btn.SetData(gift.GetPrice());
+        btn.SetData(gift.GetPriceStr());
         btn.SetBtnClickCallBack(Buy, !gift.IsSoldOut);
 
         var rewards = panelData.rewards ?? gift.GetReward(includeFirst: true);

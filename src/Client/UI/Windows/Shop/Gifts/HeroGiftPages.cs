@@ -125,7 +125,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         ShowTime();
         ShowHero(gift);
         ShowContents(gift);
-        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetData(gift.GetPriceStr());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
             if (isBought) SetData();

@@ -16,7 +16,7 @@ public sealed class GiftBoxWidget(SceneObject root) : UIWidgetBase(root)
         worth.Value = gift.GetValueDesc();
         diamonds.Value =
             LocalizationMgr.Format("Gift_dailygift_value_desc_01", UIStringUtils.ExchangeCostValue(gift.GetDiamondCount()));
-        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetData(gift.GetPriceStr());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift), isEnable: !gift.IsSoldOut);
         contents.SetData(gift.GetReward(includeFirst: true), () => Turn(toChest: true));
         Turn(toChest: true);

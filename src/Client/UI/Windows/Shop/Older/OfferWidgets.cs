@@ -112,7 +112,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
     void ShowGift(GiftItemData gift)
     {
         percent.Value = gift.GetPercentDesc();
-        payBtn.SetData(gift.GetPrice());
+        payBtn.SetData(gift.GetPriceStr());
         payBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
     }
 

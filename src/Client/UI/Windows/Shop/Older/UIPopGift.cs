@@ -29,7 +29,7 @@ public sealed class UIPopGift : HistoricPopup
         titleText.Value = gift.GetName();
         descText.Value = gift.GetValueDesc();
         percentText.Value = gift.GetPercentDesc();
-        price.Value = gift.GetPrice();
+        price.Value = gift.GetPriceStr();
         before.Active = gift.GetPercentPrice() != "";
         beforePrice.Value = gift.GetPercentPrice();
         detailWidget.SetData(gift.GetReward(includeFirst: true));
