@@ -19,7 +19,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     {
         if (building.BuildingCfg is not { } row)
         {
-            D.Error("There is no building {0}.", building.buildingID);
+            D.Error($" no have alliance war building {building.buildingID}");
             return;
         }
 

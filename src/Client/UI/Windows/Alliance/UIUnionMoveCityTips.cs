@@ -52,7 +52,7 @@ public sealed class UIUnionMoveCityTips : UIBase
         if (coord is { } place)
             CityTeleportManager.I.StartTeleport(new(place.X / Thousandth, 0, place.Z / Thousandth), TeleportType.TeleportTypeAlly);
         else
-            D.Error("coord is null!");
+            D.Warning("coord is null!");
     }
 
     void Finish()
