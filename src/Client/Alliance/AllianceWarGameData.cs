@@ -85,6 +85,9 @@ public sealed class AllianceWarGameData
 
     public bool IsOwnerCentralCityInfo(int areaId) => GetCentralCityInfo(areaId)?.IsSlefAllianceOccupy == true;
 
+    /// <summary>Whether the alliance's land reaches it, which it always does. The window of any other would show a lock.</summary>
+    public bool IsBuildingAdjoin(CentralCityInfo building) => true;
+
     public void AllianceWarGiveUp(int areaId)
     {
         if (OwnerCentralCityList.Find(city => city.cfgID == areaId) is not { } given) return;

@@ -55,6 +55,17 @@ public class RankingTests
     }
 
     [Fact]
+    public void Players_bear_the_flag_of_their_alliance()
+    {
+        var player = TestPlayer.New();
+        var alliance = Ask(player, RankType.RankTypeUnionPower).rankList[0].Meta!;
+        var members = Ask(player, RankType.RankTypePower).rankList.FindAll(entry => entry.Meta!.UnionName == alliance.UnionName);
+
+        Assert.NotEmpty(members);
+        Assert.All(members, entry => Assert.Equal(alliance.UnionFlag, entry.Meta!.UnionFlag));
+    }
+
+    [Fact]
     public void A_ranking_that_nobody_keeps_yet_is_empty()
     {
         var answer = Ask(TestPlayer.New(), RankType.RankTypeUnionMobilize);

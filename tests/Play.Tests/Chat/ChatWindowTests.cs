@@ -32,6 +32,14 @@ public sealed class ChatWindowTests
         Assert.Equal("", game.Text(Input));
         game.Seconds(1);
         Tour.Add("chat-answered");
+
+        // A long line is full, but still takes a picture.
+        game.Type(Input, new string('i', 300));
+        Assert.Equal(280, game.Text(Input).Length);
+        game.Click(Middle + "cont_input/btn_smiley");
+        game.Seconds(1);
+        game.Click(game.All("emojiIconItem(Clone)")[17]);
+        Assert.Equal(281, game.Text(Input).Length);
     }, window: true);
 
     [Fact]

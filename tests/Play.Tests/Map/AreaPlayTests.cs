@@ -100,7 +100,7 @@ public sealed class AreaPlayTests
         game.Seconds(1);
         Tour.Add("areas-8-inside");
         game.Click("TipBtn");
-        game.Within(2, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
+        game.Within(2, () => WndMgr.IsUIShow<UIBubbleTip>());
         game.Seconds(.5f);
         Tour.Add("areas-8-speed");
         PopupManager.I.ClosePopup<UIAllianceWarCollect>();

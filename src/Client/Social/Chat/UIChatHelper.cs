@@ -74,8 +74,11 @@ public static partial class UIChatHelper
             : LChatRoomMgr.I.IsUnionCustomRoom(channel) && !LChatRoomMgr.GetSelfAuthInRoom(LChatRoomMgr.I.GetRoomInfo(channel)!)
                 .HasFlag(RoomAuthority.write) ? "UNION_no_jurisdiction"
             : null;
-        if (problem != null) FloatTips.FloatKey(problem);
-        return problem == null;
+        if (problem == null) return true;
+
+        D.Warning("发送消息 失败！");
+        FloatTips.FloatKey(problem);
+        return false;
     }
 
     /// <summary>Makes a link of the first place in a text, such as 512,733.</summary>

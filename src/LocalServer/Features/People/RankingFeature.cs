@@ -90,7 +90,7 @@ sealed class RankingFeature(PeopleFeature people)
     string PersonMeta(long id)
     {
         var info = people.FindPerson(id)!.Info;
-        return JsonSerializer.Serialize(new RankMetaPlayer
+        var meta = JsonSerializer.SerializeToNode(new RankMetaPlayer
         {
             PlayerName = info.head.name,
             UnionName = info.unionName,
@@ -103,7 +103,11 @@ sealed class RankingFeature(PeopleFeature people)
             nationalFlag = info.nationalFlag,
             BPInvalidTime = info.BPInvalidTime,
             HeroID = info.head.heroID,
-        }, metaJson);
+        }, metaJson)!;
+
+        // Rankings of damage show it beside the alliance's name.
+        meta[nameof(RankMetaUnion.UnionFlag)] = info.unionFlag;
+        return meta.ToJsonString(metaJson);
     }
 
     string AllianceMeta(long id)

@@ -30,10 +30,10 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     protected abstract bool IsFull { get; }
 
     /// <summary>
-    /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the player's own portrait shows who
-    /// is in it.
+    /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the face of the player's own shows
+    /// who is in it.
     /// </summary>
-    protected static EntityInfo? ShowTroop(SceneObject row, long troopId)
+    protected EntityInfo? ShowTroop(SceneObject row, long troopId)
     {
         var troop = LMapEntityManager.I.GetEntityInfo(troopId);
         bool isOwn = troop?.IsPlayerSelfOwned == true;
@@ -41,12 +41,19 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         row.Child("BG1").Active = row.Child("CloseBtn").Active = isOwn;
         row.Get<Text>("Name").Value = troop?.GetOwnerName() ?? "";
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
-        if (troop?.owner?.icon is { } icon) new PlayerIconWidget(row.Child("Head_q5")).InitData(icon);
-        row.Child("Head_q5").OnClick(() =>
+        ShowFace(row, troop).OnClick(() =>
         {
             if (isOwn) UIMapTroopInfoPanel.Show(troopId);
         });
         return troop;
+    }
+
+    /// <summary>The owner's, unless a window has another.</summary>
+    protected virtual SceneObject ShowFace(SceneObject row, EntityInfo? troop)
+    {
+        var head = row.Child("Head_q5");
+        if (troop?.owner?.icon is { } icon) new PlayerIconWidget(head).InitData(icon);
+        return head;
     }
 
     /// <summary>Asks first.</summary>
@@ -68,6 +75,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 {
     const string Facts = "Root/Top/RightTop/", Clock = "Root/Top/ExpSlider";
+    const float TipDistance = 40;
 
     CentralCityInfo? info;
 
@@ -138,16 +146,19 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         long left = Math.Max(0, troop.endTime - GameTime.Time);
         bool isGathering = troop.speed > 0 && left > 0;
         long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
+        bool isTaking = building.IsSelfAllianceOccupying, gathers = troop.speed > 0 && !isTaking;
         new RankIconWidget(row.Child("Rank")).SetData(rank);
-        row.Child("Gather").Active = troop.speed > 0;
-        row.Child("Defending").Active = troop.speed <= 0;
+        row.Child("Gather").Active = gathers;
+        row.Child("Defending").Active = !gathers;
+        row.Get<Text>("Defending").Value = LocalizationMgr.Get(isTaking ? "Union_Building_Occupy" : "Union_War_Defending");
         row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
         row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
         row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
         row.Get<Text>("Gather/Speed").Value = SpeedOf(troop, rank);
 
-        row.Child("TipBtn").Active = troop.speed > 0;
-        row.Child("TipBtn").OnClick(() => ExplainSpeed(building, troop, rank));
+        var tipButton = row.Child("TipBtn");
+        tipButton.Active = gathers;
+        tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
 
         bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy
             && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
@@ -161,6 +172,16 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         });
     }
 
+    /// <summary>Here it is the leader's.</summary>
+    protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
+    {
+        var card = row.Child("HeroItem");
+        var leader = troop?.PlayerTroop?.heros.FirstOrDefault();
+        card.Active = leader != null;
+        if (leader != null) UIHeroNewUtils.SetData(card, leader.cfgID, leader.level, leader.star);
+        return card;
+    }
+
     /// <summary>With the share that its place gives it, if that makes it faster.</summary>
     static string SpeedOf(CCityTroop troop, int rank)
     {
@@ -169,13 +190,21 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
     }
 
-    /// <summary>The first who came are the fastest.</summary>
-    static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank)
+    /// <summary>The first who came are the fastest. The three add up to its speed.</summary>
+    static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
     {
-        int place = TableSet.GatheringShare(rank - 1);
-        double basic = building.BaseProduce, bonus = troop.speed / (basic * place / 100) - 1;
-        UIHelper.PopTips(LocalizationMgr.Format(
-            "Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(building.BaseProduce), $"{bonus * 100:F0}%", $"{place - 100}%"));
+        float basic = building.BaseProduce, inItsPlace = basic * TableSet.GatheringShare(rank - 1) / 100;
+        UIBubbleTipsMgr.I.ShowTip(new()
+        {
+            pos = UIHelper.CenterOf(button.Transform),
+            PosOffset = new(-TipDistance, 0, 0),
+            arrowDir = ArrowDir.Right,
+            KeepLeftRight = true,
+            desc = LocalizationMgr.Format(
+                "Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(basic),
+                UIStringUtils.GetProduceInfoHour(Math.Max(0, (float)troop.speed - inItsPlace)),
+                UIStringUtils.GetProduceInfoHour(inItsPlace - basic)),
+        });
     }
 }
 
@@ -226,8 +255,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
-        string kind = row.TerritoryType == UnionTerritoryType.Flag ? "flag" : "fort";
-        UIHelper.SetImage(picture, $"map/{kind}_{TerritoryUtils.GetCloth(entity.owner?.ID ?? 0)}");
+        TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
         state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
         sendText.Value =
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");

@@ -11,12 +11,15 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
 
     ITerritoryBuilding? building;
     int seconds;
-    bool showBuildTime = true;
+    bool isTurned;
 
     /// <summary>It is placed, and nobody has begun to build it.</summary>
     public bool IsNoBuildState => building is { state: FortState.FortStateNormal, buildTs: 0 };
 
     bool IsUnfinished => IsNoBuildState || building?.state == FortState.FortStateBuilding;
+
+    /// <summary>A plan begins with the time that it takes, a building site with how much of it stands.</summary>
+    bool ShowsBuildTime => IsNoBuildState != isTurned;
 
     /// <summary>Nothing changes when there is no record.</summary>
     public void RefreshData(ITerritoryBuilding? record)
@@ -32,8 +35,8 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         if (IsUnfinished && ++seconds >= SecondsOfEach)
         {
             seconds = 0;
-            showBuildTime = !showBuildTime;
-            Fade(to: .1f);
+            isTurned = !isTurned;
+            Fade(to: IsNoBuildState ? 0 : .1f);
             NTimer.CountDown(FadeSeconds, () =>
             {
                 RefreshBuildTime();
@@ -46,11 +49,11 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         }
     }
 
-    /// <summary>The next building begins with its time.</summary>
+    /// <summary>The next building begins anew.</summary>
     public void StopTimer()
     {
         seconds = 0;
-        showBuildTime = true;
+        isTurned = false;
         if (timeText.Alive != null) Fade(to: 1);
     }
 
@@ -60,7 +63,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
 
         var progress = LAllianceTerritoryBuilding.CalcProgress(building);
         timeSlider.Value = progress.Share;
-        timeText.Value = IsUnfinished && showBuildTime && progress.Left > 0
+        timeText.Value = IsUnfinished && ShowsBuildTime && progress.Left > 0
             ? UIHelper.GetFormatTime(progress.Left)
             : $"{progress.Value}/{row.Durability}";
     }

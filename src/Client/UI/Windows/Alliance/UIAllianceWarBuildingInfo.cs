@@ -19,7 +19,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     {
         if (building.BuildingCfg is not { } row)
         {
-            D.Error("There is no building {0}.", building.buildingID);
+            D.Error($" no have alliance war building {building.buildingID}");
             return;
         }
 
@@ -47,6 +47,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
         var (state, isTaking) = shown;
         Text(Content + "State/Text").Value = StateText(building);
+        LackColor.Show(Text(Content + "State/Text"), !IsOpen);
 
         long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
         bool areHurt = state == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
@@ -67,7 +68,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         return Local("Union_Building_Para4");
     }
 
-    /// <summary>The three who did most for it.</summary>
+    /// <summary>The three who did most for it. While it is protected nobody is fighting for it.</summary>
     public void RefreshDamageTop3()
     {
         if (info is not { } building) return;
@@ -76,7 +77,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         root.Child(Rewards + "cont2").Active = !isNpc;
         if (isNpc) return;
 
-        var best = RankNewMgr.I.GetRankItems(RankType.RankTypeUnionWarDamage, true, building.cfgID);
+        bool isFoughtFor = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
+        var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankType.RankTypeUnionWarDamage, true, building.cfgID) : [];
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
         for (int place = 0; place < 3; place++)
@@ -96,6 +98,11 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     public bool GetAttackBtnVis() => root.Child(Buttons + "AttackBtn").Active;
 
+    /// <summary>A grey one can't be pressed.</summary>
+    public void SetAttackBtnState(bool isGrey) => root.Get<ButtonScale>(Buttons + "AttackBtn").Interactable = !isGrey;
+
+    public string GetName() => Text("Root/BG/Top/Name").Value;
+
     static (BuildingOccupyStateEnum State, bool IsTaking) StateOf(CentralCityInfo building) =>
         (building.BuilingOccupyState, building.SurplusOccupyTime > 0);
 
@@ -109,6 +116,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text("Root/BG/Top/Name").Value = Local(row.Name);
         UIHelper.SetImage(root.Get<Image>(Content + "Icon/Img"), row.DisplayKey, "AllianceWar");
         root.Child(Content + "Icon/Protect").Active = building.SurplusProjectTime > 0;
+        root.Child(Content + "Icon/CantOccupy").Active = !AllianceGameData.I.AllianceWarData.IsBuildingAdjoin(building);
 
         Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         Text(Content + "Produce/Text2").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
@@ -151,6 +159,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         root.Get<Slider>(Guards + "Slider").Value = health;
         Text(Guards + "Slider/num").Value = $"{health:F2}%";
         Text(Guards + "Attack/Num").Value = UIStringUtils.ExchangeCostValue(power);
+        LackColor.Show(Text(Guards + "Slider/num"), areHurt);
+        LackColor.Show(Text(Guards + "Attack/Num"), areHurt);
         root.Child(Guards + "Battle_icon").Active = areHurt;
     }
 

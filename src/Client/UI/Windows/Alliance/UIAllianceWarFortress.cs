@@ -70,8 +70,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
         buildingName.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
-        string kind = row.TerritoryType == UnionTerritoryType.Flag ? "flag" : "fort";
-        UIHelper.SetImage(picture, $"map/{kind}_{TerritoryUtils.GetCloth(entity.owner?.ID ?? 0)}");
+        TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
         removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(RightFor(row));
 
         owner.Value = ColorText.FormatColorText(entity.owner?.name, "FFFFFFFF", "4095ff", $"[{entity.owner?.unionNickName}] ");

@@ -69,6 +69,12 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         });
     }
 
+    protected override void OnHidden()
+    {
+        fortRows.ForEach(row => row.Clear());
+        foreach (var row in flagRows.Values) row.Clear();
+    }
+
     [PopupEvent(TEventType.UnionAltarAck)]
     void OnAltars() => altarPanel.Show();
 
@@ -236,19 +242,35 @@ static class TerritoryQuestions
     }
 }
 
+/// <summary>How a fortress or flag looks in a window.</summary>
+static class TerritoryPicture
+{
+    public const string Folder = "AllianceFortress";
+
+    /// <summary>A kind of fortress may have a picture of its own. All else wears the colour of the alliance's land.</summary>
+    public static void Show(Image image, CUnionTerritory row, long allianceId)
+    {
+        bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
+        if (!isFlag && row.PreviewAsset > 0)
+            UIHelper.SetImage(image, row.PreviewAsset, Folder);
+        else
+            UIHelper.SetImage(image, $"map/{(isFlag ? "flag" : "fort")}_{TerritoryUtils.GetCloth(allianceId)}");
+    }
+}
+
 /// <summary>What the rows of fortresses and flags share: name, place, state, and ways to go there, to share it and to remove it.</summary>
 public abstract class TerritoryBuildingRow
 {
     internal const int CameraDistance = 15;
 
-    readonly Slider slider;
+    readonly TerritoryBuildingStateTimer timer;
     readonly Action leave;
 
     protected TerritoryBuildingRow(SceneObject root, Action leave)
     {
         Root = root;
         this.leave = leave;
-        slider = root.Get<Slider>("Item/Right/Slider");
+        timer = new(root.Get<Slider>("Item/Right/Slider"), root.Get<Text>("Item/Right/Slider/Num"));
         root.Child("Item/Left/Coordinate/Line/Text").OnClick(GoThere);
         root.Child("Item/Left/ShovelBtn").OnClick(AskToRemove);
         root.Child("Item/ShareBtn").OnClick(Share);
@@ -261,20 +283,15 @@ public abstract class TerritoryBuildingRow
 
     protected abstract AlliancePermissionEnum Right { get; }
 
+    /// <summary>Once a second.</summary>
     public void ShowProgress()
     {
-        if (Building is not { Cfg: { } row } building) return;
-
-        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
-        bool isBuilding = building.buildTs == 0;
-        Root.Child("Item/Right/Slider/fill/Green").Active = isBuilding;
-        Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
-        slider.Value = progress.Share;
-        Root.Get<Text>("Item/Right/Slider/Text").Value = LAllianceTerritoryBuilding.GetState(building);
-        Root.Get<Text>("Item/Right/Slider/Num").Value = progress.Left > 0
-            ? UIHelper.GetFormatTime(progress.Left)
-            : $"{progress.Value}/{row.Durability}";
+        ShowState();
+        timer.Tick();
     }
+
+    /// <summary>The list closes.</summary>
+    public void Clear() => timer.StopTimer();
 
     protected void Show(CUnionTerritory row)
     {
@@ -284,7 +301,7 @@ public abstract class TerritoryBuildingRow
         foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
             Root.Child("Item/" + part).Active = isThere;
         if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.X / 1000},{place.Z / 1000}";
-        ShowProgress();
+        ShowState();
     }
 
     protected void GoThere() => GoThere(then: null);
@@ -294,6 +311,17 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is { id: var id })
             GoThere(() => PopupManager.I.ShowPanel<UIAllianceWarFortress>(new UIAllianceWarFortressData { entityId = id }));
+    }
+
+    void ShowState()
+    {
+        if (Building is not { } building) return;
+
+        bool isBuilding = building.buildTs == 0;
+        Root.Child("Item/Right/Slider/fill/Green").Active = isBuilding;
+        Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
+        Root.Get<Text>("Item/Right/Slider/Text").Value = LAllianceTerritoryBuilding.GetState(building);
+        timer.RefreshData(building);
     }
 
     void GoThere(Action? then)
@@ -333,6 +361,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         buildButton = root.Get<ButtonScale>("Item/BuildBtn");
         buildButton.SceneObject.OnClick(() => TerritoryUtils.GoToBuild(cfg, leave));
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
+        if (cfg.PreviewAsset > 0) UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
 
         // The flags that it allows, and then its bonuses.
         var gains = cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>()
@@ -395,6 +424,7 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         if (flag.Cfg is not { } row) return;
 
         Show(row);
+        TerritoryPicture.Show(Root.Get<Image>("Item/Left/Icon"), row, LPlayer.I.UnionID);
         Root.Get<Text>("Item/Member/Text").Value = $"{flag.troops.Count}/{row.DefenseMember}";
         long power = flag.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
@@ -451,7 +481,7 @@ public sealed class UIAllianceWarTerritoryInfo
     void AskToGiveUp() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
         new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID)),
-        new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        new(LocalizationMgr.Get("MENU_cancel_cap")));
 }
 
 /// <summary>What the altars on the alliance's land bring, and the button that collects it.</summary>

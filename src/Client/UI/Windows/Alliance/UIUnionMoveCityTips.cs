@@ -51,6 +51,8 @@ public sealed class UIUnionMoveCityTips : UIBase
         Finish();
         if (coord is { } place)
             CityTeleportManager.I.StartTeleport(new(place.X / Thousandth, 0, place.Z / Thousandth), TeleportType.TeleportTypeAlly);
+        else
+            D.Warning("coord is null!");
     }
 
     void Finish()

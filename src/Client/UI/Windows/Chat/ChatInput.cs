@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In widths of a small letter.</summary>
+    /// <summary>In widths of a small letter, and in bytes of UTF-8.</summary>
     public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
     /// <summary>In pixels, of a picture's longer side.</summary>
@@ -72,7 +72,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!active) unInputeableTxt.Value = MuteNotice;
     }
 
-    public void Write(string words) => inputField.Value += words;
+    public void Write(string words) => inputField.Value += EmojiPacks.ToTyped(words);
 
     public void Empty() => inputField.Value = "";
 
@@ -117,6 +117,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
+        inputField.Check = Admit;
         inputField.Changed = OnChanged;
         inputField.PictureOf = EmojiPacks.PictureOf;
         inputField.Entered = () => (sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj).Find<IClickHandler>()?.OnPointerClick(new());
@@ -143,6 +144,10 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         channel = channelId;
         inputField.Value = drafts.GetValueOrDefault(channelId, "");
     }
+
+    /// <summary>Of a picture only the width counts.</summary>
+    char Admit(string text, int place, char typed) =>
+        EmojiPacks.PictureOf(typed) == null && UIHelper.ExceedByteLimitWithUTF8Encoding($"{text}{typed}", mostLetters) ? '\0' : typed;
 
     /// <summary>Too long a text is cut, and the tag of a picture becomes the picture.</summary>
     void OnChanged(string text)

@@ -49,6 +49,13 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     SceneObject[] Canvases => [MainChatCanvas, ChatCanvasCrossServer, NormalChatCanvas, PrivateChatCanvas, FeedCanvas];
 
+    /// <summary>Nothing can be said there yet, or not again.</summary>
+    bool IsEntering => LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel) && !LChatRoomMgr.I.IsRoomConnected(CurrentChannel);
+
+    /// <summary>What was said before is on its way.</summary>
+    bool IsEmptyYet =>
+        messageChannel.GetChatShowDataCount() == 0 && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
+
     /// <summary>Shows a room's lines on that canvas, with the row to write in. Without a room there is neither.</summary>
     public void UpdateCurrentChannel(string? channelId, SceneObject canvas)
     {
@@ -92,8 +99,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
         bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;
-        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
-            && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
+        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && (IsEntering || IsEmptyYet);
     }
 
     protected override void OnLoad()
@@ -125,6 +131,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnShown()
     {
         offlineSince = Clock.RealTime;
+        LChat.I.ClearPlayerHeadInfo();
         SayWhetherMuted();
         if (Window.Wanted is not { shared: { } shared } wanted) return;
 

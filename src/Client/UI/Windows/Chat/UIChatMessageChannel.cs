@@ -52,6 +52,8 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
         EventMgr.RegisterEvent(TEventType.ChatMessageRefused, (string channel) => OnHistory(channel), this);
         EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
+        EventMgr.RegisterEvent(TEventType.EventSocialBeMuted, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
+        EventMgr.RegisterEvent(TEventType.EventSocialEliminateMute, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
         EventMgr.RegisterEvent(TEventType.ChatOnLogin,
             () => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement), this);
         SetTip(LoadingTipStatus.None);
@@ -205,7 +207,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     void Add(WrapedMessage message, WrapedMessage? previous)
     {
-        if (previous != null && Formula.IfAddSendTime(TimeOf(message), TimeOf(previous)))
+        if (previous != null && chatShowData is not [] && Formula.IfAddSendTime(TimeOf(message), TimeOf(previous)))
         {
             string time = Formula.CalculateSendTime(TimeOf(message), out bool isOfToday);
             chatShowData.Add(new(null, time, isOfToday));

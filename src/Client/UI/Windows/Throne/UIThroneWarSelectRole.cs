@@ -61,6 +61,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     }
 
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]
+    [PopupEvent(TEventType.ThroneWarUpdateSelectRoleSearch)]
     void OnRanking() => Turn(showsAlliance);
 
     void Turn(bool toAlliance)

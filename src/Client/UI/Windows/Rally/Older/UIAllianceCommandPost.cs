@@ -70,7 +70,7 @@ static class UIRallyRows
         while (rows.Count < count)
         {
             var copy = UIHelper.Clone(template);
-            copy.Name = $"{template.Name}-{rows.Count}";
+            copy.Name = $"{typeof(TRow).Name}-{rows.Count}";
             copy.Active = true;
             rows.Add(create(copy));
         }
