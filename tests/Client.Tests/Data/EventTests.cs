@@ -89,7 +89,7 @@ public class EventTests
         long soon = GameTime.Time + 9000;
         events.actvListNtf = $$$"""
             {"actvs":[{"actvID":10,"endTs":{{{soon}}},"closeTs":{{{soon}}},"clientInfo":{"Type":2}},{"actvID":20,"clientInfo":{"Type":4}},
-                {"actvID":30,"actvTyp":3}]}
+                {"actvID":30,"actvTyp":3,"clientInfo":{"Type":3,"LevelShowup":99}}]}
             """;
         events.actvLoginNtf = """{"actvID":10,"rewards":{"1":true}}""";
         events.auto = events.debugKingRoad = true;
