@@ -107,7 +107,9 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            // The click has taken the day's button away, so a refused claim needs the event's state as well.
+            ReqActvInfo(answer.actvID);
+            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {

@@ -24,6 +24,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     {
         MessageMgr.RegisterMsg<ActvListNtf>(this, OnActvListNtf);
         MessageMgr.RegisterMsg<ActvBriefListNtf>(this, list => list.actvs.ForEach(brief => ReqActvInfo(brief.actvID)));
+        MessageMgr.RegisterMsg<ActvInfoAck>(this, _ => { }, silentRefusal: true);
         MessageMgr.RegisterMsg<ActvCalendarAck>(this, OnActvCalendarAck, silentRefusal: true);
 
         Keep<ActvTmplRankNtf>(notice => notice.actvID);
@@ -127,7 +128,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
-        calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo.order)];
+        calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo?.order ?? 0)];
         EventMgr.FireEvent(TEventType.ActvCalendarAck);
     }
 }
