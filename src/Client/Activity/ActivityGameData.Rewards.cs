@@ -68,9 +68,10 @@ public sealed partial class ActivityGameData
         if (GetActvCalendarById(actvID) != null) MessageMgr.Send(new ActvCalChestRewardReq { actvID = actvID });
     }
 
-    /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it.</summary>
+    /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
     public bool CheckActvLoginHaveReward() =>
-        notices.Values.OfType<ActvLoginNtf>().FirstOrDefault() is { } signIn && CheckActvLoginHaveReward(signIn.actvID);
+        notices.Values.OfType<ActvLoginNtf>().FirstOrDefault(signIn => actvDic.ContainsKey(signIn.actvID)) is { } signIn
+            && CheckActvLoginHaveReward(signIn.actvID);
 
     public bool CheckActvLoginHaveReward(long actvId) => GetActvLoginById(actvId)?.rewards.ContainsValue(false) == true;
 
