@@ -84,6 +84,13 @@ public sealed partial class ActivityGameData
         return err == ErrCodeSuccess;
     }
 
+    /// <summary>Likewise for answers that don't name their event: all of that kind are asked for.</summary>
+    bool IsGranted<T>(ErrCode err) where T : IMessage
+    {
+        if (err == ErrCodeSuccess) ReqActvInfos(notice => notice is T);
+        return err == ErrCodeSuccess;
+    }
+
     void HearClaims()
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
@@ -114,23 +121,25 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
+            if (IsGranted<ActvTmplCommanderNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
+            if (IsGranted<ActvTmplCalendarNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
+            if (IsGranted<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+            if (IsGranted<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
         });
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }

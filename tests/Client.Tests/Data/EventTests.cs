@@ -48,6 +48,28 @@ public class EventTests
     });
 
     [Fact]
+    public void After_a_claim_the_events_state_is_asked_for_also_when_the_answer_names_no_event() => Follow(_ =>
+    {
+        List(
+            new() { actvID = First, clientInfo = new() { Type = (int)ActivityType.Commander } },
+            new() { actvID = Second, clientInfo = new() { Type = (int)ActivityType.KingRoad } });
+        Hear(new ActvTmplCommanderNtf { actvID = First });
+        Hear(new ActvTmplCalendarNtf { actvID = Second });
+        List<long> asked = [];
+        MessageMgr.Trace = (_, message) =>
+        {
+            if (message is ActvInfoReq request) asked.Add(request.actvID);
+        };
+
+        Hear(new ActvComQuestRewardAck());
+        Hear(new ActvCalQuestRewardAck());
+        Hear(new ActvCalChestRewardAck());
+        Hear(new ActvCalQuestExchangeItemsAck());
+        Hear(new ActvExchangeAck { actvID = First });
+        Assert.Equal([First, Second, Second, Second, First], asked);
+    });
+
+    [Fact]
     public void On_the_kings_road_all_that_can_be_taken_up_to_today_counts() => Follow(_ =>
     {
         List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.KingRoad } });
