@@ -17,7 +17,11 @@ public sealed class ActivityContent
     /// <summary>The notice of the event is new.</summary>
     public void Update(Activity activity)
     {
-        if (activity.Brief.ActvInfo is not { Type: var type }) return;
+        if (activity.Brief.ActvInfo is not { Type: var type })
+        {
+            D.Error("GetDetail ActvClientInfo is null! id:{0}", activity.Id);
+            return;
+        }
 
         var ids = ActivityModuleMapper.ModulesOf(type).ToList();
         if (ids is []) D.Error("Create activity module failed! the module id : {0}", type);

@@ -87,9 +87,10 @@ public sealed partial class ActivityGameData
         if (GetActvCalendarById(actvID) != null) MessageMgr.Send(new ActvCalChestRewardReq { actvID = actvID });
     }
 
-    /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it.</summary>
+    /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
     public bool CheckActvLoginHaveReward() =>
-        notices.Values.OfType<ActvLoginNtf>().FirstOrDefault() is { } signIn && CheckActvLoginHaveReward(signIn.actvID);
+        notices.Values.OfType<ActvLoginNtf>().FirstOrDefault(signIn => actvDic.ContainsKey(signIn.actvID)) is { } signIn
+            && CheckActvLoginHaveReward(signIn.actvID);
 
     public bool CheckActvLoginHaveReward(long actvId) => GetActvLoginById(actvId)?.rewards.ContainsValue(false) == true;
 
@@ -99,6 +100,13 @@ public sealed partial class ActivityGameData
     bool IsGranted(ErrCode err, long actvId)
     {
         ReqActvInfo(actvId);
+        return err == ErrCodeSuccess;
+    }
+
+    /// <summary>Likewise for answers that don't name their event: all of that kind are asked for.</summary>
+    bool IsGranted<T>(ErrCode err) where T : IMessage
+    {
+        if (err == ErrCodeSuccess) ReqActvInfos(notice => notice is T);
         return err == ErrCodeSuccess;
     }
 
@@ -126,11 +134,14 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            // The click has taken the day's button away, so a refused claim needs the event's state as well.
+            ReqActvInfo(answer.actvID);
+            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
+            if (IsGranted<ActvTmplCommanderNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
@@ -138,15 +149,16 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
+            if (IsGranted<ActvTmplCalendarNtf>(answer.err))
+                EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
+            if (IsGranted<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+            if (IsGranted<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
         });
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }

@@ -24,6 +24,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     {
         MessageMgr.RegisterMsg<ActvListNtf>(this, OnActvListNtf);
         MessageMgr.RegisterMsg<ActvBriefListNtf>(this, list => list.actvs.ForEach(brief => ReqActvInfo(brief.actvID)));
+        MessageMgr.RegisterMsg<ActvInfoAck>(this, _ => { }, silentRefusal: true);
         MessageMgr.RegisterMsg<ActvCalendarAck>(this, OnActvCalendarAck, silentRefusal: true);
 
         Keep<ActvTmplRankNtf>(notice => notice.actvID);
@@ -83,22 +84,19 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
 
     /// <summary>The stage game has been told how far the player is: races and the king's road may have moved too.</summary>
-    public void OnAdventureInfoAck()
-    {
-        foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplCommanderNtf or ActvTmplCalendarNtf).ToArray())
-            ReqActvInfo(id);
-    }
+    public void OnAdventureInfoAck() => ReqActvInfos(notice => notice is ActvTmplCommanderNtf or ActvTmplCalendarNtf);
 
     /// <summary>A pack was bought that opens the paid side of a pass.</summary>
-    public void OnPassBought(int giftId)
-    {
-        foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplBatpassNtf pass && pass.unLockCost == giftId).ToArray())
-            ReqActvInfo(id);
-    }
+    public void OnPassBought(int giftId) => ReqActvInfos(notice => notice is ActvTmplBatpassNtf pass && pass.unLockCost == giftId);
 
     /// <summary>What the places in the ranking of the throne war bring.</summary>
     public static IReadOnlyList<CActvRankSection> ThroneWarRewardList =>
         [.. CH<CActvRankSection>.RawList().Where(section => section.ContentId == ThroneRanking)];
+
+    void ReqActvInfos(Func<IMessage, bool> isMeant)
+    {
+        foreach (var (id, _) in notices.Where(notice => isMeant(notice.Value)).ToArray()) ReqActvInfo(id);
+    }
 
     T? Find<T>(long actvId) where T : class, IMessage => notices.GetValueOrDefault(actvId) as T;
 
@@ -129,7 +127,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
-        calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo.order)];
+        calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo?.order ?? 0)];
         EventMgr.FireEvent(TEventType.ActvCalendarAck);
     }
 }

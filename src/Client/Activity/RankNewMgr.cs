@@ -21,8 +21,9 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
     public void InitData()
     {
-        MessageMgr.RegisterMsg<RankListAck>(this, OnRankListAck);
+        MessageMgr.RegisterMsg<RankListAck>(this, OnRankListAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => OnStageFinished());
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, OnReconnected, this);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
         ReqRankData();
     }
@@ -126,6 +127,12 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
         if (lastDateMark != null && lastDateMark != today) ReqRankList(RankTypePlayerArena);
         lastDateMark = today;
+    }
+
+    /// <summary>Pages that went down with the connection won't come any more, and may be asked for again.</summary>
+    void OnReconnected()
+    {
+        foreach (var ranking in allRankData.Values) ranking.Asked.Clear();
     }
 
     void OnStageFinished()

@@ -48,6 +48,28 @@ public class EventTests
     });
 
     [Fact]
+    public void After_a_claim_the_events_state_is_asked_for_also_when_the_answer_names_no_event() => Follow(_ =>
+    {
+        List(
+            new() { actvID = First, clientInfo = new() { Type = (int)ActivityType.Commander } },
+            new() { actvID = Second, clientInfo = new() { Type = (int)ActivityType.KingRoad } });
+        Hear(new ActvTmplCommanderNtf { actvID = First });
+        Hear(new ActvTmplCalendarNtf { actvID = Second });
+        List<long> asked = [];
+        MessageMgr.Trace = (_, message) =>
+        {
+            if (message is ActvInfoReq request) asked.Add(request.actvID);
+        };
+
+        Hear(new ActvComQuestRewardAck());
+        Hear(new ActvCalQuestRewardAck());
+        Hear(new ActvCalChestRewardAck());
+        Hear(new ActvCalQuestExchangeItemsAck());
+        Hear(new ActvExchangeAck { actvID = First });
+        Assert.Equal([First, Second, Second, Second, First], asked);
+    });
+
+    [Fact]
     public void On_the_kings_road_all_that_can_be_taken_up_to_today_counts() => Follow(_ =>
     {
         List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.KingRoad } });
@@ -89,7 +111,7 @@ public class EventTests
         long soon = GameTime.Time + 9000;
         events.actvListNtf = $$$"""
             {"actvs":[{"actvID":10,"endTs":{{{soon}}},"closeTs":{{{soon}}},"clientInfo":{"Type":2}},{"actvID":20,"clientInfo":{"Type":4}},
-                {"actvID":30,"actvTyp":3}]}
+                {"actvID":30,"actvTyp":3,"clientInfo":{"Type":3,"LevelShowup":99}}]}
             """;
         events.actvLoginNtf = """{"actvID":10,"rewards":{"1":true}}""";
         events.auto = events.debugKingRoad = true;

@@ -22,6 +22,33 @@ public class RankingTests
             Assert.True(name.RectTransform.Size is { X: < 480, Y: < 60 }, $"{name.Value} takes {name.RectTransform.Size}");
     });
 
+    [Fact]
+    public void A_further_page_is_asked_for_once_and_again_when_it_was_lost_with_the_connection() => WindowStage.Run(_ =>
+    {
+        const int held = 200;
+        List<int> asked = [];
+        RankNewMgr.I.InitData();
+        MessageMgr.Notify(typeof(RankListAck), new RankListAck
+        {
+            typ = RankType.RankTypePower,
+            rankList = [.. Enumerable.Range(0, held).Select(index => Entry("Ann", index))],
+        });
+        MessageMgr.Trace = (_, message) =>
+        {
+            if (message is RankListReq { index: > 0 and var page }) asked.Add(page);
+        };
+
+        ScrollToEnd();
+        ScrollToEnd();
+        Assert.Equal([held + 100], asked);
+
+        EventMgr.FireEvent(TEventType.ReconnectResetLogic);
+        ScrollToEnd();
+        Assert.Equal([held + 100, held + 100], asked);
+
+        static void ScrollToEnd() => RankNewMgr.I.ReqMore(RankType.RankTypePower, 0, held);
+    });
+
     static RankItem Entry(string name, int index) => new()
     {
         ID = 1000 + index,
