@@ -63,7 +63,7 @@ public sealed class DebugGraphicTests
         game.Click("Capture/BtnScreenshot");
         game.Seconds(.5f);
         Tour.Add("debug-3-picture");
-        var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(Folders.Data, "screenshots", "my view.png")))!;
+        var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(Folders.Data, "_Screenshots", "my view.png")))!;
         Assert.Equal((2 * (int)Screen.Width, 2 * (int)Screen.Height), (picture.Width, picture.Height));
 
         game.Back();

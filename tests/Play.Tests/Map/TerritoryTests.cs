@@ -64,7 +64,7 @@ public sealed class TerritoryTests
     public void A_picture_of_the_view_is_as_large_as_wanted() => WorldMap.Run(map =>
     {
         map.GoTo(3300, 3900, 60);
-        string file = Path.Combine(Folders.Data, "screenshots", "view.png");
+        string file = Path.Combine(Folders.Data, "_Screenshots", "view.png");
         Assert.True(CameraViewScreenshot.SaveScreenshotToFile(MapMgr.MapCamera!, file, 400, 300, crop: true));
 
         var picture = Texture.Decode(File.ReadAllBytes(file))!;

@@ -96,13 +96,15 @@ public static class EntityMembers
             const int idsPerKind = 10000, levelsPerLook = 5, looks = 3;
             int look = Math.Clamp((soldierId % idsPerKind + levelsPerLook - 1) / levelsPerLook, 1, looks);
             var row = CH<CSoldier>.I(soldierId);
+            var shown = CH<CR8Soldier>.I(soldierId);
             return new G4SoldierInfo
             {
                 index = index,
                 id = soldierId,
                 soldierType = row?.Category ?? 0,
                 max_atk_count = row?.MaxAtkCount ?? 0,
-                path = $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
+                path = PicturesOf(shown?.TroopKey) ?? $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
+                scale = ScaleOf(shown?.TroopScale),
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],
                 dead_skill_act = row?.GetDeadActNames() ?? [],
@@ -116,7 +118,8 @@ public static class EntityMembers
             ? new G4SoldierInfo
             {
                 index = index,
-                path = hero.BattleIcon.Split('/')[^1],
+                path = PicturesOf(hero.TroopKey) ?? hero.BattleIcon.Split('/')[^1],
+                scale = ScaleOf(hero.TroopScale),
                 normal_atk_skill_act = ["hero_blow"],
                 troop_under_atk_act = ["hit"],
             }
@@ -128,10 +131,10 @@ public static class EntityMembers
             if (level <= 0) return null;
 
             var row = DragonDataInfo.GrownRow(level);
-            return int.TryParse(row.TroopModelID, out int model) && CH<CR8Model>.I(model) is { } pictures
+            return int.TryParse(row.TroopModelID, out int model) && PicturesOf(model) is { } pictures
                 ? new G4SoldierInfo
                 {
-                    path = pictures.Str.Split('/')[^1],
+                    path = pictures,
                     atkDelay = row.AtkDelay,
                     normal_atk_skill_act = row.GetAttackActNames(),
                     dead_skill_act = row.GetDeadActNames(),
@@ -147,6 +150,11 @@ public static class EntityMembers
             path = pictures, normal_atk_skill_act = ["giant_blow"], troop_under_atk_act = ["hit"],
         };
     }
+
+    /// <summary>The name of the pictures that a row names for troops on the map; null when it names none.</summary>
+    static string? PicturesOf(int? model) => CH<CR8Model>.I(model ?? 0)?.Str.Split('/')[^1];
+
+    static float ScaleOf(float? scale) => scale is > 0 and var given ? given : 1;
 
     static CR8NpcTroopClass? NpcClass(OwnerInfo owner) => owner.icon == null ? null : CH<CR8NpcTroopClass>.I(owner.icon.cfgID);
 }

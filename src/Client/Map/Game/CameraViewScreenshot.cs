@@ -12,7 +12,7 @@ public static class CameraViewScreenshot
     /// <returns>Where it is, or null when nothing was drawn.</returns>
     public static string? Save(Camera camera, string name, int scale, bool crop)
     {
-        string file = Path.Combine(Folders.Data, "screenshots", $"{string.Concat(name.Split(Path.GetInvalidFileNameChars()))}.png");
+        string file = Path.Combine(Folders.Data, "_Screenshots", $"{string.Concat(name.Split(Path.GetInvalidFileNameChars()))}.png");
         return SaveScreenshotToFile(camera, file, scale * (int)Screen.Width, scale * (int)Screen.Height, crop) ? file : null;
     }
 

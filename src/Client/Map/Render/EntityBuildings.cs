@@ -23,6 +23,8 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     protected virtual bool IsShielded(EntityInfo info) => false;
 
+    protected virtual float ShieldScale(int radius) => SHIELD_EFFECT_SCALE_UNIT * radius;
+
     /// <summary>The row of what is to be seen at the building, or 0.</summary>
     protected virtual int EffectOf(EntityInfo info) => 0;
 
@@ -41,7 +43,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
         effects.RemoveEffectByKey(ShieldKey, destroy: false);
         if (IsShielded(info))
             effects.AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey)?.LocalScale =
-                new(SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetOccupyRadius(info));
+                new(ShieldScale(LMapEntityManager.I.GetOccupyRadius(info)));
     }
 
     protected override void OnDestroy()
@@ -149,6 +151,9 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatus.ThroneActStatusBattle };
 
+    /// <summary>With air above the roofs.</summary>
+    protected override float ShieldScale(int radius) => base.ShieldScale(radius) + .3f;
+
     protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIThroneWarBuilding>(info.ThroneCity);
 }
 
@@ -159,6 +164,9 @@ public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearL
     internal override string FarModel => "";
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneTower is { status: not ThroneStatus.ThroneStatusContesting };
+
+    /// <summary>It is slender for its ground.</summary>
+    protected override float ShieldScale(int radius) => base.ShieldScale(radius) / 2;
 
     protected override void OpenWindow(EntityInfo info) => UIHelper.PopTips(LocalizationMgr.Get("Social_Media_Activity_More"));
 }

@@ -136,6 +136,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
         Wall?.SetActive(shown);
         MainBuilding?.SetActive(shown);
+        MainBuilding?.ToggleBuildingEffect(shown);
         if (!IsPlayerSelfOwned) return;
 
         while (shown && people.Count < RBuildingDyMonkeyNPC.Count) people.Add(new(this, people.Count));

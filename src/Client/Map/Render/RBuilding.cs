@@ -66,6 +66,15 @@ public sealed class RBuildingGuildhall : RBuilding
     public static string ModelOf(long cityId) =>
         CH<CR8Model>.I(LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? 0)?.Str ?? "";
 
+    /// <summary>Also those effects that stand beside it on the map come and go with it.</summary>
+    public void ToggleBuildingEffect(bool shown)
+    {
+        if (shown)
+            buildingEffect?.ShowAllInUseBEffect();
+        else
+            buildingEffect?.HideAllInUseBEffect();
+    }
+
     protected override void OnDestroyed()
     {
         EventMgr.UnregisterEvent(this);

@@ -15,6 +15,9 @@ public sealed class G4SoldierInfo
     /// <summary>The name of its pictures.</summary>
     public string path = "";
 
+    /// <summary>How large they are beside those of others of its rank.</summary>
+    public float scale = 1;
+
     /// <summary>Seconds from an order to strike to the blow.</summary>
     public float atkDelay;
 

@@ -33,7 +33,7 @@ public sealed class Soldier
         node = actor.ActorNode!;
         node.SetParent(root, keepPlace: false);
         figure = actor.Model!.Get<MapFigure>();
-        figure.Dress(info.path, cloth, size);
+        figure.Dress(info.path, cloth, size * info.scale);
     }
 
     public string Name => actor.Name;

@@ -116,7 +116,11 @@ public sealed class Troop(long id, SceneObject root)
     {
         var strikers = GetSoldierByType(soldierType);
         IReadOnlyList<Soldier> struck = target.GetSoldierByType(targetType) is [_, ..] soldiers ? soldiers : target.leaders;
-        if (struck.Count == 0) return;
+        if (strikers.Count == 0 || struck.Count == 0)
+        {
+            D.Log("[Troop] attack error! no {0} soldier can attack", strikers.Count == 0 ? "atk" : "def");
+            return;
+        }
 
         foreach (var (index, striker) in strikers.Index())
         {

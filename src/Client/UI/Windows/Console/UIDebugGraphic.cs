@@ -21,6 +21,9 @@ public sealed class UIDebugGraphic : HistoricPopup
     readonly List<SceneObject> switches = [];
     ToggleGroup? craters;
 
+    /// <summary>Up to where the frames have been counted.</summary>
+    (int Frame, float Time) counted;
+
     /// <summary>One wants to see the map.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
@@ -45,6 +48,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         speedValue.Value = $"x{speed.Value:0}";
         ShowSwitches();
         capture.Refresh();
+        counted = (Clock.Frame - 1, Clock.RealTime - Clock.RealDelta);
         ShowCosts();
         Every(CountSeconds, ShowCosts);
     }
@@ -53,7 +57,9 @@ public sealed class UIDebugGraphic : HistoricPopup
     {
         var renderers = MapMgr.MapRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [];
         int drawn = renderers.Count(renderer => renderer.IsRunning);
-        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
+        float fps = (Clock.Frame - counted.Frame) / Math.Max(.001f, Clock.RealTime - counted.Time);
+        counted = (Clock.Frame, Clock.RealTime);
+        costs.Value = $"{fps:0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
             + $"height {MapCameraMgr.currentCameraHeight:0.##} / {MapMgr.GetMapCameraMaxHeight():0} (LOD {MapMgr.CurrentLod})";
         levels.Refresh();
         costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
@@ -197,11 +203,13 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
     [PopupField("ScaleValue")] Text scaleValue;
     [PopupField("FileName")] InputField uiName;
     [PopupField("Options/Crop")] Toggle uiCrop;
+    [PopupField("Flash")] Image flash;
 
     public void Refresh()
     {
         ShowDimension();
         BtnRefreshName();
+        flash.SceneObject.Active = false;
     }
 
     protected override void OnInit()
@@ -229,5 +237,14 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
 
         string? file = Skeln.TechArtTool.CameraViewScreenshot.Save(camera, uiName.Value, (int)uiScale.Value, uiCrop.On);
         FloatTips.FloatMsg(file ?? LocalizationMgr.Get("GM_empty_picture"));
+        if (file != null) Flash();
+    }
+
+    void Flash()
+    {
+        const float seconds = .4f;
+        flash.SceneObject.Active = true;
+        flash.Tint = Color.White;
+        UIActionMgr.RunAction(flash.SceneObject, new FadeOut(seconds));
     }
 }
