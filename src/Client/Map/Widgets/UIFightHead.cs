@@ -178,7 +178,9 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
 
         string owner = entityInfo.GetOwnerName();
-        name.Value = isOwn || entityInfo.IsEnemy() ? ColorText.FormatColorText(owner, isOwn ? Mine : Foe) : owner;
+        string? side = isOwn ? Mine : entityInfo.IsEnemy() ? Foe : null;
+        name.Value = side != null ? ColorText.FormatColorText(owner, side) : owner;
+        arrow.Color = side != null ? Color.Parse(side) : Color.White;
         number.Value = "";
         head.AnchoredPosition = default;
         ShowPortrait();

@@ -4,7 +4,10 @@ namespace UI;
 
 public sealed class UISearchArrowData : UIData
 {
-    public long EntityId;
+    /// <summary>What it follows; -1 for a place.</summary>
+    public long EntityId = -1;
+
+    public Vector3 Position;
 }
 
 /// <summary>Points at what a search has found, for five seconds.</summary>
@@ -23,7 +26,13 @@ public sealed class UISearchArrow : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    long Target => (InitData as UISearchArrowData)?.EntityId ?? 0;
+    /// <summary>Null once the thing has gone. Where much stands, it may not be shown yet.</summary>
+    Vector3? Target => InitData switch
+    {
+        UISearchArrowData { EntityId: -1 } data => data.Position == default ? null : data.Position,
+        UISearchArrowData data => LMapEntityManager.I.GetEntityInfo(data.EntityId)?.CurrentPosition,
+        _ => null,
+    };
 
     public static void StartByEntityId(long id) => WndMgr.Show<UISearchArrow>(new UISearchArrowData { EntityId = id });
 
@@ -55,14 +64,13 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     void Follow(float deltaTime)
     {
-        // Where much stands, it may not be shown yet.
-        if (LMapEntityManager.I.GetEntityInfo(Target) is not { } found || GameTime.LocalTime - showTime > MostMilliseconds)
+        if (Target is not { } place || GameTime.LocalTime - showTime > MostMilliseconds)
         {
             CloseSelf();
             return;
         }
 
         if (canvas.Alive is { } screen)
-            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.CurrentPosition, MapMgr.MapCamera!) + new Vector2(0, Above);
+            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, place, MapMgr.MapCamera!) + new Vector2(0, Above);
     }
 }

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>Places that a player has marked: favourites for himself, and signs that his alliance can see too.</summary>
 sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
 {
-    const int MostFavourites = 50, MostSigns = 50, LongestText = 30, MostLetters = 300;
+    const int MostFavourites = 50, MostSigns = 50, MostLetters = 300;
 
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 
@@ -84,7 +84,8 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
             || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
 
     /// <summary>A sign may be made of several letters, but not of any number.</summary>
-    static bool IsText(string text) => text.Length <= MostLetters && new StringInfo(text).LengthInTextElements <= LongestText;
+    static bool IsText(string text) =>
+        text.Length <= MostLetters && new StringInfo(text).LengthInTextElements <= MetaConfig.CoordinateRecordsWordNum;
 
     Sign? Find(Player player, long id) =>
         player.MapMarks.Signs.Find(sign => sign.ID == id) ?? AllianceSigns(player).Find(sign => sign.ID == id);

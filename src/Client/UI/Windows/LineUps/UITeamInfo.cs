@@ -191,10 +191,12 @@ public sealed class UITeamInfo : BasePopup
         var row = treeBaseList[depth].Next();
         parent.Alive?.AddItem(row.SceneObject);
         row.SceneObject.Get<Text>("Title").Value = LocalizationMgr.Get(info.Name);
-        row.SceneObject.Get<Text>("Title/Num").Value = info.Value;
+        var number = row.SceneObject.Get<Text>("Title/Num");
+        number.Value = info.Value;
         var tips = row.SceneObject.FindChild("Tips");
         if (tips != null)
         {
+            LackColor.Show(number, info.NeedsSoldiers);
             tips.Active = info.NeedsSoldiers;
             tips.OnClick(() => OnClickTips(tips));
         }

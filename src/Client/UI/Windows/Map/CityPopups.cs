@@ -204,6 +204,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 {
     const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
 
+    [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
+
     /// <summary>Null until the owner's record has come.</summary>
     UnifyPlayerInfo? playerInfo;
 
@@ -263,6 +265,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     {
         playerInfo = null;
         base.OnShown();
+        portrait.InitData(Entity?.owner?.icon);
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
         if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
     }
@@ -271,10 +274,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     public override void Refresh()
     {
         base.Refresh();
-        if (Entity is not { } city) return;
+        if (Entity == null) return;
 
         title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
-        UIHelper.SetHead(head, city.owner?.icon?.cfgID ?? 0);
         header.TextFight.Value = ResourceUtils.GetResourceShowStr(playerInfo?.powers.Sum(power => power.val) ?? 0);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
@@ -295,6 +297,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         if (info.ID != OwnerId) return;
 
         playerInfo = info;
+        portrait.InitData(info.head);
         Refresh();
     }
 

@@ -110,7 +110,11 @@ public sealed class UIInvestigationResults : BasePopup
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower, 1);
         int leader = group.heroes[0].cfgId;
-        if (CH<CR8Hero>.I(leader) is not { } hero) return;
+        if (CH<CR8Hero>.I(leader) is not { } hero)
+        {
+            D.Error($"heroCfg not find by id ={leader}");
+            return;
+        }
 
         cell.Get<Image>("HeroImg").Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         UIHelper.SetImage(cell.Get<Image>("HighLight"), HeroUtils.GetHightLightByType((HeroType)hero.HeroType), "Common");

@@ -72,7 +72,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         int[] places = commands.Count == 1 ? [2] : [4, 2, 3];
         foreach (var (command, place) in commands.Zip(places)) SetPopupButton($"{shown}/btn_bk{place}", command);
 
-        if (commands.Count is 1 or 2 && Troop is { PlayerTroop: not null, IsPlayerSelfOwned: true })
+        if (commands.Count < 3 && Troop is { PlayerTroop: not null, IsPlayerSelfOwned: true })
             ShowDetailsButton(sceneObject!.Child($"{shown}/btn_bk3"));
     }
 

@@ -34,8 +34,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(Hide);
-        sceneObject.Child("Root/BG/Top/InfoBtn").OnClick(() => UIMsgBox.Push(
-            EMsgBoxType.one_nc, "", LocalizationMgr.Get("Nest_Guard_text_14"), new(LocalizationMgr.Get("MENU_confirm_cap"))));
+        sceneObject.Child("Root/BG/Top/InfoBtn").OnClick(() =>
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { rules = "Nest_Guard_text_14" }));
         sceneObject.Child(Rewards + "button").OnClick(() =>
             PopupManager.I.ShowPanel<UIDragonNestGuardRewardPopUp>(new UIDragonNestGuardRewardPopupData { bossLv = Level }));
         sceneObject.Child(Rank + "button").OnClick(() => Leave(id =>
@@ -95,11 +95,13 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         int full = TableSet.Current.MonsterPower(troop.npcTroopID, troop.level);
         bossPowerSlider.Value = full > 0 ? 100f * troop.power / full : 0;
         bossPowerTx.Value = UIStringUtils.ExchangeCostValue(troop.power);
+        LackColor.Show(bossPowerTx, troop.power < full);
 
         long left = (troop.recoverStamp + MetaConfig.Monster_Resume_Countdown) * 1000 - GameTime.Time;
         bool isWeak = troop.recoverStamp > 0 && left > 0;
         powerRecoverTx.SceneObject.Parent!.Active = isWeak;
-        powerRecoverTx.Value = isWeak ? $"{LocalizationMgr.Get("Union_War_Week_Reinforce_Time")} {UIHelper.GetFormatTime(left)}" : "";
+        string caption = LocalizationMgr.Get("Union_War_Week_Reinforce_Time");
+        powerRecoverTx.Value = isWeak ? $"<color=#FF0000>{caption}</color> {UIHelper.GetFormatTime(left)}" : "";
     }
 
     void Leave(Action<long> next)
