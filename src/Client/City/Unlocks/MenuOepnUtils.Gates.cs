@@ -36,6 +36,10 @@ public static partial class MenuOepnUtils
         }
     }
 
+    /// <summary>The era, stage or whatever else opens a closed feature, in the words of its toast; empty for an open one.</summary>
+    public static string WhatOpens(string funKey) =>
+        RowOf(funKey, nameof(WhatOpens)) is { } row ? WhatOpens(row, isFirst: false) ?? "" : "";
+
     static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
 
     static bool IsStageOpen(CUnlockConfig row, bool isFirst) =>

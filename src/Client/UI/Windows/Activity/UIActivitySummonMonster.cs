@@ -3,6 +3,8 @@ namespace UI;
 /// <summary>It is fought on the map: the banner shows what the monsters bring and leads there.</summary>
 public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivityBanner(root)
 {
+    const string MapKey = "UnlockWorldBtn";
+
     [PopupField("Rewards/List/mask/Content")] SceneObject itemRoot;
     [PopupField("Challenge_button")] SceneObject chargeBtn;
     [PopupField("unlock_txt")] Text unlockText;
@@ -16,9 +18,10 @@ public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivity
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: false);
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(MapKey);
         chargeBtn.Active = isOpen;
         unlockText.SceneObject.Active = !isOpen;
+        unlockText.Value = MenuOepnUtils.WhatOpens(MapKey);
         FillRewards(itemRoot, data.rewards);
     }
 }

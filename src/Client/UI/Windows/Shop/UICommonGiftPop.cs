@@ -85,6 +85,6 @@ public sealed class UICommonGiftPop : HistoricPopup
     void ShowTime(GiftItemData gift)
     {
         long left = gift.GetInvalidTime() - GameTime.Time;
-        bottomText.Value = gift.HasEnd && left > 0 ? UIHelper.GetFormatTime(left) : "";
+        bottomText.Value = gift.HasEnd && left > 0 ? LocalizationMgr.Format("Event_ends", UIHelper.GetFormatTime(left)) : "";
     }
 }

@@ -47,7 +47,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         bonuses.Active = true;
         stars.Active = IsOpen;
         closed.Active = !IsOpen;
-        opensWhen.Value = LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(CityDefenseGameData.KeyOfDoor(Door)));
+        opensWhen.Value = IsOpen ? "" : MenuOepnUtils.WhatOpens(CityDefenseGameData.KeyOfDoor(Door));
 
         int count = BonusOf(Door).Stars;
         ShowStars(count);
