@@ -16,6 +16,14 @@ if (args is ["first", .. var firstSeeds])
     return;
 }
 
+if (args is ["start", .. var startNumbers])
+{
+    int[] numbers = [.. startNumbers.Select(int.Parse)];
+    Benchmarks.HeadStarts.Run(
+        seeds: numbers is [var seeds, ..] ? seeds : 10, numbers is [_, _, ..] ? numbers[1..] : [6, 12, 17, 22, 30, 33, 45, 60]);
+    return;
+}
+
 if (args is ["arena", .. var arenaNumbers])
 {
     int[] numbers = [.. arenaNumbers.Select(int.Parse)];

@@ -88,7 +88,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         sittingEnds = Clock.Time + SecondsASitting;
     }
 
-    Fight FightOnce()
+    /// <summary>Fights for the present stage with the army as it stands.</summary>
+    public Fight FightOnce()
     {
         int stage = Me.Progress.Stage;
         CloseWindows();

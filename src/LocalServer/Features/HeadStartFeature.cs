@@ -4,61 +4,111 @@ namespace LocalServer;
 
 /// <summary>
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
-/// the stages before it are won by the ordinary rules, half of the gold goes into soldiers, and each new land brings its era.
-/// The castle is as high as the stage asks. When the camp is full, equal soldiers merge and the best go to the front. Offers of the day
-/// that came meanwhile don't count.
+/// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
+/// does, on research, heroes and soldiers. The best of them stand on the board.
+/// So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used, as are
+/// the tickets for the tavern. Offers of the day that came meanwhile don't count.
 /// </summary>
 sealed class HeadStartFeature(
-    TableSet tables, ServerOptions options, StageFeature stages, DrawFeature draws, CampFeature camp, TechFeature techs)
+    TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
+    CampFeature camp, TechFeature techs, HeroFeature heroes, HeroEquipFeature equipment, ArenaArmyFeature armies)
 {
+    /// <summary>The seconds from one stage to the next. Meanwhile gold and experience gather, and every research ends.</summary>
+    const int Pause = 5400;
+
     public void OnCreated(Player player, CharacterCreated _)
     {
+        if (options.FirstStage <= player.Progress.Stage) return;
+
+        Amount[] purse = [];
         while (player.Progress.Stage < options.FirstStage)
         {
-            var report = new AdventureProcess
-            {
-                pass = true,
-                curStage = player.Progress.Stage,
-                killNum = { [1] = int.MaxValue, [2] = int.MaxValue },
-            };
-            stages.Finish(player, new AdventureStageFinishReq { process = report });
-            player.Progress.Era = tables.Stage(player.Progress.Stage).MapShow - 1;
-            DrawSoldiers(player, keep: player.Assets.Gold / 2);
-
-            int castle = tables.Stage(player.Progress.Stage).MainCityLevel;
-            if (castle > player.Techs.CastleLevel) techs.SetLevels(player, (type, level) => type == TechType.Castle ? castle : level);
+            DressHeroes(player);
+            Win(player);
+            purse = [Amount.Gold(player.Assets.Gold), Amount.HeroExp(player.Assets[AssetType.Vm, CfgConst.HeroExpId])];
+            assets.Grant(player, idle.YieldOf(player, CfgConst.GoldId, Pause), idle.YieldOf(player, CfgConst.HeroExpId, Pause));
+            Research(player);
+            GrowHeroes(player);
+            DrawSoldiers(player);
         }
 
+        FormUp(player);
+        assets.Grant(player, purse);
         player.FieldToday.Clear();
         player.Raise(new HeadStarted());
     }
 
-    void DrawSoldiers(Player player, long keep)
+    void Win(Player player)
     {
-        while (player.Assets.Gold - tables.DrawPrice(player.Draws.Count) >= keep)
+        var report = new AdventureProcess
         {
-            if (player.Board().Room < 1) MakeRoom(player);
+            pass = true,
+            curStage = player.Progress.Stage,
+            killNum = { [1] = int.MaxValue, [2] = int.MaxValue },
+        };
+        stages.Finish(player, new AdventureStageFinishReq { process = report });
+        player.Progress.Era = tables.Stage(player.Progress.Stage).MapShow - 1;
+    }
+
+    /// <summary>The castle rises for nothing. Whatever else would take much of the gold waits for richer days.</summary>
+    void Research(Player player)
+    {
+        const int share = 4;
+        foreach (var step in tables.All<CR8Tech>().OrderBy(row => row.Level))
+        {
+            bool isOpen = step.Level == player.Techs.LevelOf(step.Type) && step.Limit < player.Progress.Stage;
+            if (!isOpen || step.UpgradeCost[0].Val > player.Assets.Gold / share) continue;
+            if (techs.Research(player, new ResearchCityTechReq { techTypeId = step.Type }).endStamp == 0) continue;
+
+            var over = new ResearchTimeOver(step.Type);
+            player.Cancel(over);
+            techs.OnTimeOver(player, over);
+        }
+    }
+
+    /// <summary>Those who fight, the lowest first.</summary>
+    void GrowHeroes(Player player)
+    {
+        while (armies.TeamOf(player).MinBy(hero => hero.level) is { } lowest
+            && heroes.LevelUp(player, new HeroLvlUpReq { heroID = lowest.heroId }).errCode == ErrCodeSuccess)
+        {
+        }
+    }
+
+    void DressHeroes(Player player)
+    {
+        foreach (var hero in armies.TeamOf(player).ToList())
+            equipment.ChangeAll(player, new HeroEquipWearQuicklyReq { ID = hero.heroId, isWear = true });
+    }
+
+    void DrawSoldiers(Player player)
+    {
+        while (player.Assets.Gold >= tables.DrawPrice(player.Draws.Count))
+        {
+            if (player.Board().Room < 1) FormUp(player);
             if (draws.Draw(player, new RandomSoliderReq { id = 1 }).err != ErrCodeSuccess) return;
             if (player.Draws.IsChoosing && draws.Pick(player, new RandomSoliderGetLuckReq()).err != ErrCodeSuccess) return;
         }
     }
 
-    void MakeRoom(Player player)
+    /// <summary>Merges all pairs. Then the heroes and the strongest soldiers stand on the board.</summary>
+    void FormUp(Player player)
     {
+        var board = player.Board();
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
         foreach (int made in camp.MergePairs(player)) player.Camp.Meet(tables.Get<CArmy>(made));
 
-        var board = player.Board();
-        for (int pos = 0; pos < Camp.CellCount; pos++)
+        int[] places = [.. board.EmptyCells];
+        long[] team = [.. armies.TeamOf(player).Select(hero => hero.heroId)];
+        var strongest = board.Cards.SelectMany(card => Enumerable.Repeat(tables.Get<CArmy>(card.Key), card.Value))
+            .OrderByDescending(card => card.Quality)
+            .Take(places.Length - team.Length);
+        foreach (var (pos, unit) in ArenaArmyFeature.DrawUp(strongest, team, places).Index())
         {
-            int best = board.Cards.Keys.MaxBy(LevelOf);
-            if (!Board.IsSoldier(board.Cells[pos]) || LevelOf(best) <= LevelOf((int)board.Cells[pos])) continue;
-
-            board.Add(best, -1);
-            board.Place(pos, best);
+            board.Add(unit, -1);
+            board.Place(pos, unit);
         }
     }
-
-    int LevelOf(int card) => tables.Find<CArmy>(card)?.Quality ?? 0;
 }
 
 /// <summary>A new character has won the stages before its first.</summary>

@@ -66,7 +66,8 @@ sealed partial class Somebody
         var modules = letters.SelectMany(letter => letter.content.items).ToList();
         var chests = letters.Where(letter => letter.title.mailCfgID is ReportTemplate.RallyChests or ReportTemplate.SummonedMonster)
             .SelectMany(letter => letter.content.items).SelectMany(module => module.reward?.attachment ?? []);
-        Expect(modules.SelectMany(SpoilsIn), marches.SelectMany(march => march.Load).Select(load => (TypIDVal)load).Concat(chests));
+        var won = letters.Where(letter => !letter.content.items.Exists(DefendedHimself)).SelectMany(letter => letter.content.items);
+        Expect(won.SelectMany(SpoilsIn), marches.SelectMany(march => march.Load).Select(load => (TypIDVal)load).Concat(chests));
         long fallen = modules.Where(module => module.battleLossInfo != null).Sum(FallenIn);
         Assert.True(
             soldiers + ordered - fallen == Soldiers,
@@ -78,6 +79,9 @@ sealed partial class Somebody
 
     static IEnumerable<TypIDVal> SpoilsIn(MailModule module) =>
         [.. module.gather?.got ?? [], .. module.battleReward?.AttackerRss ?? [], .. module.plunder?.AttackerRss ?? []];
+
+    /// <summary>Then it names what the others have taken from him.</summary>
+    bool DefendedHimself(MailModule module) => module.battleInfo?.defTroops.Exists(troop => troop.owner.playerID == Me.Id) == true;
 
     long FallenIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose
         .Concat(module.battleLossInfo.battleLossDetail.defPlayersLose)

@@ -6,9 +6,9 @@ public sealed class DayTaskTests
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
 
     [Fact]
-    public void One_task_waits_at_the_first_visit_and_the_fourth_opens_the_chest() => Play.AtStage(8, game =>
+    public void Two_tasks_wait_at_the_first_visit_and_the_fourth_opens_the_chest() => Play.AtStage(8, game =>
     {
-        Assert.Equal("1", game.Text("TaskBtn/red/Text"));
+        Assert.Equal("2", game.Text("TaskBtn/red/Text"));
         game.Click("TaskBtn");
         game.WaitFor<UITask>();
         Tour.Add("daily-tasks");

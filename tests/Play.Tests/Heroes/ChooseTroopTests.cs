@@ -7,7 +7,8 @@ public class ChooseTroopTests
     [Fact]
     public void A_hero_joins_an_empty_line_up_but_not_one_that_still_recovers() => LevelScreen.Run(16, (level, game) =>
     {
-        long leader = level.GiveHero(), joining = level.GiveHero();
+        const int gravedigger = 1005009;
+        long leader = level.GiveHero(), joining = level.GiveHero(gravedigger);
         var troops = game.Player.Lineups.All;
         foreach (var troop in troops) troop.HeroIds = [];
         troops[0].HeroIds = [leader];

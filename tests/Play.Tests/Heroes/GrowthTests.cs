@@ -254,10 +254,12 @@ public sealed class GrowthTests
     [Fact]
     public void The_choice_of_pieces_makes_way_for_the_smithy() => WithHero(24, Ferrywoman, (game, _) =>
     {
-        const int plain = 2003001, better = 2003002;
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(plain, 3), Amount.Item(better)]);
+        const int good = 2003002, better = 2003003;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(good, 3), Amount.Item(better)]);
         game.Frames(5);
         game.Click("EquipItem3");
+        game.WaitFor<UIHeroEquipTips>();
+        game.Click("Root/ExchangeBtn");
         game.WaitFor<UIHeroEquipSelect>();
         game.Click("Root/GetBtn");
         game.WaitFor<UI.UIComplementPop>();
@@ -552,7 +554,7 @@ public sealed class GrowthTests
         game.CloseOffers();
         game.SkipGuides();
         var hero = game.Player.Heroes.All.First(each => each.cfgId == row);
-        if (row != Understudy) Deploy(game, hero);
+        if (row != Understudy && !game.Player.Camp.Cells.Contains(hero.heroId)) Deploy(game, hero);
         PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
         game.Seconds(1);
         test(game, hero);

@@ -36,10 +36,10 @@ public sealed class LineupTests
         game.Click("Team2/objBtnEdit");
         game.WaitFor<UIChangeSoldier>();
         game.Click("SaveInfo/BtnMax");
-        Assert.Equal("1,720", game.Text("TopBar/SoldierNum/Text"));
+        Assert.Equal("1,410", game.Text("TopBar/SoldierNum/Text"));
         game.Player.Lineups.Reserve += 30;
         game.Player.Raise(new ReserveChanged());
-        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,750");
+        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,440");
 
         game.Seconds(.4f);
         Tour.Add("lineups-4-soldiers");

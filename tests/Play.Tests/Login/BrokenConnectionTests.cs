@@ -115,7 +115,8 @@ public sealed class BrokenConnectionTests
         game.ResumeWithoutConnection(meanwhile: () => game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(1)));
 
         Assert.Equal(running, announced);
-        Assert.All(running, type => Assert.Equal((2, 0), (techs.Find(type)!.CurLevel, techs.Find(type)!.EndStamp)));
+        Assert.All(
+            running, type => Assert.Equal((game.Player.Techs.LevelOf(type), 0), (techs.Find(type)!.CurLevel, techs.Find(type)!.EndStamp)));
     });
 
     [Fact]

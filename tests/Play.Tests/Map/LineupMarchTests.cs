@@ -24,7 +24,7 @@ public sealed class LineupMarchTests
         game.Seconds(1);
         game.Click("Root/Msg/Bg/CloseBtn");
 
-        game.Player.Lineups.Reserve += 500;
+        game.Player.Lineups.Reserve += 1500;
         MessageMgr.Send(
             new LineupEditReq { list = [new() { index = Gatherer, heroIDs = [free[0]] }, new() { index = Camper, heroIDs = [free[1]] }] });
         MessageMgr.Send(new LineupQuickEditSoldiersReq());

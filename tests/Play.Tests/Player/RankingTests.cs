@@ -6,7 +6,7 @@ public sealed class RankingTests
     const string OwnRow = "Personal/Buttom", Rows = "Personal/Grid/Canvas/ScrollView/Content";
 
     [Fact]
-    public void A_tap_on_the_own_row_leads_to_the_own_place_however_far_down_it_is() => Play.AtStage(6, game =>
+    public void A_tap_on_the_own_row_leads_to_the_own_place_however_far_down_it_is() => Play.AtStage(4, game =>
     {
         Open(game);
         Assert.InRange(OwnPlace(game), 201, 301);

@@ -37,15 +37,16 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>
     /// The best that the player has ever put on the board, with the best heroes: an empty board brings no weaker opponents.
     /// </summary>
-    public ArmyStrength StrengthOf(Player player)
-    {
-        var team = player.Heroes.All
+    public ArmyStrength StrengthOf(Player player) =>
+        new(power.HighestOf(player, PowerConst.SOLDIER_POWER), TeamOf(player).Sum(hero => hero.power));
+
+    /// <summary>The strongest heroes who may stand on a board together.</summary>
+    public IEnumerable<HeroData> TeamOf(Player player) =>
+        player.Heroes.All
             .GroupBy(hero => tables.RowOf(hero).ArmyId)
-            .Select(same => same.Max(hero => hero.power))
-            .OrderDescending()
+            .Select(same => same.MaxBy(hero => hero.power)!)
+            .OrderByDescending(hero => hero.power)
             .Take(HeroPlaces(player.Progress.Era));
-        return new(power.HighestOf(player, PowerConst.SOLDIER_POWER), team.Sum());
-    }
 
     /// <summary>What somebody's defence is worth as it stands.</summary>
     public ArmyStrength StrengthOf(ArenaArmy army)
@@ -75,7 +76,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return new(DrawUp(soldiers, team.Keys, cells), team, castle);
     }
 
-    static long[] DrawUp(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
+    /// <summary>Who can take blows stands in front, who shoots at the back.</summary>
+    public static long[] DrawUp(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
     {
         var units = soldiers.Select(card => (Id: (long)card.Id, Kind: card.ArmyType))
             .Concat(heroes.Select(id => (Id: id, Kind: HeroKind)))
