@@ -491,7 +491,8 @@ public sealed class LineupMarchTests
         game.Within(5, () => UIMainPopup.I!.LineUp.IsChoosing);
         game.Seconds(.7f);
         float way = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), cities.HomeOf(lord).WorldPosition);
-        Assert.Equal(UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(isRally: false, way)), game.Text("Button/BG/TimeText"));
+        int seconds = MarchUtils.GetMarchTime(isRally: false, way, LineUpGameData.I.GetLineUpDataByIndex(0));
+        Assert.Equal(UIStringUtils.SecondsToFormatTime(seconds), game.Text("Button/BG/TimeText"));
     });
 
     [Fact]
