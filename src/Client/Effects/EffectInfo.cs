@@ -214,7 +214,7 @@ public sealed class EffectInfo
 
     static void SetFlight(TSEffect1 effect, float speed)
     {
-        effect.FlySpeed = speed * AdEventGameData.I.OriginTimes;
+        if (!effect.IsUseLoaclFlySpeed) effect.FlySpeed = speed * AdEventGameData.I.OriginTimes;
         effect.IsFly = speed > 0;
     }
 
@@ -226,7 +226,8 @@ public sealed class EffectInfo
 
     void LoadEffectRes()
     {
-        if (row == null || Dizi.BattleAssets.Load(row.EffectsStr, "LoadEffectRes error ").Alive is not { } copy) return;
+        if (row == null) return;
+        if (Dizi.BattleAssets.Load(row.EffectsStr, $"LoadEffectRes error _effect={row.Id} EffectsStr=").Alive is not { } copy) return;
 
         Tseffect = copy.GetOrAdd<TSEffect1>();
         Tseffect.AutoDestoryTime = row.EffectsTime;

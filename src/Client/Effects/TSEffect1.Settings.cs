@@ -51,6 +51,9 @@ public sealed partial class TSEffect1
     /// <summary>Units a second; radians a second for a circle.</summary>
     public float FlySpeed;
 
+    /// <summary>In the merge field it keeps this speed, whatever its row says.</summary>
+    public bool IsUseLoaclFlySpeed;
+
     /// <summary>So near to the target the flight ends.</summary>
     public float MaxCollideDis = .1f;
 

@@ -10,7 +10,7 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>At the rim of the map, an arrow that points to the own city and a button that leads back there.</summary>
-public sealed class HudLocator(SceneObject root) : HudPart(root)
+public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
     const int s_LocatorHideLOD = 10;
 
@@ -29,6 +29,8 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
         cityLocator?.SetRootVisible(isWanted);
     }
 
+    public void OnLodChange(int lod, float cameraHeight) => ToggleCityLocator(lod);
+
     public override void OnSecond() => ToggleCityLocator(MapMgr.CurrentLod);
 
     public override void OnUpdate(float deltaTime)
@@ -38,6 +40,10 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
         cityLocator?.UpdateCursor();
         cityLocator?.KeepOff(Hud.AllianceHelp.Rallies);
     }
+
+    protected override void OnShown() => MapLodChangeRegistry.Register(this);
+
+    protected override void OnHidden() => MapLodChangeRegistry.Unregister(this);
 }
 
 /// <summary>Moves along the rim of the rectangle in which it is.</summary>
