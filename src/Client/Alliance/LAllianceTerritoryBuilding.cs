@@ -141,11 +141,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     static void OnUnionFortBuildAck(UnionFortBuildAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
