@@ -10,7 +10,10 @@ public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
     public void Init()
     {
         MessageMgr.RegisterMsg<UnionPropNtf>(this, notice => UpdatePropInfo(notice.propMap));
-        MessageMgr.Send(new UnionPropReq());
+
+        // What has changed while the player was cut off was told to nobody.
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, Ask, this);
+        Ask();
     }
 
     public void UpdatePropInfo(Dictionary<int, double> bonuses)
@@ -31,4 +34,6 @@ public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
             .Where(row => row.PropertyType == propType && (row.PropertyParam == 0 || row.PropertyParam == type))
             .Sum(row => GetPropSpeedUp(row.Id));
     }
+
+    static void Ask() => MessageMgr.Send(new UnionPropReq());
 }

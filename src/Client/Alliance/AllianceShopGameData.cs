@@ -81,13 +81,15 @@ public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
     public int quality => itemData.Cfg?.Quality ?? 0;
     public ItemData itemData { get; } = new(cfg.Good, 0);
 
+    CValTypId_isi FullPrice => field ??= cfg.FullPrice;
+
     public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>{curCount}</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
 
     /// <summary>The full price.</summary>
-    public VMData GetOriginVm() => new(cfg.Price[0].Id, cfg.Price[0].Val);
+    public VMData GetOriginVm() => new(FullPrice.Id, FullPrice.Val);
 
     /// <summary>The price to pay.</summary>
-    public VMData GetItemVm() => new(cfg.Price[0].Id, TableSet.Discounted(cfg.Price[0].Val, percent));
+    public VMData GetItemVm() => new(FullPrice.Id, TableSet.Discounted(FullPrice.Val, percent));
 
     /// <summary>What the discount takes off, as in -30%.</summary>
     public string GetPercentShow(bool needPercent) => needPercent ? $"{(percent - 1) * 100:0.#}%" : $"{percent - 1:0.#}";

@@ -88,7 +88,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
     {
         if (building.Cfg is not { Durability: > 0 and var whole }) return default;
 
-        double speed = building.speed > 0 ? building.speed : MetaConfig.Union_territory_base_build_spd;
+        double speed = building.speed != 0 ? Math.Abs(building.speed) : MetaConfig.Union_territory_base_build_spd;
         double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
         bool isPlanned = building.state == FortState.FortStateNormal && building.buildTs == 0;
         double sound = building.state switch
@@ -141,11 +141,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     static void OnUnionFortBuildAck(UnionFortBuildAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 

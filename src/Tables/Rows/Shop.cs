@@ -6,3 +6,22 @@ public partial class CR8BattlePassReward
 
     public CR8BattlePassReward(int level, int reward) => (Level, Purchase) = (level, reward);
 }
+
+public partial class CUnionStoreItem
+{
+    const int AllianceCoins = 11151003, PriceOfSlip = 100;
+
+    /// <summary>What one costs without a discount. Goods without a price are a slip in the table: they cost 100 alliance coins.</summary>
+    public CValTypId_isi FullPrice
+    {
+        get
+        {
+            if (Price is [var price, ..]) return price;
+
+            Log.Error($"配置出问题了 + {Id}");
+            var substitute = new CValTypId_isi();
+            substitute.Set(AllianceCoins, AssetType.Vm, PriceOfSlip);
+            return substitute;
+        }
+    }
+}

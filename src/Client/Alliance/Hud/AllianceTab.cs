@@ -86,6 +86,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.UpdateDailyQuestProgress)]
     [PopupEvent(TEventType.ChestChangeNtf)]
     [PopupEvent(TEventType.QuestChangeNtf)]
+    [PopupEvent(TEventType.MilestoneRewardAck)]
     public void OnTaskRedPointRefresh()
     {
         int count = LPlayer.I.IsPlayerInUnion() ? CountAllianceNews() : 0;

@@ -42,8 +42,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         int left = LeftOf(player, offer);
         if (count > left) return (ErrCodeShopBuyLimitErr, left);
 
-        Amount price = offer.Row.Price[0];
-        price = price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) };
+        var full = offer.Row.FullPrice;
+        Amount price = (Amount)full with { Val = TableSet.Discounted(full.Val, offer.Factor) };
         var err = assets.TryBuy(player, [price * count], [Amount.Item(offer.Row.Good, count)]);
         if (err != ErrCodeSuccess) return (err, left);
 

@@ -12,7 +12,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     const string Areas = "Root/TerritoryListRoot", Forts = "Root/FortressRoot", Flags = "Root/FlagRoot",
         MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon", FlagPage = Flags + "/PageFlag/", FortPage = Forts + "/PageFortress/",
             Tabs = "Root/TopBar/Tab/tabs/";
-    const int FortSwitch = 29, FlagSwitch = 30;
+    const int FortSwitch = 29, FlagSwitch = 30, SecondsBetweenQuestions = 60;
 
     [PopupField(Forts)] SceneObject fortressRoot;
     [PopupField(Flags)] SceneObject flagRoot;
@@ -60,12 +60,16 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
         ShowPage();
+        int seconds = 0;
         Every(1, () =>
         {
             fortRows.ForEach(row => row.ShowProgress());
             foreach (var row in flagRows.Values) row.ShowProgress();
             foreach (var row in areaRows.Values) row.UpdateStoreGold();
             altarPanel.ShowButton();
+
+            // Nobody tells what gathers at the altars.
+            if (++seconds % SecondsBetweenQuestions == 0) LAllianceAltar.I.ReqUnionAltar();
         });
     }
 
