@@ -156,7 +156,7 @@ public class ArmyTests
     }
 
     [Theory]
-    [InlineData(99, 4, ErrCodeWrongParam, 0, 0, 0)]
+    [InlineData(29, 4, ErrCodeWrongParam, 0, 0, 0)]
     [InlineData(101, 1, ErrCodeSuccess, 1, 1, 3)]
     [InlineData(101, 2, ErrCodeSuccess, 2, 1, 3)]
     [InlineData(101, 4, ErrCodeSuccess, 4, 2, 4)]
