@@ -17,7 +17,7 @@ public static partial class MetaConfig
     /// <summary>Chapter tasks that show the guide finger.</summary>
     public static readonly int[] Fte_Era_Levelup = [1, 2, 3];
     /// <summary>Game level that unlocks the troop button; below it the tip 'DIZI_37' names this level.</summary>
-    public static readonly float UnlockTroopsBtn = 14;
+    public static readonly float UnlockTroopsBtn = 15;
     /// <summary>Scale between map and mini-map coordinates.</summary>
     public static readonly float World_MiniMap_Scale = 0.8f;
     /// <summary>Choosable rally wait times in minutes (× 60000 ms).</summary>

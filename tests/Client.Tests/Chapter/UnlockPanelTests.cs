@@ -6,9 +6,10 @@ public sealed class UnlockPanelTests
 
     [Theory]
     [InlineData(19, 20, "")]
+    [InlineData(23, 24, "commpose")]
     [InlineData(23, 26, "Ice")]
     [InlineData(30, 30, "")]
-    public void A_later_visit_tells_which_soldiers_are_new(int last, int now, string news) => Stage.Run(() =>
+    public void A_later_visit_tells_what_is_new(int last, int now, string news) => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Shipped();
         List<UnLockType> panels = [];

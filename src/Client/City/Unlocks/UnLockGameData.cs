@@ -61,8 +61,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     public bool HasNews => unLocks.Count > 0 || needShowLevel;
 
     /// <summary>
-    /// Announces what the field has gained between those two stages: kinds of soldiers, places for merging, towers, and the choice of
-    /// looks.
+    /// Announces what the field has gained between those two stages: kinds of soldiers, merging by itself, the choice of looks, places for
+    /// merging, and towers.
     /// </summary>
     public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
     {
@@ -71,10 +71,12 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (before.Soldier2Random == 0 && now.Soldier2Random != 0) unLocks.Add(UnLockType.Fire);
         if (before.Soldier3Random == 0 && now.Soldier3Random != 0) unLocks.Add(UnLockType.Ice);
         if (before.Soldier4Random == 0 && now.Soldier4Random != 0) unLocks.Add(UnLockType.poison);
-        if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage)
-            unLocks.Add(UnLockType.skinLevel);
+        if (HasOpened("OpenComPoseLevel")) unLocks.Add(UnLockType.commpose);
+        if (HasOpened("OpenFreeScene")) unLocks.Add(UnLockType.skinLevel);
         if (hasPlace) unLocks.Add(UnLockType.Compose);
         if (hasTower) unLocks.Add(UnLockType.Tower);
+
+        bool HasOpened(string unlockKey) => MenuOepnUtils.GetFuncOpenGameLevel(unlockKey) is var won && won >= last && won < stage;
     }
 
     /// <summary>The feature is open, but the player hasn't been told yet.</summary>

@@ -53,6 +53,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.UnionHelpStateChange)]
     [PopupEvent(TEventType.ShopModuleRefresh)]
+    [PopupEvent(TEventType.OpenAutoMerge)]
     public override void Refresh()
     {
         RefreshBtns();
@@ -112,6 +113,9 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(true);
         composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }
+
+    [PopupEvent(TEventType.AutoMerge)]
+    void GoOnMerging() => OpenAutoMerge(refreshTime: false);
 
     void Fold(bool folded)
     {

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The shortcuts to gifts. Folded, they take turns in one place; unfolded, all of them show.</summary>
+/// <summary>
+/// The shortcuts to gifts. Folded, they take turns in one place; unfolded, all of them show, as in a wide screen, which has room for them.
+/// </summary>
 sealed class GiftShortcutList
 {
     readonly SceneObject list, foldButton, unfoldButton;
@@ -18,15 +20,20 @@ sealed class GiftShortcutList
         unfoldButton.OnClick(() => Fold(false));
     }
 
+    /// <summary>Before it is decided what is on offer: who only waited for his turn hasn't been withdrawn.</summary>
+    public void EndTurns()
+    {
+        foreach (var (node, _) in shortcuts) node.Active = true;
+        shortcuts.Clear();
+    }
+
     /// <summary>Takes the entries that have shown themselves. One without a time stays in sight and takes no turn.</summary>
     public void Rebuild()
     {
-        // Those that wait for their turn are hidden, but still on offer.
-        var waiting = shortcuts.Where((_, place) => isFolded && place != current).Select(shortcut => shortcut.Node).ToHashSet();
-        shortcuts.Clear();
+        EndTurns();
         foreach (var node in list.Children)
         {
-            if (!(node.Active || waiting.Contains(node)) || node.Find<UIGiftShortcut>()?.getData() is not { } row) continue;
+            if (!node.Active || node.Find<UIGiftShortcut>()?.getData() is not { } row) continue;
 
             if (row.External == 0)
                 node.Active = false;
@@ -34,6 +41,8 @@ sealed class GiftShortcutList
                 shortcuts.Add((node, row));
         }
 
+        // An empty list would leave a gap in the row.
+        list.Active = list.Children.Any(node => node.Active);
         shortcuts.Sort((one, other) => one.Row.Shortcut.CompareTo(other.Row.Shortcut));
         (current, shownFor) = (0, 0);
         Fold(true);
@@ -52,9 +61,10 @@ sealed class GiftShortcutList
 
     void Fold(bool folded)
     {
-        isFolded = folded;
-        foldButton.Active = !folded;
-        unfoldButton.Active = folded && shortcuts.Count > 1;
-        for (int i = 0; i < shortcuts.Count; i++) shortcuts[i].Node.Active = !folded || i == current;
+        bool canFold = shortcuts.Count > 1 && !Screen.IsWide;
+        isFolded = folded && canFold;
+        foldButton.Active = canFold && !isFolded;
+        unfoldButton.Active = isFolded;
+        for (int i = 0; i < shortcuts.Count; i++) shortcuts[i].Node.Active = !isFolded || i == current;
     }
 }

@@ -100,5 +100,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.ShowLevelTips)]
     void ShowLevelTips() => WndMgr.Show<UILevelTips>();
 
+    [PopupEvent(TEventType.ClickBackBtn)]
+    void SayNotNow() => FloatTips.FloatKey("DIZI_30");
+
     static FlyTowerPanel Sheet() => WndMgr.Show<FlyTowerPanel>();
 }

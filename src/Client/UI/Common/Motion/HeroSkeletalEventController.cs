@@ -8,6 +8,7 @@ public sealed class HeroSkeletalEventController : Component
 
     public void OnFigureEvent(string name)
     {
+        Log.Info($"Skeletal Event: {name}");
         if (name == expandEventName) expandParticle.Alive?.Play();
     }
 }

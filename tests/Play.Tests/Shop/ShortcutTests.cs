@@ -1,0 +1,36 @@
+namespace Testing;
+
+public sealed class ShortcutTests
+{
+    const string Sale = "GiftList/FlashSale", Gifts = "GiftList/IceBreak";
+
+    [Fact]
+    public void In_the_city_the_shortcuts_to_gifts_take_turns_until_they_are_unfolded() => Play.AtStage(45, game =>
+    {
+        game.Click("Menu/Skill");
+        game.Seconds(2);
+        Assert.Equal((false, true), Shown());
+        Tour.Add("shortcuts-folded");
+        game.Seconds(6);
+        Assert.Equal((true, false), Shown());
+
+        // What is looked at anew begins with the first again, and nobody who waits is forgotten.
+        UIMainPopup.I!.SetIceBtnShow();
+        Assert.Equal((false, true), Shown());
+
+        game.Click("GiftUnfold");
+        game.Seconds(.5f);
+        Assert.Equal((true, true), Shown());
+        Tour.Add("shortcuts-unfolded");
+        game.Click("GiftFold");
+        Assert.Equal((false, true), Shown());
+
+        game.Reshape(1920, 1080);
+        game.Seconds(1);
+        Assert.Equal((true, true), Shown());
+        Assert.False(game.IsShown("GiftFold"));
+        Tour.Add("shortcuts-wide");
+
+        (bool, bool) Shown() => (game.IsShown(Sale), game.IsShown(Gifts));
+    }, window: true);
+}
