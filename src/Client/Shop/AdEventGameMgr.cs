@@ -138,6 +138,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         GameLevelManager.I.GetLevel()?.UpdateMonsterInfo(PropTypeEnum.MONSTER_MOVE_SPEED);
         GameLevelManager.I.Soldier?.UpdateSoldierInfo(PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD);
         GameLevelManager.I.Hero?.UpdateHeroMoveAndShootSpeed();
+        GameLevelManager.I.Summon?.UpdateMoveAndShootSpeed();
         GameInstance.Home.Alive?.homeDragon.UpdateDragon();
     }
 

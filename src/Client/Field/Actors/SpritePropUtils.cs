@@ -24,12 +24,14 @@ public static class SpritePropUtils
     /// <summary>Makes the soldier that of this row, on that land.</summary>
     public static void UpdateSoldierData(SpriteData data, CR8Soldier row, MapLandInfo land, int level)
     {
+        var barracks = LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData;
+        float range = barracks?.AttackRange ?? row.SoldierRange;
         data.Level = level;
         data.SpriteId = row.Id;
         data.SetAttribute(SPRITE_MAX_HP, 1);
         data.SetAttribute(SPRITE_ATK, row.SoldierAtk);
-        data.SetAttribute(SPRITE_ATTACK_EVOPARAM, LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData?.Attack ?? 0);
-        data.SetAttribute(SPRITE_ATK_RANGE, (int)(row.SoldierRange * MetaConfig.RangPreload * Thousandths));
+        data.SetAttribute(SPRITE_ATTACK_EVOPARAM, barracks?.Attack ?? 0);
+        data.SetAttribute(SPRITE_ATK_RANGE, (int)(range * MetaConfig.RangPreload * Thousandths));
         data.SetAttribute(SPRITE_SHOOT_SPEED, GetSoldierShootSpeed(row));
         MapGameData.I.UpdateMapLandInfo(land, data);
     }

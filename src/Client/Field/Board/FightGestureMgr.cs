@@ -74,6 +74,7 @@ public sealed class FightGestureMgr
         hero.NavMoveComp.SetMoveTargetPos(place, warp: true);
         FightHeroData.I.UpdateBornPos(hero.Data.SpriteId, place);
         hero.PlayMotion("soldier_move");
+        Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(hero, place);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 

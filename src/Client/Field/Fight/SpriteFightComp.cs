@@ -153,6 +153,12 @@ public class SpriteFightComp(TActor owner)
 
     public bool IsValidTarget => target is { IsActive: true, Data.IsDie: false };
 
+    /// <summary>Now and then a blow strikes harder.</summary>
+    protected static (int Hurt, int Color, bool IsCrit) RollCrit(int hurt, int color) =>
+        Utils.RandomUtils.IsInRandomRange(0f, 100f, MetaConfig.CritPercent)
+            ? ((int)(MetaConfig.CritDamagePercent / 100 * hurt), ColorConst.DEFAULT_CRIT_COLOR, true)
+            : (hurt, color, false);
+
     TActor? FindAttackTarget()
     {
         foreach (var enemy in targetTrigger?.targetList ?? [])

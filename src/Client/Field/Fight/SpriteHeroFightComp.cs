@@ -61,7 +61,11 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
     public override void OnTargetFallen() => target = null;
 
-    public override void Hurt(int hurt, int color, TActor? attacker) => actor.ShowHurtNum(hurt, color, isCrit: false, shown: 0);
+    public override void Hurt(int hurt, int color, TActor? attacker)
+    {
+        (hurt, color, bool isCrit) = RollCrit(hurt, color);
+        actor.ShowHurtNum(hurt, color, isCrit, shown: 0);
+    }
 
     void HeroFindTarget()
     {

@@ -69,13 +69,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     {
         if (FightManager.I.IsFightEnd) return;
 
-        bool isCrit = Utils.RandomUtils.IsInRandomRange(0f, 100f, MetaConfig.CritPercent);
-        if (isCrit)
-        {
-            hurt = (int)(MetaConfig.CritDamagePercent / 100 * hurt);
-            color = ColorConst.DEFAULT_CRIT_COLOR;
-        }
-
+        (hurt, color, bool isCrit) = RollCrit(hurt, color);
         int bonus = attacker is TSoldier soldier
             ? LEvolution.I.GetEvolutionData(soldier.Data.SpriteSubType).ConfigData?.DisplayDamage ?? 0
             : 0;

@@ -43,22 +43,32 @@ public sealed class FightSummon
         summonList.Clear();
     }
 
+    /// <summary>The field runs faster, or as usual again.</summary>
+    public void UpdateMoveAndShootSpeed()
+    {
+        foreach (var summon in summonList)
+        {
+            SetSpeed(summon.Data, summon.Cfg);
+            summon.UpdateSpeed();
+        }
+    }
+
     void Appear(SummonParam call)
     {
         var row = call.cfg;
         var data = new SpriteData(SPRITE_TYPE_SUMMON, row.Id, 0) { ModelId = row.Model };
-        UpdateSpriteData(data, row, call.atk);
+        data.SetAttribute(SPRITE_ATK, call.atk);
+        data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
+        SetSpeed(data, row);
 
         var summon = SpriteManager.I.CreateSprite<TSummon>(data);
         summon.Reset(PlaceOf(row, call.pos));
         summonList.Add(summon);
     }
 
-    static void UpdateSpriteData(SpriteData data, CR8Summon row, int attack)
+    static void SetSpeed(SpriteData data, CR8Summon row)
     {
         int times = AdEventGameData.I.OriginTimes;
-        data.SetAttribute(SPRITE_ATK, attack);
-        data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
         data.SetAttribute(SPRITE_MOVE_SPEED, (int)(row.Spd * 1000) * times);
         data.SetAttribute(SPRITE_SHOOT_SPEED, row.AtkSpeed * 1000 / times);
     }

@@ -26,6 +26,7 @@ public sealed class AutoAnimator : Component
     int index;
     float elapsed;
     float? pulseTime;
+    bool staysDown;
 
     /// <summary>Off holds the frame that is shown.</summary>
     public bool CanPlay { get; set; } = true;
@@ -53,7 +54,7 @@ public sealed class AutoAnimator : Component
     /// <summary>Starts at the first frame. Without frames the picture stays as it is.</summary>
     public void SwitchState(SpriteAnimStateEnum state, SpriteDirectionEnum direction)
     {
-        (frames, elapsed) = (FramesOf(state, direction), 0);
+        (frames, elapsed, staysDown) = (FramesOf(state, direction), 0, state == SpriteAnimStateEnum.ANIM_DIE);
         if (frames.Length > 0)
             Show(0);
         else
@@ -66,7 +67,7 @@ public sealed class AutoAnimator : Component
         if (frames.Length > 0) Show((index + 1) % frames.Length);
     }
 
-    /// <summary>Called whenever the last frame has been shown for its time. Null takes it back.</summary>
+    /// <summary>Called whenever the last frame has been shown for its time. The fallen keep theirs. Null takes it back.</summary>
     public void OnAnimSpriteReachEnd(Action? action) => reachedEnd = action;
 
     /// <summary>Lets the figure swell along <see cref="m_curveScale"/>.</summary>
@@ -81,7 +82,12 @@ public sealed class AutoAnimator : Component
         if (elapsed < 1f / m_nFPS) return;
 
         elapsed -= 1f / m_nFPS;
-        if (index == frames.Length - 1) reachedEnd?.Invoke();
+        if (index == frames.Length - 1)
+        {
+            if (staysDown) return;
+            reachedEnd?.Invoke();
+        }
+
         UpdateImmediately();
     }
 
