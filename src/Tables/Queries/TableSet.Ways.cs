@@ -9,8 +9,11 @@ public sealed partial class TableSet
     public const string WalkableGround = "Assets/Res/map/main/NavMesh1.bytes";
     const int MapSize = 7_200_000;
 
-    /// <summary>None without the map's file.</summary>
-    NaviMgr?[] Ways => Index(static set => new[] { ReadWays(set.Source) });
+    /// <summary>Made ready on a thread of their own. None without the map's file.</summary>
+    Task<NaviMgr?> Ways => Index(static set => ReadWays(set.Source));
+
+    /// <summary>So that the first one who asks needn't wait.</summary>
+    public void PrepareWays() => _ = Ways;
 
     /// <summary>
     /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. Who comes back
@@ -18,7 +21,8 @@ public sealed partial class TableSet
     /// </summary>
     public IReadOnlyList<Coord> WayBetween(Coord from, Coord to)
     {
-        if (Ways[0] is not { } ways || GroundNear(ways, from) is not { } first || GroundNear(ways, to) is not { } last) return [from, to];
+        if (Ways.Result is not { } ways || GroundNear(ways, from) is not { } first || GroundNear(ways, to) is not { } last)
+            return [from, to];
 
         // A search heads for its end, and so passes some lakes on the longer side. The search from the other end finds the shorter one.
         List<Coord> there = ways.Route(first, last), back = ways.Route(last, first);
@@ -55,15 +59,16 @@ public sealed partial class TableSet
     }
 
     /// <summary>Whether a troop can stand there. In water it can't.</summary>
-    public bool IsWalkable(Coord place) => Ways[0]?.IsWalkable(place) ?? true;
+    public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
 
-    static NaviMgr? ReadWays(ITableSource source)
+    static Task<NaviMgr?> ReadWays(ITableSource source)
     {
         using var file = source.Open(WalkableGround);
-        if (file == null) return null;
+        if (file == null) return Task.FromResult<NaviMgr?>(null);
 
-        using var bytes = new MemoryStream();
-        file.CopyTo(bytes);
-        return NaviMgr.Create(MapSize, MapSize, MeshCfg.CreateMeshCfg(WalkableGround, bytes.ToArray()));
+        using var copy = new MemoryStream();
+        file.CopyTo(copy);
+        byte[] bytes = copy.ToArray();
+        return Task.Run(NaviMgr? () => NaviMgr.Create(MapSize, MapSize, MeshCfg.CreateMeshCfg(WalkableGround, bytes)));
     }
 }

@@ -61,13 +61,17 @@ public class SampleMapTests
             }),
         ];
         Add(data, rails);
+        SampleMap.Settings["keep_rail_size.asset"] =
+            new KeepScaleConfig { minimumCameraHeight = 0, maximumCameraHeight = 700, cameraHeightWhenScaleIsBaseScale = 300 };
     }, map =>
     {
         var railway = (RailwayLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY)!;
         SampleMap.Look(map, railway.name!);
         map.Game.Until(() => map.Map.loadingTaskManager.count == 0);
         map.Game.Frames();
-        Assert.Equal((Red, Water), (SampleMap.ColorAt(200, 297), SampleMap.ColorAt(200, 330)));
+
+        // From up here they are drawn wider than the six units of their template.
+        Assert.Equal((Red, Red, Water), (SampleMap.ColorAt(200, 297), SampleMap.ColorAt(200, 291), SampleMap.ColorAt(200, 330)));
         Assert.All(railway.GetRailObjects(2)!, piece => Assert.NotNull(piece));
         Tour.Add("map-sample-railway");
 

@@ -18,6 +18,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
         root = new SceneObject("MarchLines");
         root.KeepOnLoad();
         MapLodChangeRegistry.Register(this);
+        TableSet.Current.PrepareWays();
     }
 
     /// <summary>Shows the way of a troop, in place of the one before.</summary>

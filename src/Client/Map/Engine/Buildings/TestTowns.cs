@@ -26,6 +26,7 @@ public static class CityLODTest
         city.isPlayerCity = true;
         city.SetCityInfo(main, wall.Child("Helper/startPos").Transform.Position, default, Radius);
         city.SetCitySceneObjects(wall, wall.Child("Decoration"));
+        city.DownScaleEvent += _ => Log.Info("OnDownScaleEventHandler");
         return city;
     }
 

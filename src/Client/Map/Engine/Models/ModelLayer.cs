@@ -3,6 +3,8 @@ namespace Skeln.Map;
 /// <summary>Single models, wherever they stand. Rivers, roads, borders and lands are such layers, too.</summary>
 public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerView>
 {
+    KeepScaleUpdater? scaleUpdater;
+
     public override int horizontalTileCount => 1;
     public override int verticalTileCount => 1;
     public override float tileWidth => GetTotalWidth();
@@ -20,10 +22,10 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
-        if (!base.UpdateViewport(newViewport, newCameraZoom)) return false;
-
-        mLayerView!.SetZoom(newCameraZoom, lodChanged: true);
-        return true;
+        bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
+        if (lodChanged) mLayerView!.SetZoom(newCameraZoom, lodChanged: true);
+        UpdateScale();
+        return lodChanged;
     }
 
     /// <returns>False for an id that is there already.</returns>
@@ -68,6 +70,9 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return outside.Count > 0;
     }
 
+    /// <summary>For objects that get wider while the camera rises, so that they can still be seen.</summary>
+    protected virtual KeepScaleConfig? GetScaleConfig() => null;
+
     protected static MapLayerDataHeader HeaderOf(config.MapLayerData record, float width, float height, MapManager.MapSetting? setting) =>
         new(record.id, record.name, 1, 1, width, height, GridType.Rectangle, record.origin + (setting?.origin ?? default));
 
@@ -95,7 +100,23 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         foreach (var item in objects)
             if (item != null) data.AddObjectData(item);
         data.isLoading = false;
+        if (GetScaleConfig().Alive is { } scale) scaleUpdater = new(scale);
         Map.currentMap!.AddMapLayer(this);
+    }
+
+    void UpdateScale()
+    {
+        if (scaleUpdater == null) return;
+
+        scaleUpdater.UpdateObjectScaleAtHeight();
+        if (scaleUpdater.currentScaleFactor == 0) return;
+
+        var scale = new Vector3(1, 1, scaleUpdater.currentScaleFactor);
+        foreach (var shown in mLayerData!.visibleObjects.Values)
+        {
+            shown.SetScale(scale);
+            mLayerView!.OnObjectScaleChange(shown);
+        }
     }
 
     void SetObjectActive(int id, bool isActive)

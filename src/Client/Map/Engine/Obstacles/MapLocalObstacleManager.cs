@@ -101,9 +101,13 @@ public sealed class MapLocalObstacleManager
     /// <summary>Null where nothing stands in the way, and beyond the last column and row.</summary>
     TriangleQuadTree? TreeAt(int x, int z)
     {
+        if (tiles.Length == 0 || (uint)x >= horizontalRegionCount || (uint)z >= verticalRegionCount) return null;
+
         int index = x + z * horizontalRegionCount;
-        bool isInside = (uint)x < horizontalRegionCount && (uint)index < tiles.Length;
-        return isInside ? quadTrees.GetValueOrDefault(tiles[index]) : null;
+        if (index < tiles.Length) return quadTrees.GetValueOrDefault(tiles[index]);
+
+        Log.Info($"invalid idx {index}, {x}_{z}, {horizontalRegionCount}, {tiles.Length}");
+        return null;
     }
 }
 

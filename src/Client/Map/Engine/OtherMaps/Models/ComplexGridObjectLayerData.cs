@@ -100,7 +100,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         RectDifference.Calculate(before, now, visibleRects, invisibleRects);
         foreach (var cells in visibleRects) SetGridsActive(cells, true, currentLOD);
         foreach (var cells in invisibleRects) SetGridsActive(cells, false, currentLOD);
-        return false;
+        return lodChanged;
     }
 
     public override void RefreshObjectsInViewport() => UpdateViewport(lastViewport, 0);

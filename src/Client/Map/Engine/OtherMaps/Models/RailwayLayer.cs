@@ -10,7 +10,6 @@ public sealed class RailwayLayer : ModelLayer
 
     readonly List<TemplateOutline> railColliders = [];
     readonly BigMeshViewer meshViewer = new();
-    KeepScaleUpdater? scaleUpdater;
     config.RailwayLayerData rails = null!;
     RailObjectData?[][] railwayObjects = [];
 
@@ -28,28 +27,6 @@ public sealed class RailwayLayer : ModelLayer
         RailObjectData[] pieces = [.. record.objects.Select(CreatePiece).OfType<RailObjectData>()];
         File(pieces);
         Build(data, new RailwayLayerView(data), record.active, pieces);
-
-        string scale = MapModule.configResDirectory + "keep_rail_size.asset";
-        if (MapModuleResourceMgr.Exists(scale)) scaleUpdater = new(MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scale));
-    }
-
-    /// <summary>Rails get wider while the camera rises, so that they can still be seen.</summary>
-    public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
-    {
-        bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
-        if (scaleUpdater == null) return lodChanged;
-
-        scaleUpdater.UpdateObjectScaleAtHeight();
-        if (scaleUpdater.currentScaleFactor == 0) return lodChanged;
-
-        var scale = new Vector3(1, 1, scaleUpdater.currentScaleFactor);
-        foreach (var piece in mLayerData!.visibleObjects.Values)
-        {
-            piece.SetScale(scale);
-            mLayerView!.OnObjectScaleChange(piece);
-        }
-
-        return lodChanged;
     }
 
     public override void OnDestroy()
@@ -111,6 +88,9 @@ public sealed class RailwayLayer : ModelLayer
     }
 
     public List<TemplateOutline> GetColliderOutlines() => [.. railColliders];
+
+    protected override KeepScaleConfig? GetScaleConfig() =>
+        MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + "keep_rail_size.asset");
 
     void ShowColliders()
     {
