@@ -138,6 +138,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 
     void Shine()
     {
+        if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
         ShowLight(stage: 3);
         FinishTurn();
     }
