@@ -1,4 +1,5 @@
 using Dizi.UI;
+using Game.Level;
 using static Testing.LevelScreen;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
@@ -11,6 +12,7 @@ namespace Testing;
 sealed class Monkey(PlayDriver game, Random dice)
 {
     const int MostTries = 200, LongestShow = 15;
+    const string OtherTab = "MenuRoot/Menu/Skill";
 
     /// <summary>Parts of the names of buttons, the most promising first.</summary>
     static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
@@ -219,6 +221,12 @@ sealed class Monkey(PlayDriver game, Random dice)
         var controls = game.Controls();
         if (controls is []) return;
 
+        if (FieldVisit.I.IsOn && game.IsShown(OtherTab))
+        {
+            LeaveField();
+            return;
+        }
+
         var promising = WaysOn.Select(word =>
             Array.FindAll(controls, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
         if (tries % 3 == 2)
@@ -227,6 +235,14 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Tap(game.PlaceOf(target));
         else
             game.Tap(AnyOf(promising.FirstOrDefault(found => found is not [], controls)));
+    }
+
+    /// <summary>The large button draws soldiers there. Another tab leads out, and asks first.</summary>
+    void LeaveField()
+    {
+        game.Tap(game.PlaceOf(game.Node(OtherTab)));
+        game.Seconds(1);
+        if (game.IsShown("ButtonGroup")) game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
     }
 
     /// <summary>A stage that asks for a higher castle is a rule of the game, not a dead end.</summary>

@@ -16,7 +16,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     List<int> pieces = [];
     HeroData? hero;
-    int worn;
+    int part, worn;
 
     public override int PanelId { get; set; } = 58;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -32,6 +32,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     {
         var wanted = (UIHeroEquipSelectData)Data!;
         hero = Heroes.GetHeroById(wanted.heroId);
+        part = wanted.partId;
         worn = hero?.GetEquipIdByPart(wanted.partId) ?? 0;
 
         var owned = Heroes.GetCanWearEquipListByPartId(wanted.partId).Select(item => item.ConfigID);
@@ -48,7 +49,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void Fill(SceneObject row, int piece, bool isWorn)
     {
-        long gain = hero?.GainFrom(((UIHeroEquipSelectData)Data!).partId, piece) ?? 0;
+        long gain = hero?.GainFrom(part, piece) ?? 0;
         var item = CH<CItem>.I(piece);
         UIHeroNewUtils.SetHeroEquipItemData(
             row.Child("HeroEquipItem"), piece, isWorn ? "" : $"x{PlayerAssetsMgr.I.GetItemCountByID(piece)}");
