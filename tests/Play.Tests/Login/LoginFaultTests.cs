@@ -92,6 +92,16 @@ public sealed class LoginFaultTests
     });
 
     [Fact]
+    public void The_gateway_of_the_build_goes_before_that_of_the_entrance() => Play.BeforeStart(game =>
+    {
+        game.Entrance["gate_addr"] = "nowhere";
+        game.Start();
+        Q5R8Config.I.GateAddr = game.Server.Addresses.Gate;
+
+        game.UntilReady();
+    });
+
+    [Fact]
     public void A_sign_in_that_fails_once_costs_neither_chat_nor_letters() => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/plorn/Auth/authorize/anonymous", new WebAnswer(503));
