@@ -43,7 +43,7 @@ public sealed class LoginFaultTests
     [InlineData("cut before authorization", HLNetDisconnect, 2)]
     [InlineData("cut after authorization", HLNetDisconnect, 2)]
     [InlineData("unlisted server", LastServerIDFail, 2)]
-    [InlineData("login unanswered", GSAutoLoginFail, 17)]
+    [InlineData("login unanswered", GSAutoLoginFail, 7)]
     [InlineData("login refused", HLAutoLoginFail, 2)]
     [InlineData("cut after login", HLNetDisconnect, 2)]
     [InlineData("player record missing", GSAutoLoginFail, 22)]
