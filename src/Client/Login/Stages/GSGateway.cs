@@ -41,7 +41,7 @@ public sealed class GSGateway : GSBase<HLGateway>
     void DoConnectGate()
     {
         LoginTrail.Note($"GSGateway ConnectGate {GSStateUtil.GateAddress}");
-        GSStateUtil.Connect(ConnectGateCallBack);
+        GSStateUtil.Connect(GSStateUtil.GateAddress, ConnectGateCallBack);
     }
 
     void ConnectGateCallBack(SocketError code)

@@ -5,14 +5,14 @@ namespace GameState;
 /// <summary>The steps of a login, one by one, as a reconnect repeats them.</summary>
 public static class GSStateUtil
 {
-    /// <summary>That of the build goes before the entrance's, at the login as at a reconnect.</summary>
+    /// <summary>The entrance's, unless a test build names another.</summary>
     internal static string? GateAddress => Q5R8Config.I.GateAddr is { Length: > 0 } configured ? configured : Entrance.GatewayAddress;
 
     /// <summary>An address that is no "host:port" is logged, and the callback never called.</summary>
     public static void DoConnectGate(Action<SocketError> callback)
     {
         D.Warning("Connect gateway! gate address: {0}", GateAddress);
-        Connect(callback);
+        Connect(GateAddress, callback);
     }
 
     public static void DoReconnectAuth() => MessageMgr.Send(LoginMgr.I.GetCachedAuthReq());
@@ -24,9 +24,8 @@ public static class GSStateUtil
         MessageMgr.Send(request);
     }
 
-    internal static void Connect(Action<SocketError> callback)
+    internal static void Connect(string? address, Action<SocketError> callback)
     {
-        string? address = GateAddress;
         if (address?.Split(':') is [var host, var port])
             MessageMgr.ConnectGate(host, ConvertUtils.GetIntFromString(port), callback);
         else
