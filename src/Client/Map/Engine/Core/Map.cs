@@ -142,6 +142,9 @@ public sealed partial class Map
         currentMap = null;
     }
 
+    /// <summary>The layers keep theirs.</summary>
+    public void SetSize(float newWidth, float newHeight) => data.Resize(newWidth, newHeight);
+
     public void AddObject(BaseObject obj) => objectManager.AddObject(obj);
     public void RemoveObject(int id) => objectManager.RemoveObject(id);
     public BaseObject? FindObject(int objectID) => objectManager.FindObject(objectID);
