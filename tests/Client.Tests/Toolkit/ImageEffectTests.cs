@@ -63,7 +63,7 @@ public sealed class ImageEffectTests
         for (int moment = 0; moment < 6; moment++)
         {
             stage.Seconds(.5f);
-            if (moments.Add(Look(name.SceneObject))) Tour.Add($"name-with-light-{moment}");
+            moments.Add(Look(name.SceneObject));
         }
         Assert.True(moments.Count > 1);
     }, window: true);
