@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 
 namespace Skeln.Map;
 
@@ -52,8 +53,10 @@ public sealed class BlendTerrainLayerRenderTextures
     {
         if (!CheckValidation(layer, bigTileCount)) return null;
 
+        long start = Stopwatch.GetTimestamp();
         var textures = new BlendTerrainLayerRenderTextures(parent, layer, bigTileCount, textureSize);
         textures.Update();
+        Log.Info($"Create Render Textures cost {Stopwatch.GetElapsedTime(start).TotalSeconds} time!");
         return textures;
     }
 

@@ -3,11 +3,7 @@ namespace Skeln.Map;
 /// <summary>The scene objects of the tiles that are shown, one grid for each level. They come from the map's pool.</summary>
 public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayerView(data, loadsLater: false)
 {
-    readonly SceneObject?[][,] terrainTiles =
-    [
-        .. Enumerable.Range(0, data.defaultLODCount).Select(_ => new SceneObject?[data.verticalTileCount, data.horizontalTileCount]),
-        .. data.otherLODTiles.Select(grid => new SceneObject?[grid.GetLength(0), grid.GetLength(1)]),
-    ];
+    SceneObject?[][,] terrainTiles = GridsFor(data);
 
     /// <summary>What the templates bring, to be put back before an object returns to the pool.</summary>
     readonly Dictionary<string, Mesh> originalMeshes = [];
@@ -20,6 +16,9 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>())) tile.Alive?.Destroy();
         base.OnDestroy();
     }
+
+    /// <summary>After the layer has got another size. Nothing is shown then.</summary>
+    public void SetSize() => terrainTiles = GridsFor(data);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
     public override void ReloadVisibleViews() { }
@@ -59,6 +58,12 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
             if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh)
                 originalMeshes[path] = mesh;
     }
+
+    static SceneObject?[][,] GridsFor(BlendTerrainLayerData data) =>
+    [
+        .. Enumerable.Range(0, data.defaultLODCount).Select(_ => new SceneObject?[data.verticalTileCount, data.horizontalTileCount]),
+        .. data.otherLODTiles.Select(grid => new SceneObject?[grid.GetLength(0), grid.GetLength(1)]),
+    ];
 
     static Mesh? HeightMeshOf(int x, int y) =>
         MapModuleResourceMgr.LoadResource<Mesh>(MapCoreDef.GetTerrainMeshPath(Map.currentMap!.dataFolder, x, y));
