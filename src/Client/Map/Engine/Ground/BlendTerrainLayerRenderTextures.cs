@@ -127,7 +127,8 @@ public sealed class BlendTerrainLayerRenderTextures
         tile.Transform.LocalPosition = area.Min.OnGround;
         var renderer = tile.Add<MeshRenderer>();
         renderer.Mesh = GroundPlane.CreateMesh(area.Size);
-        renderer.Material = bigTileMaterials[bigTile] = new(Shader.Find("Unlit/GroundFading")!) { Queue = BelowGround };
+        var shader = Shader.Find(MapModule.defaultGroundBakingShader) ?? Shader.Find("Unlit/GroundFading")!;
+        renderer.Material = bigTileMaterials[bigTile] = new(shader) { Queue = BelowGround };
     }
 
     void RenderBigTile(int bigTile)
