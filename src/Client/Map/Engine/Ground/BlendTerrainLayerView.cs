@@ -34,12 +34,16 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         ref var shown = ref CellOf(x, y, lod);
         if (shown != null) return;
 
-        var instance = objectPool.Require(tile.GetAssetPath(lod));
+        string path = tile.GetAssetPath(lod);
+        var instance = objectPool.Require(path);
         instance.SetParent(root, keepPlace: false);
         instance.Transform.LocalPosition = tile.GetPosition();
         instance.Transform.LocalRotation = tile.GetRotation();
         shown = instance;
-        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(instance, HeightMeshOf(x, y));
+        if (lod > 0 || tile is not BlendTerrainTileData { hasHeightData: true }) return;
+
+        if (instance.FindBelow<MeshRenderer>()?.Mesh.Alive is { } flat) originalMeshes.TryAdd(path, flat);
+        GiveMesh(instance, HeightMeshOf(x, y));
     }
 
     public void HideObject(ModelData tile, int x, int y, int lod)
