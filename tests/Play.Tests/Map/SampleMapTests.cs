@@ -127,9 +127,13 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(200, 200));
         Assert.False(regions.IsRegionMeshVisible(7));
 
+        MapMgr.ReplaceTemplate(SampleMap.Sheet(Green, 250, 250), SampleMap.Sheet(Cream, 250, 250));
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(200, 200));
+
         regions.ShowRegionMesh(7, true);
         map.Game.Frames();
-        Assert.Equal((Green, Green), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
+        Assert.Equal((Cream, Cream), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
 
         regions.ShowRegionBorderLineMesh(7, true);
         map.Game.Frames();
