@@ -87,6 +87,9 @@ public class SampleMapTests
         SampleMap.Look(map, railway.name!);
         Assert.Equal(
             [0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
+
+        railway.RemoveObject(railway.GetRailObjects(2)![4]!.id);
+        Assert.Null(railway.GetRailObjects(2)![4]);
     });
 
     [Fact]
