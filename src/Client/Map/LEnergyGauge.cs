@@ -11,7 +11,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, EnergyGaugeDetailUpdate, this);
         MessageMgr.RegisterMsg<TeleportCityAck>(this, answer => FireIfDone(answer.errCode, TEventType.CityTeleportAck));
-        MessageMgr.RegisterMsg<ActiveShieldAck>(this, OnActiveShieldAck);
+        MessageMgr.RegisterMsg<ActiveShieldAck>(this, OnActiveShieldAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UseShieldItemAck>(this, OnUseShieldItemAck, silentRefusal: true);
     }
 
@@ -69,25 +69,23 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
     }
 
-    /// <summary>Most refusals bring their own toast. Those that only shields meet don't.</summary>
+    /// <summary>It tells of every refusal itself, since those that only shields meet bring no toast.</summary>
     static void OnActiveShieldAck(ActiveShieldAck answer)
     {
         FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
-        if (answer.errCode is ErrCode.ErrCodeCheckThroneInRange or ErrCode.ErrCodeNoCityCantShield) TellOfShield(answer.errCode);
+        if (answer.errCode != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(answer.errCode);
     }
 
     static void OnUseShieldItemAck(UseShieldItemAck answer)
     {
         FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
-        TellOfShield(answer.errCode);
+        UIHelper.PopTips(LocalizationMgr.Get(answer.errCode switch
+        {
+            ErrCode.ErrCodeSuccess => "Castle_Protection_Success",
+            ErrCode.ErrCodeCheckThroneInRange => "LC_ErrCodeCheckThroneInRange",
+            _ => "Castle_Protection_Fail",
+        }));
     }
-
-    static void TellOfShield(ErrCode result) => UIHelper.PopTips(LocalizationMgr.Get(result switch
-    {
-        ErrCode.ErrCodeSuccess => "Castle_Protection_Success",
-        ErrCode.ErrCodeCheckThroneInRange => "LC_ErrCodeCheckThroneInRange",
-        _ => "Castle_Protection_Fail",
-    }));
 
     static void FireIfDone(ErrCode result, [Fires] TEventType type)
     {

@@ -67,6 +67,12 @@ public sealed class HouseTests
         game.Give(Food, 100_000);
         game.Click("Name/BtnRename");
         game.WaitFor<UIReName>();
+        game.Type("Content/Input", "Em");
+        game.Click("Content/FreeBtn");
+        game.Within(3, () => game.Toast == "This name is too short");
+
+        game.Click("Name/BtnRename");
+        game.WaitFor<UIReName>();
         game.Type("Content/Input", "Emberly");
         game.Click("Content/FreeBtn");
         game.Within(3, () => game.Text("Root/Name/Level").Contains("Emberly"));
