@@ -125,6 +125,30 @@ public class MapEngineTests
     });
 
     [Fact]
+    public void What_was_turned_and_scaled_comes_back_as_its_template_has_it() => WindowStage.Run(_ =>
+    {
+        var pool = new SceneObjectPool(path => new(path) { Transform = { LocalScale = new(2) } });
+        var first = pool.Require("sheet", new(5), new(3), Quaternion.FromEuler(new(0, 90, 0)));
+        pool.Release("sheet", first);
+
+        Assert.Same(first, pool.Require("sheet"));
+        Assert.Equal((default, Quaternion.Identity, new(2)),
+            (first.Transform.LocalPosition, first.Transform.LocalRotation, first.Transform.LocalScale));
+    });
+
+    [Fact]
+    public void The_lines_round_a_thing_do_not_count_as_part_of_it() => WindowStage.Run(stage =>
+    {
+        var thing = new SceneObject("Thing");
+        thing.Add<MeshRenderer>().Mesh = new("Sheet") { Vertices = [default, new(0, 0, 8), new(8, 0, 0)], Triangles = [0, 1, 2] };
+        var lines = thing.Add<DrawRendererBounds>();
+        lines.calculateBounds = true;
+
+        stage.Frames(3);
+        Assert.Equal(new(8, 0, 8), lines.wholeBounds.Size);
+    });
+
+    [Fact]
     public void A_text_is_filled_between_dollar_signs()
     {
         var parser = new TemplateParser();

@@ -13,9 +13,14 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     /// <summary>How many wait.</summary>
     public int count => kinds.Values.Sum(kind => kind.Waiting.Count);
 
+    /// <summary>As its template has it, whatever its last use has made of it.</summary>
     public SceneObject Require(string path)
     {
         var instance = Take(path);
+        var kind = KindOf(path);
+        instance.Transform.LocalPosition = kind.Position;
+        instance.Transform.LocalRotation = kind.Rotation;
+        instance.Transform.LocalScale = kind.Scale;
         instance.Active = true;
         return instance;
     }
@@ -81,6 +86,8 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         // Room for all of them, so that giving back makes no garbage.
         kind.Waiting.EnsureCapacity(++kind.Made);
         var made = createModel(path);
+        var place = made.Transform;
+        (kind.Position, kind.Rotation, kind.Scale) = (place.LocalPosition, place.LocalRotation, place.LocalScale);
         if (home == null) return made;
 
         made.Active = false;
@@ -93,6 +100,10 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     {
         public readonly List<SceneObject> Waiting = [];
         public int Made;
+
+        // Of the template.
+        public Vector3 Position, Scale = Vector3.One;
+        public Quaternion Rotation = Quaternion.Identity;
     }
 }
 
