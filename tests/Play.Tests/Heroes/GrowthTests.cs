@@ -438,8 +438,14 @@ public sealed class GrowthTests
         game.Seconds(.6f);
         Tour.Add("heroes-link");
         game.Click("SymbiontButton");
+        game.Frames(3);
+
+        // The second half of a double click lies on the button that agrees.
+        game.Tap(Input.Pointer);
         game.Seconds(.6f);
         Tour.Add("heroes-link-asked");
+        Assert.Equal(0, symbiont.SymbiontMajor);
+
         game.Click("Root/OkBtn");
         game.Seconds(2.6f);
         Tour.Add("heroes-linked");
