@@ -66,6 +66,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public void SetVisible(bool visible)
     {
+        // It comes back under the finger: the second half of a double click on "Fight" isn't meant for a tab.
+        if (visible && !menuCanvasGroup.Touchable) lastClickTime = lastClickTrainTime = Clock.RealTime;
+
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
         if (!visible || !unfolds) return;
