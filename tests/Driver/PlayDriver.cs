@@ -159,6 +159,18 @@ sealed class PlayDriver : GameDriver, IDisposable
         Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
     }
 
+    /// <summary>The player's hero of that row. One who has risen beyond it is brought back there.</summary>
+    public cspb.HeroData HeroAt(int row)
+    {
+        var tables = Player.Tables;
+        int family = tables.Get<Cfg.CR8Hero>(row).MutexId;
+        var hero = Player.Heroes.All.First(hero => tables.RowOf(hero).MutexId == family);
+        (hero.cfgId, hero.awake) = (row, 0);
+        Feature<HeroFeature>().Settle(Player, hero);
+        Player.Send(new cspb.HeroInfoNtf { heroes = [hero] });
+        return hero;
+    }
+
     /// <summary>Ends client and server, and starts both again on the same data folder: the same player comes back.</summary>
     /// <param name="secondsAway">How far the date moves on meanwhile.</param>
     /// <param name="isWelcomed">A player who was away for long is told what has happened; by default nothing lies over the main screen.

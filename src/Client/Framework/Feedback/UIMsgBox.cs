@@ -4,7 +4,12 @@ namespace UI;
 [Popup(MessageBoxView.Template)]
 public class UIMsgBox : HistoricPopup
 {
+    const float DoubleClickSeconds = .5f;
+
     [PopupField(MessageBoxView.Board)] MessageBoxView view;
+
+    /// <summary>When the box came, and where the mouse was.</summary>
+    (float Time, Vector2 Mouse) came;
 
     /// <summary>Dropped while the notice of a failed download is up.</summary>
     public static void Push(
@@ -70,6 +75,7 @@ public class UIMsgBox : HistoricPopup
     protected override void OnShown()
     {
         MessageBoxView.PlayPrompt();
+        came = (Clock.RealTime, Input.Pointer);
         var data = Data as UIMsgBoxInitData ?? new();
         var request = Context!;
         view.Show(data.Title, data.Content);
@@ -78,11 +84,11 @@ public class UIMsgBox : HistoricPopup
         view.Toggle.On = false;
         view.Toggle.Changed = on => EventMgr.FireEvent(TEventType.SecondConfirm, on);
         view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
-        view.CloseButton.OnClick(() => Finish(data, request));
+        view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
 
         var buttons = ButtonsOf(data);
-        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => OnClickBtn1(data, request));
-        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => OnClickBtn2(data, request));
+        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Hear(() => OnClickBtn1(data, request)));
+        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Hear(() => OnClickBtn2(data, request)));
     }
 
     MessageBoxView.Button[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
@@ -101,6 +107,12 @@ public class UIMsgBox : HistoricPopup
         (_, ButtonColorGroup.BlueBlue) => [view.Blue, view.SecondBlue],
         _ => [view.Blue, view.Red],
     };
+
+    /// <summary>The second half of a double click, whose first has brought the box, answers nothing.</summary>
+    void Hear(Action click)
+    {
+        if (Clock.RealTime - came.Time > DoubleClickSeconds || UIInput.IsDrag(came.Mouse, Input.Pointer)) click();
+    }
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
     {
