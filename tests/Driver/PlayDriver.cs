@@ -1,4 +1,5 @@
 using System.Globalization;
+using Cfg.G;
 using Launcher;
 using LocalServer;
 using Net.Common;
@@ -163,7 +164,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     public cspb.HeroData HeroAt(int row)
     {
         var tables = Player.Tables;
-        int family = tables.Get<Cfg.CR8Hero>(row).MutexId;
+        int family = tables.Get<CR8Hero>(row).MutexId;
         var hero = Player.Heroes.All.First(hero => tables.RowOf(hero).MutexId == family);
         (hero.cfgId, hero.awake) = (row, 0);
         Feature<HeroFeature>().Settle(Player, hero);
