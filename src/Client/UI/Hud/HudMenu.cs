@@ -55,8 +55,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     string lastBtnKey = TRAIN;
     float lastClickTime = float.NegativeInfinity, lastClickTrainTime = float.NegativeInfinity;
 
-    /// <summary>When the menu was last shown again, and where the pointer was.</summary>
-    (float Time, Vector2 Pointer) comeback = (float.NegativeInfinity, default);
+    /// <summary>The menu was last shown again.</summary>
+    Arrival comeback;
 
     /// <summary>The buttons play their change again at the next show.</summary>
     bool animBreak;
@@ -69,7 +69,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public void SetVisible(bool visible)
     {
-        if (visible && !menuCanvasGroup.Touchable) comeback = (Clock.RealTime, Input.Pointer);
+        if (visible && !menuCanvasGroup.Touchable) comeback = Arrival.Now;
 
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
@@ -159,7 +159,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>The menu may come back under the finger: the second half of a double click on "Fight" isn't meant for a tab.</summary>
     void OnTabClick(string key)
     {
-        if (!IsTooSoonAfter(comeback.Time) || UIInput.IsDrag(comeback.Pointer, Input.Pointer)) OnSwtich(key);
+        if (comeback.HearsClicks) OnSwtich(key);
     }
 
     void OnSwtich(string key)

@@ -11,9 +11,6 @@ public partial class FormationBag
     const float HeldHeight = .8f, LiftedFromScale = .85f;
     const int LiftSound = 8;
 
-    /// <summary>So soon after the opening a click was meant for the camp's button, over which the cards slide.</summary>
-    const float DoubleClickTime = .4f;
-
     /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
     protected readonly record struct Card(int Index, long Id, int ArmyId)
     {
@@ -36,7 +33,8 @@ public partial class FormationBag
 
     public void FormationBagClick(UIDrag drag)
     {
-        if (Clock.RealTime < openedAt + DoubleClickTime) return;
+        // The cards slide over the camp's button.
+        if (!opened.HearsClicks) return;
 
         var card = Card.Of(drag);
         string? refusal = WhyHeroStays(drag)
