@@ -83,8 +83,11 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
+    /// <summary>A rank without members has nothing to hide, and who comes into it later is to be seen.</summary>
     void Fold(int group)
     {
+        if (ranks[group].Members is []) return;
+
         groups.ToggleItemExpand(group);
         if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
         list.SetListItemCount(groups.GetTotalItemAndChildCount(), resetPos: false);
