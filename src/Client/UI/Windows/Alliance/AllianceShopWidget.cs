@@ -36,6 +36,13 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         if (week.Active) weekShelves.Refresh();
     }
 
+    /// <summary>The alliance may have got the technology of a shelf.</summary>
+    public void OnRefreshTech()
+    {
+        if (IsShown) shelves.Fill(fromStart: false);
+        if (week.Active) weekShelves.Fill(fromStart: false);
+    }
+
     public void ShowTimeLeft()
     {
         if (IsShown) shelves.ShowTimeLeft();
@@ -124,7 +131,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         AllianceShopMgr.I.OpenAllianceShop();
     }
 
-    void Fill(bool fromStart)
+    public void Fill(bool fromStart)
     {
         List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
         list.SetRows(shelves.Count, (row, index) => Fill(row, shelves[index]), fromStart);
