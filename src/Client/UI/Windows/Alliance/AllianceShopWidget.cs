@@ -168,8 +168,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("Icon")] Image iconImg;
     [PopupField("HighLight")] SceneObject hihtLightImg;
     [PopupField("Black")] Image activeBlackImg;
-    [PopupField("Price")] SceneObject fullPrice;
-    [PopupField("Price/Layout/Text")] Text price;
+    [PopupField("Price")] PricecTextWidget fullPrice;
     [PopupField("DiscountPrice")] PricecTextWidget discount;
     [PopupField("Tip")] SceneObject tip;
     [PopupField("Tip/Text")] Text percent;
@@ -185,11 +184,11 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         UIHelper.SetImage(iconImg, goods.icon, "NewItem");
         activeBlackImg.Enabled = goods.curCount < 1;
 
-        fullPrice.Active = !isDiscounted;
+        fullPrice.SetRootVisible(!isDiscounted);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: false);
         tip.Active = hihtLightImg.Active = isDiscounted;
         discount.SetRootVisible(isDiscounted);
         discount.SetData(goods.GetItemVm(), checkMoney: false, goods.GetOriginVm());
-        price.Value = $"{goods.GetItemVm().Count}";
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";
