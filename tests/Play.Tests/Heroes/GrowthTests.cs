@@ -426,7 +426,7 @@ public sealed class GrowthTests
     {
         long diamonds = game.Player.Assets.Diamonds;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(100)]);
-        var partner = game.Player.Heroes.All.First(hero => hero.cfgId == Gravedigger);
+        var partner = game.HeroAt(Gravedigger);
         game.Click(Hero);
         game.Seconds(.6f);
         game.Click("ClickNode");
@@ -494,7 +494,7 @@ public sealed class GrowthTests
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
         PopupManager.I.ShowPanel<UIHeroSymbiontTips>(
-            new UIHeroSymbiontTipsData { heroUniqueId = game.Player.Heroes.All.First(each => each.cfgId == Understudy).heroId });
+            new UIHeroSymbiontTipsData { heroUniqueId = game.HeroAt(Understudy).heroId });
         game.Seconds(2);
         Show("link-explained");
 
@@ -553,7 +553,7 @@ public sealed class GrowthTests
     {
         game.CloseOffers();
         game.SkipGuides();
-        var hero = game.Player.Heroes.All.First(each => each.cfgId == row);
+        var hero = game.HeroAt(row);
         if (row != Understudy && !game.Player.Camp.Cells.Contains(hero.heroId)) Deploy(game, hero);
         PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
         game.Seconds(1);

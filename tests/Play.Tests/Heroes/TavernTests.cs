@@ -64,7 +64,10 @@ public sealed class TavernTests
         game.Within(3, () => game.IsShown("Buttom/BtnQuick"));
         game.Seconds(.6f);
         Tour.Add("tavern-ten-backs");
-        game.Click("Rows/0/Card/Card/back");
+
+        // The others can't follow while a rare hero is on his way.
+        int plain = game.Player.Heroes.All.TakeLast(10).ToList().FindIndex(hero => CH<CR8Hero>.I(hero.cfgId)!.HeroType < (int)Game.Utils.HeroType.Purple);
+        game.Click($"Rows/{plain}/Card/Card/back");
         game.Seconds(.3f);
         game.Click("Buttom/BtnQuick");
         game.Seconds(1.4f);
@@ -136,8 +139,7 @@ public sealed class TavernTests
     public void Many_draws_leave_nothing_behind() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 40);
-        DrawOnce();
-        DrawOnce();
+        for (int i = 0; i < 10; i++) DrawOnce();
         int objects = CountObjects(), timers = NTimer.Count;
         for (int i = 0; i < 20; i++) DrawOnce();
 

@@ -87,6 +87,9 @@ public class SampleMapTests
         SampleMap.Look(map, railway.name!);
         Assert.Equal(
             [0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
+
+        railway.RemoveObject(railway.GetRailObjects(2)![4]!.id);
+        Assert.Null(railway.GetRailObjects(2)![4]);
     });
 
     [Fact]
@@ -127,9 +130,13 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(200, 200));
         Assert.False(regions.IsRegionMeshVisible(7));
 
+        MapMgr.ReplaceTemplate(SampleMap.Sheet(Green, 250, 250), SampleMap.Sheet(Cream, 250, 250));
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(200, 200));
+
         regions.ShowRegionMesh(7, true);
         map.Game.Frames();
-        Assert.Equal((Green, Green), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
+        Assert.Equal((Cream, Cream), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
 
         regions.ShowRegionBorderLineMesh(7, true);
         map.Game.Frames();
