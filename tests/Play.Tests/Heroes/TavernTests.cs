@@ -139,11 +139,15 @@ public sealed class TavernTests
     public void Many_draws_leave_nothing_behind() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 40);
-        for (int i = 0; i < 10; i++) DrawOnce();
-        int objects = CountObjects(), timers = NTimer.Count;
+        game.Player.HeroDraws.Luck = 0; // A full chest has a red dot.
+        DrawOnce();
+        DrawOnce();
+        int timers = NTimer.Count;
+        var objects = Objects();
         for (int i = 0; i < 20; i++) DrawOnce();
 
-        Assert.Equal((objects, timers), (CountObjects(), NTimer.Count));
+        Assert.Equal(objects, Objects());
+        Assert.Equal(timers, NTimer.Count);
 
         void DrawOnce()
         {
@@ -156,11 +160,11 @@ public sealed class TavernTests
             game.Seconds(1.5f);
         }
 
-        static int CountObjects()
+        static List<string> Objects()
         {
             var root = PopupManager.I.FindPopupFromPool<UIHero_CardOne>()!.SceneObject;
             while (root.Parent is { } parent) root = parent;
-            return root.AllBelow<Transform>().Count();
+            return [.. root.AllBelow<Transform>().Select(each => each.SceneObject.Name)];
         }
     });
 

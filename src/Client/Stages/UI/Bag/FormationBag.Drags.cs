@@ -11,6 +11,9 @@ public partial class FormationBag
     const float HeldHeight = .8f, LiftedFromScale = .85f;
     const int LiftSound = 8;
 
+    /// <summary>So soon after the opening a click was meant for the camp's button, over which the cards slide.</summary>
+    const float DoubleClickTime = .4f;
+
     /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
     protected readonly record struct Card(int Index, long Id, int ArmyId)
     {
@@ -33,6 +36,8 @@ public partial class FormationBag
 
     public void FormationBagClick(UIDrag drag)
     {
+        if (Clock.RealTime < openedAt + DoubleClickTime) return;
+
         var card = Card.Of(drag);
         string? refusal = WhyHeroStays(drag)
             ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
