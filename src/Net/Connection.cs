@@ -47,8 +47,16 @@ public abstract class Connection : IConnection
             if (running || closed) return;
 
             running = true;
-            Handler?.HandleInitialize(this);
-            Handler?.HandleConnected(true);
+            try
+            {
+                Handler?.HandleInitialize(this);
+                Handler?.HandleConnected(true);
+            }
+            catch (Exception error)
+            {
+                EndBy(error);
+                return;
+            }
         }
         StartReceiving();
     }
@@ -99,8 +107,13 @@ public abstract class Connection : IConnection
         }
         catch (Exception error)
         {
-            Log.Error($"Closing the connection to {EndPoint}: {error}");
-            Close();
+            EndBy(error);
         }
+    }
+
+    void EndBy(Exception error)
+    {
+        Log.Error($"Closing the connection to {EndPoint}: {error}");
+        Close();
     }
 }

@@ -3,7 +3,10 @@ using System.Net.Sockets;
 
 namespace Net.Common;
 
-/// <summary>The owner of a connection. It is called on the connection's threads, and for the end on whichever thread closes.</summary>
+/// <summary>
+/// The owner of a connection. It is called on the connection's threads, and for the end on whichever thread closes. Throwing before the end
+/// ends the connection.
+/// </summary>
 public interface IHandlerMessage
 {
     void HandleInitialize(IConnection conn);
@@ -11,7 +14,7 @@ public interface IHandlerMessage
     /// <summary>False: the attempt failed, and <see cref="HandleClose"/> follows.</summary>
     void HandleConnected(bool v);
 
-    /// <summary>One frame's body. Throwing ends the connection.</summary>
+    /// <summary>One frame's body.</summary>
     void Handle(byte[] message);
 
     void HandleDisconnected();

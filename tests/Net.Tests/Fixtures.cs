@@ -81,7 +81,7 @@ class Ear : IHandlerMessage
         Assert.Equal(expected, Events);
     }
 
-    public void HandleInitialize(IConnection conn)
+    public virtual void HandleInitialize(IConnection conn)
     {
         Connection = conn;
         events.Enqueue("initialize");
@@ -96,4 +96,13 @@ class Ear : IHandlerMessage
 sealed class Echo : Ear
 {
     public override void Handle(byte[] message) => Connection.Send(message);
+}
+
+sealed class Faulty : Ear
+{
+    public override void HandleInitialize(IConnection conn)
+    {
+        base.HandleInitialize(conn);
+        throw new InvalidOperationException("Not today.");
+    }
 }

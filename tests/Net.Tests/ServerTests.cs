@@ -105,6 +105,21 @@ public class ServerTests : SocketTest
     }
 
     [Fact]
+    public void A_handler_that_fails_at_once_ends_its_own_session_and_the_next_is_served()
+    {
+        Start(udp: true);
+        var faulty = new Faulty();
+        table.H(connect => connect(faulty));
+        Begin(new Ear(), udp: true);
+        faulty.Await("initialize disconnected close");
+
+        table.H(connect => connect(new Echo()));
+        var next = Connect(udp: true);
+        next.Connection.Send([7]);
+        Assert.Equal([7], next.Next());
+    }
+
+    [Fact]
     public void Kcp_writes_the_published_header()
     {
         string sent = "";
@@ -164,10 +179,15 @@ public class ServerTests : SocketTest
     Ear Connect(bool udp)
     {
         var ear = new Ear();
+        Begin(ear, udp);
+        ear.Await(Ear.Opened);
+        return ear;
+    }
+
+    void Begin(Ear ear, bool udp)
+    {
         NetClient client = udp ? UDPClient.Create(ear) : TCPClient.Create(ear);
         Finally(client.Close);
         client.Connect("127.0.0.1", server.EndPoint.Port, PublicKey, timeout: 30);
-        ear.Await(Ear.Opened);
-        return ear;
     }
 }

@@ -53,6 +53,7 @@ public sealed partial class Logo
         InitAnalytics(SDKAnalytics.Mode.Firebase);
         AIhelpService.Instance.Initialize(
             BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
+        if (FBTrackEvent.I.Service is { IsInitialized: true } service) service.ActivateApp(); // The tracker tells only of returns.
     }
 
     static void InitAnalytics(SDKAnalytics.Mode mode, string token = "", List<string>? secret = null)

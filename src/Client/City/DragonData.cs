@@ -21,7 +21,7 @@ public sealed class DragonData : SessionIns<DragonData>
         MessageMgr.RegisterMsg<DragonInfoAck>(this, OnDragonInfoAck);
         MessageMgr.RegisterMsg<DragonInfoNtf>(this, notice => mDragonInfo.UpdateNetData(notice.info));
         MessageMgr.RegisterMsg<DragonUpgradeAck>(this, OnDragonUpgradeAck);
-        MessageMgr.RegisterMsg<DragonRenameAck>(this, OnDragonRenameAck);
+        MessageMgr.RegisterMsg<DragonRenameAck>(this, OnDragonRenameAck, silentRefusal: true);
         MessageMgr.RegisterMsg<TakeOnlineRewardAck>(this, OnTakeOnlineRewardAck);
         MessageMgr.RegisterMsg<OnlineRewardNtf>(this, notice => UpdateReward(notice.onlineReward));
         MessageMgr.RegisterMsg<GetOnlineRewardInfoAck>(this, answer => UpdateReward(answer.onlineReward));
@@ -58,9 +58,14 @@ public sealed class DragonData : SessionIns<DragonData>
         EventMgr.FireEvent(TEventType.DragonTechUp, tech);
     }
 
+    /// <summary>What is wrong with a player's name stands in the window that asks for it. That of the dragon's has closed by now.</summary>
     void OnDragonRenameAck(DragonRenameAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess) return;
+        if (answer.err != ErrCode.ErrCodeSuccess)
+        {
+            FloatTips.FloatErrcodeMsg(answer.err);
+            return;
+        }
 
         mDragonInfo.Name = answer.name;
         EventMgr.FireEvent(TEventType.DragonRename);
@@ -99,6 +104,9 @@ public sealed class DragonDataInfo
     /// <summary>The row with the dragon's looks. It hatches when its hole opens, and grows with its last technology.</summary>
     public CR8Dragon ConfigData => (MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter") ? RowOf(GrownForm, GemLevel) : null)
         ?? RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];
+
+    /// <summary>What fills the bar of its level, whatever it looks like.</summary>
+    public int ConfigExp => (RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1]).Exp;
 
     /// <summary>Anybody's dragon that has left its hole. It is as old as dragons get when no row has its level.</summary>
     public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];

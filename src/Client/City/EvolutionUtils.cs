@@ -21,7 +21,7 @@ public static class EvolutionUtils
         if (skill == null) return;
 
         UIHelper.SetImage(card.Get<Image>("Icon"), skill.Icon, "Skill", asyncMode: false);
-        card.Get<Text>("Name").Value = LocalizationMgr.Get(skill.Name);
+        card.Get<Text>("Name").Value = LocalizationMgr.Get(skill.NameTech is "" ? skill.Name : skill.NameTech);
         card.Get<Text>("Desc").Value = LocalizationMgr.Get(skill.Desc);
     }
 

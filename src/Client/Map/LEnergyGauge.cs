@@ -11,7 +11,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, EnergyGaugeDetailUpdate, this);
         MessageMgr.RegisterMsg<TeleportCityAck>(this, answer => FireIfDone(answer.errCode, TEventType.CityTeleportAck));
-        MessageMgr.RegisterMsg<ActiveShieldAck>(this, answer => FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed));
+        MessageMgr.RegisterMsg<ActiveShieldAck>(this, OnActiveShieldAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UseShieldItemAck>(this, OnUseShieldItemAck, silentRefusal: true);
     }
 
@@ -67,6 +67,13 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 
         gaugeDetail = new EnergyGaugeDetail(energy);
         EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
+    }
+
+    /// <summary>It tells of every refusal itself, since those that only shields meet bring no toast.</summary>
+    static void OnActiveShieldAck(ActiveShieldAck answer)
+    {
+        FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
+        if (answer.errCode != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(answer.errCode);
     }
 
     static void OnUseShieldItemAck(UseShieldItemAck answer)

@@ -6,12 +6,13 @@ namespace LocalServer;
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
 /// does, on research, heroes and soldiers. The best of them stand on the board.
-/// So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used, as are
-/// the tickets for the tavern. Offers of the day that came meanwhile don't count.
+/// So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used. Offers of
+/// the day that came meanwhile don't count.
 /// </summary>
 sealed class HeadStartFeature(
     TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
-    CampFeature camp, TechFeature techs, HeroFeature heroes, HeroEquipFeature equipment, ArenaArmyFeature armies)
+    CampFeature camp, TechFeature techs, HeroFeature heroes, HeroDrawFeature tavern, HeroStarFeature stars, HeroEquipFeature equipment,
+    ArenaArmyFeature armies)
 {
     /// <summary>The seconds from one stage to the next. Meanwhile gold and experience gather, and every research ends.</summary>
     const int Pause = 5400;
@@ -32,6 +33,9 @@ sealed class HeadStartFeature(
             DrawSoldiers(player);
         }
 
+        VisitTavern(player);
+        RaiseStars(player);
+        GrowHeroes(player);
         FormUp(player);
         assets.Grant(player, purse);
         player.FieldToday.Clear();
@@ -73,6 +77,42 @@ sealed class HeadStartFeature(
             && heroes.LevelUp(player, new HeroLvlUpReq { heroID = lowest.heroId }).errCode == ErrCodeSuccess)
         {
         }
+    }
+
+    /// <summary>Until the tickets are used up, or the list is full.</summary>
+    void VisitTavern(Player player)
+    {
+        if (!player.IsOpen("City_Tavern")) return;
+
+        foreach (int pool in new[] { HeroDrawFeature.NormalPool, HeroDrawFeature.AdvancedPool })
+            foreach (int times in new[] { 10, 1 })
+                while (tavern.Draw(player, new() { lotteryId = pool, Times = times, costType = HeroDrawFeature.Ticket }).err == ErrCodeSuccess)
+                {
+                }
+    }
+
+    /// <summary>Those who fight first. Who doesn't is used up for it.</summary>
+    void RaiseStars(Player player)
+    {
+        HashSet<HeroData> team;
+        do team = [.. armies.TeamOf(player)];
+        while (player.Heroes.All.OrderByDescending(team.Contains).Any(hero => RaiseStar(player, hero, team)));
+    }
+
+    bool RaiseStar(Player player, HeroData hero, HashSet<HeroData> team)
+    {
+        var row = tables.RowOf(hero);
+        List<long> used = [];
+        foreach (var cost in tables.StarCosts(row, hero.awake))
+        {
+            var material = player.Heroes.All.FirstOrDefault(other =>
+                other != hero && !other.Lock && !team.Contains(other) && !used.Contains(other.heroId)
+                && tables.Pays(cost, row, tables.RowOf(other), other.awake));
+            if (material == null) return false;
+
+            used.Add(material.heroId);
+        }
+        return stars.Rise(player, new() { heroID = hero.heroId, consumeID = used }).err == ErrCodeSuccess;
     }
 
     void DressHeroes(Player player)

@@ -50,7 +50,9 @@ public sealed class UDPConnection : Connection
 sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, byte[]> exchangeKeys)
 {
     public const int PumpMicroseconds = 10_000;
-    public const int ReceiveBufferSize = 4096;
+
+    /// <summary>Room for any datagram: on Windows a larger one would count as a failure of the socket.</summary>
+    public const int ReceiveBufferSize = ushort.MaxValue;
 
     const uint Conversation = 10086;
 

@@ -70,7 +70,11 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         }
 
         bool isNew = !sessions.ContainsKey(peer);
-        if (isNew) sessions[peer] = new UDPSession(bytes => socket.SendTo(bytes, peer), (session, offer) => Admit(session, peer, offer));
+        if (isNew)
+        {
+            Log.Info($"NetServer ProcessReceive {peer}");
+            sessions[peer] = new UDPSession(bytes => socket.SendTo(bytes, peer), (session, offer) => Admit(session, peer, offer));
+        }
         With(peer, session =>
         {
             if (!session.Receive(datagram.Span) && isNew) Forget(peer);
@@ -92,7 +96,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
             step(session);
             if (!session.IsOver) return;
         }
-        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        catch (Exception error)
         {
             if (Running) Log.Warning($"The session with {peer} failed: {error.Message}");
         }

@@ -14,7 +14,10 @@ public static class Notifications
 
     const string MacScript = "on run notice\ndisplay notification (item 2 of notice) with title (item 1 of notice)\nend run";
 
+    const int IconSize = 128;
+
     /// <summary>Warns when the desktop has no service for it.</summary>
+    /// <param name="icon">The path of a picture; what is none stands for the game's own. Only Linux shows it.</param>
     public static void Show(string title, string text, string icon)
     {
         if (!Window.IsShown) return;
@@ -27,7 +30,7 @@ public static class Notifications
                 Environment = { ["NOTICE_TITLE"] = title, ["NOTICE_TEXT"] = text },
             }
             : OperatingSystem.IsMacOS() ? new("osascript", ["-e", MacScript, "--", title, text])
-            : new("notify-send", [$"--icon={icon}", "--", title, text]);
+            : new("notify-send", [$"--icon={FileOf(icon)}", "--", title, text]);
         try
         {
             Process.Start(start)?.Dispose();
@@ -36,5 +39,16 @@ public static class Notifications
         {
             Log.Warning($"Notifications are not available: {start.FileName} is missing.");
         }
+    }
+
+    /// <summary>The desktop can't read the game's drawings, so it gets a file of its own.</summary>
+    static string FileOf(string icon)
+    {
+        var picture = Content.Load<Picture>(icon).Alive ?? Content.Load<Picture>(Host.Options.Icon);
+        if (picture is not { Drawing: { } drawing }) return icon;
+
+        string file = Path.Combine(Folders.Data, "notice.png");
+        File.WriteAllBytes(file, drawing.Rasterise(IconSize, IconSize).ToTexture().Encode());
+        return file;
     }
 }

@@ -122,6 +122,7 @@ public sealed class Camera : Component
         SortByDepth();
         GpuObject.EmptyTrash();
         Shader.Global.Set(ShaderKey.Time, Clock.Time);
+        Shader.Global.Set(ShaderKey.Screen, new Vector4(Screen.Size, 0, 0));
         Painter.Begin(Screen.Picture, background: Window.Ground);
         Window.AddWings(Screen.Picture);
         for (int i = 0; i < running.Count; i++) running[i].Render();

@@ -252,6 +252,20 @@ public sealed class Shader : Resource
         }
         """;
 
+    // Slanted bands of another colour run over all words together, since each letter is a picture of its own. Lengths are shares of the
+    // screen's height.
+    const string RunningLight = """
+        uniform vec4 _LightColor, _Distance, _Width, _Speed, _Time, _Screen;
+        void main()
+        {
+            float way = (gl_FragCoord.x + .4 * gl_FragCoord.y) / _Screen.y - _Speed.x * _Time.x;
+            float away = abs(fract(way / _Distance.x) - .5) * _Distance.x;
+            float near = (1 - smoothstep(0, _Width.x / 2, away)) * _LightColor.a;
+            vec4 c = texture(_MainTex, uv) * tint;
+            pixel = vec4(mix(c.rgb, _LightColor.rgb * c.a, near), c.a);
+        }
+        """;
+
     // Clockwise from the top.
     const string FillingRing = """
         uniform vec4 _FillAmount;
@@ -304,6 +318,7 @@ public sealed class Shader : Resource
         new("Skeln/ImageGray", DepthUse.Test, Grey),
         new("UI/Grey", DepthUse.Test, Grey),
         new("UI/Light", DepthUse.Test, Light),
+        new("UI/RunningLight", DepthUse.Test, RunningLight),
         new("Q5/UI/Image", DepthUse.Test, Blended),
         new("Unlit/Color", DepthUse.Solid, Plain),
         new("Unlit/Texture", DepthUse.Solid, Solid),

@@ -46,7 +46,7 @@ public readonly record struct ShaderKey(int Id)
     static readonly Dictionary<string, int> ids = [];
 
     internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor",
-        Time = "_Time";
+        Time = "_Time", Screen = "_Screen";
     static readonly ShaderKey alpha = "_Alpha", fadeAlpha = "_FadeAlpha";
 
     internal string Name

@@ -34,6 +34,7 @@ public class LocalizationTests
         LocalizationMgr.CurrentLanguage = "en";
         LocalizationMgr.Init("Res/i18n/");
 
+        Assert.Equal("CN", LocalizationMgr.Language);
         Assert.Equal("城堡3级开放", LocalizationMgr.Format("Open_hq", 3));
         Assert.Equal("Open_hq", LocalizationMgr.Format("Open_hq"));
         Assert.Equal(["Open_hq", "Open_hq"], [LocalizationMgr.Get("Open_hq", "xx"), LocalizationMgr.Get("Open_hq", "xx")]);

@@ -170,6 +170,36 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
+    public void One_finger_shows_how_ice_is_broken_at_the_soldier_who_froze_first() => Play(_ =>
+    {
+        int[] towers = [1, 3, 4];
+        foreach (int tower in towers)
+        {
+            FieldStage.Place(1, 1, FieldStage.Towers[tower]);
+            Freeze(FieldStage.Towers[tower]);
+        }
+        Assert.Equal([1], Fingers());
+
+        FieldStage.Tap(FieldStage.Towers[1]);
+        Assert.Empty(Fingers());
+        Break(1);
+        Assert.Equal([3], Fingers());
+        Break(4);
+        Assert.Equal([3], Fingers());
+
+        IEnumerable<int> Fingers() => towers.Where(tower =>
+            SoldierOn(tower).sceneObject.FindBelow<IceBlock>() is { finger.IsActiveInScene: true });
+
+        static void Break(int tower)
+        {
+            var buffs = SoldierOn(tower).FightComp.BuffData;
+            buffs.RemoveBuff(buffs.FindBuff(Ice)!);
+        }
+
+        static TSoldier SoldierOn(int tower) => FieldStage.Soldiers.GetSoldierDataByID(FieldStage.Towers[tower].landSoldierData!.Id)!;
+    });
+
+    [Fact]
     public void A_soldier_who_leaves_his_tower_in_time_escapes_the_ice() => Play(_ =>
     {
         WaitForWave();

@@ -109,6 +109,35 @@ public sealed class FieldTests
         Assert.Contains("bow1", Describe());
     });
 
+    [Fact]
+    public void With_a_card_the_best_who_waits_goes_to_the_tower_first() => FieldStage.Run(_ =>
+    {
+        LineUp("bow2 fire9 bow5 bow3 |  bow1");
+        MonthCardMgr.I.InitData();
+        Holders.Hear(new MonthCardNtf { cards = [new() { id = 1, invalidTime = GameTime.Time / 1000 + 60 }] });
+        AutoMergeGameData.I.CanOpenAutoMerge = false;
+        Stage.Until(() => !Describe().EndsWith("bow1"));
+        Assert.Equal("bow2 fire9 bow1 bow3 |  bow5", Describe());
+    });
+
+    [Fact]
+    public void Nobody_shoots_out_of_the_players_hand() => FieldStage.Run(_ =>
+    {
+        var archer = FieldStage.Place(1, 1, FieldStage.Towers[1]);
+        var target = FieldStage.Place(1, 1, FieldStage.Towers[3]);
+        archer.FightComp.SkillData.UseSkill(0, target, 0);
+        FieldStage.Hold(FieldStage.Towers[1]);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            Stage.Step();
+            Assert.Empty(Shots());
+        }
+
+        FieldStage.LetGo();
+        archer.FightComp.SkillData.UseSkill(0, target, 0);
+        Stage.Until(() => Shots().Any());
+    });
+
     /// <summary>To the right of his feet and above them, as seen on the screen.</summary>
     [Theory]
     [InlineData(Facing.N, 0, 1)]
@@ -292,6 +321,26 @@ public sealed class FieldTests
             Testing.Tour.Add($"merge-field-{land.ToLowerInvariant()}");
         }
     }, window: true);
+
+    [Fact]
+    public void A_look_may_bring_pictures_for_places_and_towers() => Stage.Run(() =>
+    {
+        const int Plain = 201, Dressed = 1061;
+        using var field = new FieldStage(rows: new CR8Sence { Id = Dressed, Mark = -1, Show = 1, Zone2 = 1711022, Zone4 = 1711023 });
+        string own = Pictures();
+        ShopSkinMgr.I.SetInternerSkin(Dressed);
+        string dressed = Pictures();
+        ShopSkinMgr.I.SetInternerSkin(Plain);
+
+        Assert.Equal((own, false), (Pictures(), own == dressed));
+
+        static string Pictures() => string.Join(' ', new[] { FieldStage.Waiting.First(), FieldStage.Towers[0] }.Select(land =>
+        {
+            var picture = land.landTran!.SceneObject.Children[0].FindBelow<SpriteRenderer>()!.Picture!;
+            Assert.NotEqual(Picture.Missing, picture);
+            return picture.GetHashCode();
+        }));
+    });
 
     [Fact]
     public void Tour() => FieldStage.Run(_ =>

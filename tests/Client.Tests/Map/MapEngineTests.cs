@@ -125,6 +125,41 @@ public class MapEngineTests
     });
 
     [Fact]
+    public void A_thing_takes_the_room_of_what_one_runs_into_wherever_it_stands() => WindowStage.Run(_ =>
+    {
+        var place = new SceneObject("Place") { Transform = { Position = new(50, 0, 50) } };
+        var rock = new SceneObject("Rock", place) { Transform = { Position = new(100, 0, 100) } };
+        rock.Add<MeshCollider>().Mesh = new("Rock") { Vertices = [default, new(4, 1, 2)] };
+
+        Assert.Equal(new(0, 0, 4, 2), SceneObjectBoundsCalculator.CalculateRect(rock, resetTransform: true));
+        Assert.Equal(new(100, 0, 100), rock.Transform.Position);
+    });
+
+    [Fact]
+    public void What_was_turned_and_scaled_comes_back_as_its_template_has_it() => WindowStage.Run(_ =>
+    {
+        var pool = new SceneObjectPool(path => new(path) { Transform = { LocalScale = new(2) } });
+        var first = pool.Require("sheet", new(5), new(3), Quaternion.FromEuler(new(0, 90, 0)));
+        pool.Release("sheet", first);
+
+        Assert.Same(first, pool.Require("sheet"));
+        Assert.Equal((default, Quaternion.Identity, new(2)),
+            (first.Transform.LocalPosition, first.Transform.LocalRotation, first.Transform.LocalScale));
+    });
+
+    [Fact]
+    public void The_lines_round_a_thing_do_not_count_as_part_of_it() => WindowStage.Run(stage =>
+    {
+        var thing = new SceneObject("Thing");
+        thing.Add<MeshRenderer>().Mesh = new("Sheet") { Vertices = [default, new(0, 0, 8), new(8, 0, 0)], Triangles = [0, 1, 2] };
+        var lines = thing.Add<DrawRendererBounds>();
+        lines.calculateBounds = true;
+
+        stage.Frames(3);
+        Assert.Equal(new(8, 0, 8), lines.wholeBounds.Size);
+    });
+
+    [Fact]
     public void A_text_is_filled_between_dollar_signs()
     {
         var parser = new TemplateParser();

@@ -78,6 +78,18 @@ public sealed class SignInTests
     });
 
     [Fact]
+    public void An_upload_tells_on_its_way_how_much_has_gone() => Run(platform =>
+    {
+        platform.Answers["one/file"] = (200, "");
+        List<long> told = [];
+        Http2.Post("https://one/file", Names.ServerName.Auth, new byte[40_000], (_, _, _) => told.Add(-1),
+            uploadProgress: (sent, length) => told.Add(100 * sent / length));
+        Stage.Until(() => told.Contains(-1));
+
+        Assert.Equal([40, 81, 100, -1], told);
+    });
+
+    [Fact]
     public void Whoever_names_a_picture_learns_nothing_of_those_who_look_at_it() => Run(platform =>
     {
         SignIn(platform);

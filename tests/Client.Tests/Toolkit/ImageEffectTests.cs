@@ -53,6 +53,21 @@ public sealed class ImageEffectTests
         Assert.InRange(renderer.Material!.TextureOffset.X, .1f, .3f);
     });
 
+    [Fact]
+    public void A_light_runs_over_the_name_of_who_has_paid_for_the_battle_pass() => WindowStage.Run(stage =>
+    {
+        var name = SampleBars.Open(stage).Child("Ranking").Children[0].Get<Text>("Item/FlagAndName/Name/Text");
+        UIHelper.SetTextFlow(name);
+
+        HashSet<string> moments = [];
+        for (int moment = 0; moment < 6; moment++)
+        {
+            stage.Seconds(.5f);
+            moments.Add(Look(name.SceneObject));
+        }
+        Assert.True(moments.Count > 1);
+    }, window: true);
+
     static string Look(SceneObject picture)
     {
         var (middle, screen) = (UIHelper.CenterOf(picture.Transform), Snapshot.OfScreen());

@@ -8,7 +8,7 @@ static class WidgetSheet
     public static SceneObject Open(WindowStage stage)
     {
         var root = stage.OpenTemplate("Samples/Widgets").Child("Root");
-        root.Get<Text>("Controls/Rich").Value = "Good morning [1#Sun] to all [1#Heart]. We meet at [-1#X:12 Y:34], or [-2#tamsin].";
+        root.Get<Text>("Controls/Rich").Value = "Good morning [1#Sun] to all [1#Heart]. We meet at [-1#X:12 Y:34]. [-2#example.org]";
         return root;
     }
 

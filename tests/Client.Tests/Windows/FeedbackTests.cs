@@ -28,8 +28,13 @@ public class FeedbackTests
 
         stage.Click("BtnBlueM1");
         Assert.Equal("Really?", stage.Text("TxtInfo"));
-        stage.Click("BtnBlueM1");
 
+        // The second half of a double click.
+        stage.Click("BtnBlueM1");
+        Assert.True(PopupManager.I.AnyPopup);
+
+        stage.Seconds(1);
+        stage.Click("BtnBlueM1");
         Assert.False(PopupManager.I.AnyPopup);
     });
 

@@ -248,6 +248,21 @@ public class PopupTests
     });
 
     [Fact]
+    public void The_second_half_of_a_double_click_leaves_open_what_the_first_has_opened() => Run(stage =>
+    {
+        stage.Tap(new(20, 20));
+        Popups.ShowDialog<UINote>(new UINoteData());
+        stage.Until(() => Popups.FindPopup<UINote>()?.Context?.Exposure == true);
+
+        stage.Tap(new(20, 20));
+        Assert.NotNull(Popups.FindPopup<UINote>());
+
+        stage.Settle();
+        stage.Tap(new(20, 20));
+        Assert.Null(Popups.FindPopup<UINote>());
+    });
+
+    [Fact]
     public void A_click_beside_a_popup_closes_it_only_if_it_allows_that() => Run(stage =>
     {
         stage.OpenPanel<A>();

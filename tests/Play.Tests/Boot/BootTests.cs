@@ -119,6 +119,9 @@ public sealed class BootTests
 
             Stage.Pass(2);
             Assert.True(offer.Active);
+
+            LogoLoadFail.isStopIEnum = true;
+            Assert.False(offer.Active);
             LogoLoading.HideLoading();
         }
     });

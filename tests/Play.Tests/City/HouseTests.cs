@@ -65,10 +65,9 @@ public sealed class HouseTests
         // Had he food already, a guide would lead into the hole first.
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
-        game.Click("Name/BtnRename");
-        game.WaitFor<UIReName>();
-        game.Type("Content/Input", "Emberly");
-        game.Click("Content/FreeBtn");
+        Name("Em");
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("ERRCODE_playernamelenshort"));
+        Name("Emberly");
         game.Within(3, () => game.Text("Root/Name/Level").Contains("Emberly"));
         game.Seconds(1);
 
@@ -79,6 +78,14 @@ public sealed class HouseTests
         string blocked = game.Text(title);
         game.Click(button);
         game.Within(3, () => game.IsShown(title) && game.Text(title) != blocked);
+
+        void Name(string name)
+        {
+            game.Click("Name/BtnRename");
+            game.WaitFor<UIReName>();
+            game.Type("Content/Input", name);
+            game.Click("Content/FreeBtn");
+        }
     });
 
     [Fact]

@@ -118,6 +118,18 @@ public sealed class ConsoleTests
     }, window: true);
 
     [Fact]
+    public void Each_answer_from_the_help_desk_counts_at_once_on_the_head() => Play.AtStage(9, game =>
+    {
+        const string count = "Left_Top/Red/BG/Text";
+        Run("One unread more");
+        int waiting = int.Parse(game.Text(count));
+
+        Run("One unread more");
+
+        Assert.Equal($"{waiting + 1}", game.Text(count));
+    });
+
+    [Fact]
     public void Events_can_be_moved_on_by_a_day() => Play.AtStage(33, game =>
     {
         const int kingsRoad = 1000009;

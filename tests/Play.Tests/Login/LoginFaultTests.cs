@@ -43,7 +43,7 @@ public sealed class LoginFaultTests
     [InlineData("cut before authorization", HLNetDisconnect, 2)]
     [InlineData("cut after authorization", HLNetDisconnect, 2)]
     [InlineData("unlisted server", LastServerIDFail, 2)]
-    [InlineData("login unanswered", GSAutoLoginFail, 17)]
+    [InlineData("login unanswered", GSAutoLoginFail, 7)]
     [InlineData("login refused", HLAutoLoginFail, 2)]
     [InlineData("cut after login", HLNetDisconnect, 2)]
     [InlineData("player record missing", GSAutoLoginFail, 22)]
@@ -89,6 +89,16 @@ public sealed class LoginFaultTests
 
         game.Restart();
         Assert.Equal(id, LPlayer.I.PlayerID);
+    });
+
+    [Fact]
+    public void The_gateway_of_the_build_goes_before_that_of_the_entrance() => Play.BeforeStart(game =>
+    {
+        game.Entrance["gate_addr"] = "nowhere";
+        game.Start();
+        Q5R8Config.I.GateAddr = game.Server.Addresses.Gate;
+
+        game.UntilReady();
     });
 
     [Fact]

@@ -149,6 +149,7 @@ public sealed class AreaPlayTests
         game.Seconds(.5f);
         Tour.Add("areas-e-attack");
         Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
+        Assert.False(game.IsShown("Cont/SelectedBg"));
     }, window: true);
 
     [Fact]

@@ -120,6 +120,13 @@ public sealed class HomeTests
         game.Click(price);
         game.Seconds(1);
         Assert.Equal("Energy 50/100", game.Text(energy));
+
+        game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = 0 });
+        game.Player.City.Place = ThroneLandFeature.PlaceOf(TableSet.Current.All<CKingWarBuilding>()[0]);
+        game.Within(5, () => LEnergyGauge.I.ShieldRemainTime <= 0);
+        game.Click(price);
+        game.Within(3, () => game.Toast == "Shields don't work near the throne");
+        Assert.Equal("Energy 50/100", game.Text(energy));
     }, window: true);
 
     [Fact]

@@ -87,6 +87,9 @@ public class SampleMapTests
         SampleMap.Look(map, railway.name!);
         Assert.Equal(
             [0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
+
+        railway.RemoveObject(railway.GetRailObjects(2)![4]!.id);
+        Assert.Null(railway.GetRailObjects(2)![4]);
     });
 
     [Fact]
@@ -127,9 +130,13 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(200, 200));
         Assert.False(regions.IsRegionMeshVisible(7));
 
+        MapMgr.ReplaceTemplate(SampleMap.Sheet(Green, 250, 250), SampleMap.Sheet(Cream, 250, 250));
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(200, 200));
+
         regions.ShowRegionMesh(7, true);
         map.Game.Frames();
-        Assert.Equal((Green, Green), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
+        Assert.Equal((Cream, Cream), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
 
         regions.ShowRegionBorderLineMesh(7, true);
         map.Game.Frames();
@@ -231,7 +238,51 @@ public class SampleMapTests
     }, map =>
     {
         Assert.Equal((Green, Gold, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250), SampleMap.ColorAt(430, 330)));
+        var ground = map.Map.blendTerrainLayer!;
+        Assert.Equal((true, true, false), (ground.HasTile(0, 0), ground.HasTile(3, 0), ground.HasTile(4, 0)));
         Tour.Add(inBlocks ? "map-sample-blocks" : "map-sample-tiles");
+    });
+
+    [Fact]
+    public void Whoever_edits_a_map_paints_its_ground() => SampleMap.Run(data =>
+    {
+        data.terrainTemplateManager.groups = [KindOf(1, Green), KindOf(2, Gold)];
+        Add(data, new Skeln.Map.config.BlendTerrainLayerData
+        {
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100,
+            tiles = [.. Enumerable.Repeat(new Skeln.Map.config.BlendTerrainTileData { type = 1, index = 15 }, 36)],
+        });
+
+        static TemplateGroup KindOf(int id, string color) => new()
+        {
+            id = id,
+            templatePaths = [.. Enumerable.Repeat(new TemplateSubGroup { templatePath = SampleMap.Sheet(color, 100, 100) }, 16)],
+        };
+    }, map =>
+    {
+        // The four tiles that meet at the nearest corner of the grid.
+        var ground = map.Map.blendTerrainLayer!;
+        ground.PushTile(new(310, 0, 290), 2);
+        Assert.Equal([Green, Gold, Gold, Green], ColorsAlong(150, 250, 350, 450));
+        Assert.Equal((3, 0), ground.GetPushTileResult(2, 2, tileIndex: 2, tileType: 2, changeRandomTile: false));
+
+        ground.PopTile(new(310, 0, 290));
+        ground.SetTile(2, 2, tileIndex: 15, tileType: 1, subTypeIndex: 0);
+        Assert.Equal([Green, Green, Water, Green], ColorsAlong(150, 250, 350, 450));
+
+        // Its middle stays where it was, and its rim goes.
+        Assert.False(ground.Resize(600, 600, useLayerOffset: true));
+        Assert.True(ground.Resize(400, 400, useLayerOffset: true));
+        Assert.Equal([Water, Green, Green, Water, Green, Water], ColorsAlong(50, 150, 250, 350, 450, 550));
+
+        ground.ClearAllTiles();
+        Assert.Equal([Water, Water], ColorsAlong(150, 450));
+
+        string[] ColorsAlong(params float[] places)
+        {
+            map.Game.Frames();
+            return Array.ConvertAll(places, place => SampleMap.ColorAt(place, place));
+        }
     });
 
     [Fact]

@@ -10,8 +10,16 @@ public sealed class LogoLoadFail : Component
     /// <summary>Seconds until the offer.</summary>
     public float _time = 45;
 
-    /// <summary>The loading has ended, so there will be no offer.</summary>
-    public static bool isStopIEnum { get; set; }
+    /// <summary>The loading has ended, or the player has turned to the support desk already: the offer goes.</summary>
+    public static bool isStopIEnum
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) ShowServiceObj(false);
+        }
+    }
 
     public static void ShowServiceObj(bool show)
     {

@@ -32,6 +32,7 @@ public static class HotPatches
         string build = $"{App.Version}.{PlatformUtils.GetVersionCode()}";
         if (GameFileUtil.ReadFile(BuildVersionFile) != build)
         {
+            D.Log("CheckClearCache: this is another build than the last, {0}", build);
             CacheController.DoClearCache();
             CacheController.DeleteFolder(GameFileUtil.GetWritePath(SavedFolder));
             GameFileUtil.FileRemove(AB.Helper.LogoLoadingTemplateName);
@@ -44,7 +45,11 @@ public static class HotPatches
         resBuildInfo = GameFileUtil.IsPlainName(stored) ? stored : PlatformUtils.GetVersionCode();
     }
 
-    public static void InitSavePatch() => Load("Load Patch Error", module => ReadSaved($"{SavedFolder}/{resBuildInfo}", module));
+    public static void InitSavePatch()
+    {
+        D.Log("Init loadRawPatch={0} loadNewPatch={1}", loadRawPatch, loadNewPatch);
+        Load("Load Patch Error", module => ReadSaved($"{SavedFolder}/{resBuildInfo}", module));
+    }
 
     public static void InitPatch() => Load("Fail to patch code:", ReadShipped);
 

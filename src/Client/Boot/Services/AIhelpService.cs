@@ -10,7 +10,15 @@ public sealed class AIhelpService(ISupportDesk desk)
     public bool IsOpen => desk.IsOpen;
 
     /// <summary>Above 0 the support buttons wear a red dot.</summary>
-    public int UnReadMessageCount { get; internal set; }
+    public int UnReadMessageCount
+    {
+        get;
+        internal set
+        {
+            field = value;
+            EventMgr.FireEvent(TEventType.AIHelpTip);
+        }
+    }
 
     /// <summary>The desk's code for one of the game's languages.</summary>
     public static string GetLanguageStr(string language) => language switch
@@ -37,11 +45,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         SetUnreadMessageFetchUid();
     }
 
-    public void SetUnreadMessageFetchUid() => desk.WatchUnreadMessages(count =>
-    {
-        UnReadMessageCount = count;
-        EventMgr.FireEvent(TEventType.AIHelpTip);
-    });
+    public void SetUnreadMessageFetchUid() => desk.WatchUnreadMessages(count => UnReadMessageCount = count);
 
     public void ClearUnReadMessageCount() => UnReadMessageCount = 0;
 

@@ -8,7 +8,7 @@ public sealed class Asset : IEnumerator
 {
     readonly Bundle? bundle;
     Loading? loading;
-    bool loaded;
+    bool loaded, isMissed;
 
     internal Asset(string path, Type type, bool background)
     {
@@ -39,7 +39,15 @@ public sealed class Asset : IEnumerator
     public EngineObject? As(Type kind)
     {
         if (disposed || !isDone) return null;
-        return bundle == null ? Content.Load(assetPath, kind) : bundle.LoadAsset(assetPath, kind);
+        if (bundle != null) return bundle.LoadAsset(assetPath, kind);
+
+        var thing = Content.Load(assetPath, kind);
+        if (thing == null && kind == assetType && !isMissed)
+        {
+            isMissed = true;
+            Log.Info($"bundlePath is Null <= {assetPath}");
+        }
+        return thing;
     }
 
     public void CompleteLoadImmediately()

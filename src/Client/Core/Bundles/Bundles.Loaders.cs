@@ -47,6 +47,7 @@ public static partial class Bundles
         }
 
         opening.Add(name);
+        if (data.bundleDependencies.Any(opening.Contains)) Log.Warning($"Cyclic dependence {name}");
         var needed = data.bundleDependencies.Where(other => !opening.Contains(other));
         Bundle[] dependencies = [.. needed.Select(other => Load(other, background)).OfType<Bundle>()];
         opening.Remove(name);

@@ -60,7 +60,7 @@ public static partial class Bundles
             if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128)
                 bundleDatas[name] = bundle with { bundleLocation = location };
 
-        HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
+        HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase), atlases = new(StringComparer.OrdinalIgnoreCase);
         foreach (var (path, place) in manifest.Names)
         {
             if (!listed.Add(path))
@@ -70,7 +70,10 @@ public static partial class Bundles
             }
 
             bundleNames[path] = place;
-            if (Helper.ConvertToAtlasName(path) is { Length: > 0 } atlas) atlasNames[atlas] = path;
+            if (Helper.ConvertToAtlasName(path) is not { Length: > 0 } atlas) continue;
+
+            if (atlases.Add(atlas)) atlasNames[atlas] = path;
+            else D.Error($"[BundleManager] Duplicate atlas path: {path}");
         }
     }
 

@@ -15,6 +15,9 @@ public sealed class PerformanceMgr : Component
 
     public static float targetFrameTime => 1000f / instance.targetFrameRate;
     public static float frameTimeBudget => targetFrameTime * instance.frameTimeBudgetRatio;
+
+    /// <summary>Of the machine's own clock.</summary>
+    public static int realtimeTickTime => Environment.TickCount;
     public static float realtimeFrameTime => (float)Stopwatch.GetElapsedTime(tickTime).TotalMilliseconds;
 
     /// <summary>Below 0 once the budget is spent.</summary>

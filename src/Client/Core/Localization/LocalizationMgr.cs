@@ -16,13 +16,13 @@ public static class LocalizationMgr
     static string llAssetsPath = LL_DEFAULT_ASSERT_PATH;
 
     /// <summary>"cn" is Simplified Chinese, "zh" the traditional form.</summary>
-    public static IReadOnlyList<string> Languages { get; } =
+    public static List<string> Languages { get; } =
         ["en", "cn", "ar", "de", "fr", "jd", "jp", "kr", "po", "ru", "sp", "th", "tr", "zh", "ms", "id", "pl"];
 
     public static string CurrentLanguage { get; set; } = LL_DEFAULT;
 
-    /// <summary>An index into <see cref="Languages"/>, set at boot.</summary>
-    public static int LanguageID { get; set; }
+    /// <summary>Where <see cref="CurrentLanguage"/> stands in <see cref="Languages"/>.</summary>
+    public static int LanguageID => Languages.IndexOf(CurrentLanguage);
 
     /// <summary>The code at <see cref="LanguageID"/> in capitals, or "".</summary>
     public static string Language => Languages.ElementAtOrDefault(LanguageID)?.ToUpperInvariant() ?? "";

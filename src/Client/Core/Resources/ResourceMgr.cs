@@ -62,7 +62,11 @@ public static class ResourceMgr
     };
 
     /// <summary>A dynamic bundle is fetched by its loader, so its assets load like all others.</summary>
-    public static T? LoadDynamicResource<T>(string? url) where T : EngineObject => LoadResource<T>(url);
+    public static T? LoadDynamicResource<T>(string? url) where T : EngineObject
+    {
+        if (string.IsNullOrEmpty(url)) D.Error($"LoadResources: Empty path, T is {typeof(T).Name}");
+        return LoadResource<T>(url);
+    }
 
     /// <param name="cacheImmediatelyGet">What is loaded already is handed over within the call.</param>
     public static Asset? LoadDynamicResourceAsync<T>(

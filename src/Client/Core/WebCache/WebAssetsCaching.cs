@@ -54,7 +54,11 @@ public static class WebAssetsCaching
     /// <summary>A file without a version isn't kept.</summary>
     public static void WriteCache(string url, string version, byte[] bytes)
     {
-        if (url == "" || version == "") return;
+        if (url == "" || version == "")
+        {
+            Log.Info("[WebAssetsCaching] Illegal arguments.");
+            return;
+        }
 
         string file = GetAssetPath(url);
         Change(manifest =>

@@ -62,6 +62,9 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     CR8Skill row = null!;
     float end;
 
+    /// <summary>He stays where he is. Other skills end when he walks off.</summary>
+    public bool HoldsHim => row.HasMove == 0;
+
     public HeroAttackState With(CR8Skill skill)
     {
         row = skill;

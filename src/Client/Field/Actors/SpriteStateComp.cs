@@ -1,4 +1,5 @@
 using static Dizi.Game.Sprite.SpriteAnimStateEnum;
+using static Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Game.Sprite;
 
@@ -70,7 +71,10 @@ sealed class StandState(TActor actor) : TBaseState(actor)
 {
     public override void Enter()
     {
-        if (actor.Data.IsSolider) actor.AnimComp.AnimDirection = Dizi.Game.Sprite.SpriteDirectionEnum.S;
+        if (actor.Data.IsSolider) actor.AnimComp.AnimDirection = S;
+
+        // From his place the dragon looks at the field.
+        if (actor.Data.IsDragon) actor.AnimComp.AnimDirection = NW;
         actor.AnimComp.AnimState = ANIM_STAND;
     }
 }

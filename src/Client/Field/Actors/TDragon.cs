@@ -8,7 +8,7 @@ namespace Game.Sprite;
 /// </summary>
 public sealed class TDragon : TActor
 {
-    protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < 3 ? 1 : .8f;
+    protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < 3 ? 1 : .7f;
 
     /// <summary>Others vanish. It stays in sight, and gets up again.</summary>
     public override void OnFallen(bool isKill)

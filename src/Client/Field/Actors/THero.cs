@@ -48,7 +48,7 @@ public sealed class THero : TMortal
     protected override float ModelScale => Row.InnerScale is > 0 and var scale ? scale : 1;
 
     /// <summary>He is up, and nothing keeps him from fighting.</summary>
-    public bool IsFree => !Data.IsDie && !IsActiveSkill && !IsHeld && !FightComp.BuffData.IsStunned;
+    public bool IsFree => !Data.IsDie && !(IsActiveSkill && skill.HoldsHim) && !IsHeld && !FightComp.BuffData.IsStunned;
 
     /// <summary>The player carries him.</summary>
     public bool IsHeld { get; set; }
@@ -57,6 +57,7 @@ public sealed class THero : TMortal
     {
         base.Reset(pos);
         NavMoveComp.SetMoveTargetPos(pos, warp: true);
+        AnimComp.AnimDirection = Dizi.Game.Sprite.SpriteDirectionEnum.S;
         HeroIdle(HeroIdleEnum.Awake);
     }
 

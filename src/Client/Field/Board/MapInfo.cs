@@ -31,6 +31,9 @@ public sealed class MapInfo : Component
 
     public Dizi.LevelDecSpriteGroup scenery = null!;
 
+    /// <summary>Of places and towers, as the template has them.</summary>
+    readonly Dictionary<SpriteRenderer, Picture?> ownPictures = [];
+
     protected override void OnCreate()
     {
         GameInstance.PathWay = pathWay;
@@ -41,8 +44,8 @@ public sealed class MapInfo : Component
         GameInstance.SharkTran = shark;
         GameInstance.Door = door;
         GameInstance.Home = home;
-        scenery.ShowLand();
-        EventMgr.RegisterEvent(TEventType.RefreshSkin, scenery.ShowLand, this);
+        ShowLook();
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLook, this);
     }
 
     protected override void OnDestroy()
@@ -53,6 +56,28 @@ public sealed class MapInfo : Component
         GameInstance.SoldierBornLandList = GameInstance.TowerLandList = null;
         GameInstance.Door = null;
         GameInstance.Home = null;
+    }
+
+    /// <summary>The look that the player has chosen is a land, and may bring pictures for places and towers.</summary>
+    void ShowLook()
+    {
+        scenery.ShowLand();
+        var look = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg;
+        Dress(soldierBornLand, look?.Zone2 ?? 0);
+        Dress(towerLand, look?.Zone4 ?? 0);
+    }
+
+    /// <param name="displayKey">0 for their own picture.</param>
+    void Dress(List<SceneObject> places, int displayKey)
+    {
+        foreach (var place in places)
+        {
+            var open = place.Children[0].FindBelow<SpriteRenderer>(inactive: true)!;
+            ownPictures.TryAdd(open, open.Picture);
+            open.Picture = displayKey > 0
+                ? ResourceMgr.LoadSprite(ResourceDict.GetProxyAssetPath(ProxyAssetType.Q5_Icon, displayKey, "Skin"))
+                : ownPictures[open];
+        }
     }
 }
 

@@ -32,10 +32,11 @@ public sealed partial class MapOperation
         if (FindFlySoldier() is not { } data) return;
 
         // A card holder's towers get the best, too.
-        var tower = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)
-            ? FindTowerExChangeSoldier(data) ?? FindTowerMerageSoldier(data)
-            : null;
-        if ((tower ?? FindTargetSoldier(data)) is { } target) MerageOrExChangeSoldier(data, target);
+        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
+        if (hasCard && FindTowerExChangeSoldier(data) is { } weaker)
+            MerageOrExChangeSoldier(FindBestLike(data), weaker);
+        else if (((hasCard ? FindTowerMerageSoldier(data) : null) ?? FindTargetSoldier(data)) is { } target)
+            MerageOrExChangeSoldier(data, target);
     }
 
     static bool CheckSoldierCanMerge(SpriteData? data) => data != null && NextOf(data) is { } next && CheckCanCompose(next);
@@ -57,6 +58,10 @@ public sealed partial class MapOperation
     MapLandInfo? FindTargetSoldier(SpriteData? data) => !CheckSoldierCanMerge(data) ? null : Array.Find(
         Map.MapComposeInfo.ComposeSoldierArr,
         land => land.landSoldierData is { } other && other != data && other.SpriteId == data!.SpriteId && IsFree(other));
+
+    /// <summary>Of that kind the highest in level who waits.</summary>
+    SpriteData FindBestLike(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr.Select(land => land.landSoldierData)
+        .Where(other => other?.SpriteSubType == data.SpriteSubType && IsFree(other)).MaxBy(other => other!.Level)!;
 
     /// <summary>A tower whose soldier is weaker.</summary>
     MapLandInfo? FindTowerExChangeSoldier(SpriteData data) => Map.MapTowerInfo.TowerList.Find(

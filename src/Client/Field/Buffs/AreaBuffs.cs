@@ -11,12 +11,20 @@ sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
 
     protected override float Interval => Row.BuffParam3 > 0 ? Row.BuffParam3 : 1;
 
-    protected override void Begin() => place = Parameter.targetPos;
+    public override void Update(float seconds)
+    {
+        FollowHero();
+        base.Update(seconds);
+    }
+
+    protected override void Begin()
+    {
+        place = Parameter.targetPos;
+        FollowHero();
+    }
 
     protected override void Attack()
     {
-        if (Attacker is THero { IsActive: true, Data.IsDie: false } hero) MoveEffect(place = hero.WorldPos);
-
         var color = BuffUtils.GetColorByBuffType(BuffType, Attacker);
         foreach (var enemy in SpriteManager.I.FindEnemiesAround(place, Row.BuffParam2))
         {
@@ -25,6 +33,11 @@ sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
             enemy.FightComp.Hurt(Math.Max(1, (int)(Row.BuffParam1 * Parameter.hurt)), color, Attacker);
             if (Row.HitEffectsID > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffectsID).PlayEffect(enemy, enemy.WorldPos);
         }
+    }
+
+    void FollowHero()
+    {
+        if (Attacker is THero { IsActive: true, Data.IsDie: false } hero) MoveEffect(place = hero.WorldPos);
     }
 }
 

@@ -137,10 +137,15 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>The ice around a soldier, as strong as the bar on it says. A finger shows what to do about it.</summary>
+/// <summary>
+/// The ice around a soldier, as strong as the bar on it says. A finger shows what to do about it, at one of them: the first to freeze.
+/// </summary>
 public sealed class IceBlock : Component
 {
     const string Template = "Models/Field/ice_block.template";
+
+    /// <summary>In the order in which they froze.</summary>
+    static readonly List<IceBlock> frozen = [];
 
     public Slider bar = null!;
     public SceneObject finger = null!;
@@ -158,9 +163,22 @@ public sealed class IceBlock : Component
     public void Show(float share)
     {
         bar.Value = share;
+        PointAtFirst();
+    }
 
-        // Who taps has understood.
+    protected override void OnEnable() => frozen.Add(this);
+
+    protected override void OnDisable()
+    {
+        frozen.Remove(this);
+        PointAtFirst();
+    }
+
+    /// <summary>Who taps has understood.</summary>
+    static void PointAtFirst()
+    {
         int stage = LevelGameData.I.CurrGameLevel;
-        finger.Active = share >= 1 && stage >= MetaConfig.FreezeManualGuide[0] && stage <= MetaConfig.FreezeManualGuide[1];
+        bool isTaught = stage >= MetaConfig.FreezeManualGuide[0] && stage <= MetaConfig.FreezeManualGuide[1];
+        foreach (var block in frozen) block.finger.Alive?.Active = isTaught && block == frozen[0] && block.bar.Value >= 1;
     }
 }

@@ -61,7 +61,7 @@ public abstract class TBaseBuff(CR8Buff row)
         if (left <= 0) RemoveBuff();
     }
 
-    public void Update(float seconds)
+    public virtual void Update(float seconds)
     {
         if (!IsActive) return;
 

@@ -217,5 +217,5 @@ public sealed partial class FightManager : SessionIns<FightManager>
         ],
     });
 
-    static void Log(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"));
+    static void Log(string controlId, int level) => BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);
 }

@@ -13,7 +13,6 @@ public class SpriteFightComp(TActor owner)
     /// <summary>Seconds to the next attack; null while nobody is in reach.</summary>
     float? untilAttack;
 
-    /// <summary>False while the player carries the soldier.</summary>
     bool isCanFight = true;
 
     public TActor? target { get; protected set; }
@@ -21,6 +20,9 @@ public class SpriteFightComp(TActor owner)
     public SkillData SkillData { get; } = new(owner);
 
     public BuffData BuffData { get; } = new(owner);
+
+    /// <summary>False while the player carries the actor.</summary>
+    public virtual bool IsCanFight => isCanFight;
 
     /// <summary>Nothing holds it to its place.</summary>
     public bool CanDrag => BuffData.CanDrag;

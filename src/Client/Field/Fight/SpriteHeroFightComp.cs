@@ -21,6 +21,8 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
     float untilAttack, untilLook;
 
+    public override bool IsCanFight => !Hero.IsHeld;
+
     THero Hero => (THero)actor;
 
     public override void Update(float seconds)
@@ -93,6 +95,8 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
     void Strike(TActor aim)
     {
+        if (Hero.IsActiveSkill) return;
+
         if (Hero.IsHunting) Hero.StateComp.Stand();
         (aim as TMonster)?.FightComp.BeinterceptSucceedToAttack(Hero);
         if (untilAttack > 0) return;

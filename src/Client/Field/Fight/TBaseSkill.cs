@@ -21,6 +21,9 @@ public abstract class TBaseSkill
 {
     const int VoicePercent = 15;
 
+    /// <summary>The column Type2 of a shot that nothing calls back.</summary>
+    const int FliesInAnyCase = 4;
+
     readonly Action<int, object?, object?> arrived;
 
     /// <summary>What is still to come of the last use, in seconds; below 0 is nothing.</summary>
@@ -139,10 +142,11 @@ public abstract class TBaseSkill
         castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
     }
 
-    /// <summary>Who has fallen or been lifted meanwhile shoots no more.</summary>
+    /// <summary>Who has fallen or been lifted meanwhile shoots no more, and nobody shoots at the fallen.</summary>
     void PlayFlyEffect()
     {
-        if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true, Data.IsDie: false } aimedAt) return;
+        if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true } aimedAt) return;
+        if (Row.Type2 != FliesInAnyCase && (aimedAt.Data.IsDie || !actor.FightComp.IsCanFight)) return;
 
         EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects)
             .PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);

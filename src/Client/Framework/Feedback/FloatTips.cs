@@ -62,8 +62,6 @@ public sealed class UIFloatTips : TipsWindow
 
     public override string assetPath => "Interchangeable/UI2024InterchangeableTip";
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
-
     /// <summary>The words of the newest toast, while it is in sight.</summary>
     public string? CurrentText => curSingleTip?.IsActionEnd() == false ? curSingleTip.GetMsg()?.Str : null;
 

@@ -13,7 +13,8 @@ public abstract class TipsWindow : UIBase
 
     public override bool SyncLoad => true;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
+    /// <summary>Each is shown once, and mustn't go when the player is led to another tab.</summary>
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
     /// <summary>The one window of that class, shown; it is made at its first use and after a restart.</summary>
     public static T Get<T>() where T : TipsWindow, new()

@@ -6,6 +6,8 @@ public class UIMsgBox : HistoricPopup
 {
     [PopupField(MessageBoxView.Board)] MessageBoxView view;
 
+    Arrival came;
+
     /// <summary>Dropped while the notice of a failed download is up.</summary>
     public static void Push(
         EMsgBoxType typ, string title, string content, MsgBoxBtnParam? btn1data = null, MsgBoxBtnParam? btn2data = null,
@@ -70,6 +72,7 @@ public class UIMsgBox : HistoricPopup
     protected override void OnShown()
     {
         MessageBoxView.PlayPrompt();
+        came = Arrival.Now;
         var data = Data as UIMsgBoxInitData ?? new();
         var request = Context!;
         view.Show(data.Title, data.Content);
@@ -78,11 +81,11 @@ public class UIMsgBox : HistoricPopup
         view.Toggle.On = false;
         view.Toggle.Changed = on => EventMgr.FireEvent(TEventType.SecondConfirm, on);
         view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
-        view.CloseButton.OnClick(() => Finish(data, request));
+        view.CloseButton.OnClick(() => Hear(() => Finish(data, request)));
 
         var buttons = ButtonsOf(data);
-        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => OnClickBtn1(data, request));
-        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => OnClickBtn2(data, request));
+        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Hear(() => OnClickBtn1(data, request)));
+        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Hear(() => OnClickBtn2(data, request)));
     }
 
     MessageBoxView.Button[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
@@ -101,6 +104,11 @@ public class UIMsgBox : HistoricPopup
         (_, ButtonColorGroup.BlueBlue) => [view.Blue, view.SecondBlue],
         _ => [view.Blue, view.Red],
     };
+
+    void Hear(Action click)
+    {
+        if (came.HearsClicks) click();
+    }
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
     {

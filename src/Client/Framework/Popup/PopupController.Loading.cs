@@ -59,10 +59,20 @@ public abstract partial class PopupController
     /// <summary>Displays the top of the stack, unless that is under way or done.</summary>
     protected void CheckPopupStackForLoad(List<Context> stack, Action<bool> onComplete)
     {
-        if (stack != PopupStack || stack is not [.., var top] || top.WillShow > Clock.RealTime || IsOnDisplay(top))
+        if (stack != PopupStack || stack is not [.., var top])
+        {
             onComplete(true);
+        }
+        else if (top.WillShow > Clock.RealTime || IsOnDisplay(top))
+        {
+            D.Log("CheckPopupStackForLoad 已在显示中 {0}", top.className);
+            onComplete(true);
+        }
         else
+        {
+            D.Log("CheckPopupStackForLoad 开始显示 {0}", top.className);
             LoadPopup(stack, top, onComplete);
+        }
     }
 
     internal bool IsOnDisplay(Context context) =>

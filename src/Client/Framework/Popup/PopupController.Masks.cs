@@ -142,7 +142,8 @@ public abstract partial class PopupController
     void OnMaskClick()
     {
         bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SparesDusk(levelAbove, top);
-        (isDetailAbove ? levelAbove! : this).PopBack(force: false);
+        var level = isDetailAbove ? levelAbove! : this;
+        if (level.TopShown?.HasJustCome != true) level.PopBack(force: false);
     }
 
     void HideMasks()

@@ -135,7 +135,7 @@ public abstract partial class UIBase
 
         // A bubble's mask lets the map have the click too, but must hear it.
         mask.Get<HitArea>().Touchable = true;
-        mask.OnClick(CloseSelf);
+        mask.OnClick(() => { if (motion?.HasJustCome != true) CloseSelf(); });
     }
 
     // The drag goes on while the closing clip plays, and would take one more window with each move.

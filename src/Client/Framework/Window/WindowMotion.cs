@@ -14,17 +14,22 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
 
     Tween? leaving;
     bool entered, destroyWhenGone;
+    Arrival came;
 
     public bool IsLeaving => leaving != null;
 
     /// <summary>Active, and not just still in sight.</summary>
     public bool IsPresent => root.Active && !IsLeaving;
 
+    /// <summary>Nobody has seen it yet, so a click beside it is the second half of the one that has opened it.</summary>
+    public bool HasJustCome => !came.HearsClicks;
+
     public void Enter()
     {
         if (IsLeaving) Vanish();
         if (entered && root.Active) return;
 
+        came = Arrival.Now;
         entered = root.Active = true;
         Play(0);
     }

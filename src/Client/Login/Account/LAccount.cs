@@ -37,5 +37,6 @@ public sealed class LAccount : SessionIns<LAccount>
         LoginMgr.I.DeleteAccountBinding(accountType);
         LoginMgr.I.DeleteCharacterInfo(accountType);
         accountType = null;
+        EventMgr.FireEvent(TEventType.AccountInfoRefresh);
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class LoginMgr
         idfv = PlatformUtility.GetIDFV(),
         googleAid = PlatformInfo.I.GetGAID(),
         androidID = PlatformInfo.I.GetAndroidID(),
-        deviceID = PlatformInfo.I.GetGUID(),
+        deviceID = KRVOpenUDID.GetDeviceUniqueIdentifier(),
         macAddr = NetUtils.GetMacAddress(),
         networkType = PlatformUtility.GetNetworkType(),
         thirdPartDeviceID = SDKAnalytics.GetADID(SDKAnalytics.Mode.Adjust),

@@ -10,9 +10,8 @@ public sealed partial class GSAutoLogin
         if (Q5R8Config.I.IsFastLoginBate) return FastLogin(wanted, needsPlayerId: asksForServer);
 
         if (!asksForServer) return LoginRole(wanted.username, wanted.serverid, wanted.playerid);
-        return wanted.action == CharacterAction.LoginServer && auth.characters is [var first, ..]
-            ? LoginRole(first)
-            : CreateNewRole(wanted.serverid);
+        if (wanted.action == CharacterAction.CreatRole) return CreateNewRole(wanted.serverid, "action==CreatRole");
+        return auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(wanted.serverid, "characters.count==0");
     }
 
     CharacterLoginReq LoginRole(Character known) => LoginRole(known.meta.name, known.serverID, known.playerID);
@@ -33,10 +32,15 @@ public sealed partial class GSAutoLogin
     }
 
     /// <summary>Where the server has no room for another of the account's characters, the latest one logs in.</summary>
-    IMessage CreateNewRole(int serverId)
+    /// <param name="reason">For the trail.</param>
+    IMessage CreateNewRole(int serverId, string reason)
     {
+        LoginTrail.Note($"GSAutoLogin: CreateNewRole {reason} !");
         if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer)
+        {
+            LoginTrail.Note("GSAutoLogin: CreateNewRole Max =>> Login !");
             return LoginRole(auth.characters[0]);
+        }
 
         LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
         (Current.username, lastServerID) = (LoginMgr.I.GetFirstName(), serverId);

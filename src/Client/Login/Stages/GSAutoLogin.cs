@@ -10,7 +10,7 @@ public sealed record AutoLoginData(CharacterData? characterData, AuthAck authAck
 public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAutoLogin>
 {
     readonly AuthAck auth = loginData.authAck;
-    readonly TimeLimit answerLimit = new(seconds: 15), dataLimit = new(seconds: 20);
+    readonly TimeLimit answerLimit = new(seconds: 5), dataLimit = new(seconds: 20);
     CharacterData? character = loginData.characterData;
     int lastServerID;
     bool isAnswered;
@@ -54,7 +54,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         BILog.Stage("open");
         LoginMgr.IS_START_GAME_LOGIN = false;
         if (VerForceUpdateUtils.CheckVersionUpdate(AppInfo.Version, auth.clientVersion, isShowPanel: true)) return false;
-        if ((character == null ? CreateNewRole(auth.recommandServer) : Login(character)) is not { } request) return false;
+        if ((character == null ? CreateNewRole(auth.recommandServer, "isFirstLogin") : Login(character)) is not { } request) return false;
 
         if (LoginMgr.I.FindServerById(lastServerID) is not { } server)
         {

@@ -40,8 +40,8 @@ public sealed class GSGateway : GSBase<HLGateway>
 
     void DoConnectGate()
     {
-        LoginTrail.Note($"GSGateway ConnectGate {Entrance.GatewayAddress}");
-        GSStateUtil.Connect(Entrance.GatewayAddress, ConnectGateCallBack);
+        LoginTrail.Note($"GSGateway ConnectGate {GSStateUtil.GateAddress}");
+        GSStateUtil.Connect(GSStateUtil.GateAddress, ConnectGateCallBack);
     }
 
     void ConnectGateCallBack(SocketError code)

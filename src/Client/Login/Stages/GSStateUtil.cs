@@ -5,12 +5,14 @@ namespace GameState;
 /// <summary>The steps of a login, one by one, as a reconnect repeats them.</summary>
 public static class GSStateUtil
 {
+    /// <summary>The entrance's, unless a test build names another.</summary>
+    internal static string? GateAddress => Q5R8Config.I.GateAddr is { Length: > 0 } configured ? configured : Entrance.GatewayAddress;
+
     /// <summary>An address that is no "host:port" is logged, and the callback never called.</summary>
     public static void DoConnectGate(Action<SocketError> callback)
     {
-        string? address = Q5R8Config.I.GateAddr is { Length: > 0 } configured ? configured : Entrance.GatewayAddress;
-        D.Warning("Connect gateway! gate address: {0}", address);
-        Connect(address, callback);
+        D.Warning("Connect gateway! gate address: {0}", GateAddress);
+        Connect(GateAddress, callback);
     }
 
     public static void DoReconnectAuth() => MessageMgr.Send(LoginMgr.I.GetCachedAuthReq());

@@ -28,9 +28,15 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         if (!CurrentRefActData.Properties.TryGetValue(name, out string? text)) return defaultValue;
         if (!text.StartsWith('#')) return Parse(text, defaultValue);
 
-        string key = text[1..];
-        if (!arguments.ContainsKey(key)) D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
-        return GetArgument(key, defaultValue);
+        string key = text[1..], type = typeNames[typeof(T)];
+        if (!arguments.TryGetValue(key, out string? given))
+            D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
+        else if (MixedValue.FromString(given, type) is { } value)
+            return value.GetValue<T>()!;
+        else
+            D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, given, key, type);
+
+        return defaultValue;
     }
 
     /// <summary>For the acts that begin from now on.</summary>

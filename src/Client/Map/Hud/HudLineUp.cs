@@ -77,9 +77,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         uiLineUp.Active = true;
         OpenDetails();
         ShowSurroundings(false);
-        RefreshSlots();
-
         selectedLineUpItem = null;
+        RefreshSlots();
         ChooseStrongest();
         operationBox.Active = selectedLineUpItem != null;
         if (selectedLineUpItem == null) FloatTips.FloatKey("World_no_lineup");
@@ -227,7 +226,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         foreach (var (place, index) in LineUps.lockedList.Index()) lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
-        foreach (var slot in lineUpItemsLst) slot.Invites = slot == firstFree;
+        foreach (var slot in lineUpItemsLst) (slot.Invites, slot.IsSelected) = (slot == firstFree, slot == selectedLineUpItem);
         int away = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && LineUpGameData.IsAway(lineup));
         dispatchText.Value = $"{away} / {LineUps.LockedCount}";
     }
@@ -237,7 +236,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         GameAudio.PlayAudio(ClickSound);
         if (slot.CanMarch)
             SelectUILineUpItem(slot);
-        else if (slot.Data is not { } lineup || !LineUpGameData.IsAway(lineup))
+        else
             ChangeSoldiers(slot);
     }
 

@@ -108,9 +108,11 @@ public static class MapVisionTile
         endAction?.Invoke();
     }
 
+    /// <summary>Whoever puts something on the squares does so anew for each session, and registers anew.</summary>
     public static void Unload()
     {
         Debug = false;
+        action = null;
         tilesIdDic.Clear();
         lastViewport = default;
         seen = Rect2D.empty;

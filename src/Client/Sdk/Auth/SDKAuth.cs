@@ -249,5 +249,10 @@ public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string
     public static AuthResult Of(bool success, string message, object? data) =>
         new(success ? AUTH_SUCCESS : AUTH_UNKNOWN_ERROR, message, data);
 
-    public void Tell(SDKAuth.AuthCallBack? callback) => callback?.Invoke(Code, Message, Data);
+    public void Tell(SDKAuth.AuthCallBack? callback)
+    {
+        // The message of a success can be the player's profile.
+        if (!Succeeded) LogUtil.Log($"Auth ended, code:{Code}, message:{Message}");
+        callback?.Invoke(Code, Message, Data);
+    }
 }

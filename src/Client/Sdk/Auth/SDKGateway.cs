@@ -28,8 +28,21 @@ public sealed class SDKGateWayResultInfo
 
         GlobalUtil.sCharacterJwtToken = character_jwt_token = answer.Text("jwt");
         (character_id_token, account_id) = (answer.Text("id_token"), answer.Text("account_id"));
-        if (long.TryParse(answer.Text("device_token_duration"), out long minutes)) device_token_duration = minutes;
-        if (long.TryParse(answer.Text("expire_at"), out long expiry)) expire_at = expiry;
+        device_token_duration = NumberIn(answer, "device_token_duration", device_token_duration);
+        expire_at = NumberIn(answer, "expire_at", expire_at);
+    }
+
+    static long NumberIn(JsonMembers answer, string name, long held)
+    {
+        try
+        {
+            return answer.Get(name, held);
+        }
+        catch (FormatException fault)
+        {
+            Log.Error($"The character's authorization: {fault.Message}");
+            return held;
+        }
     }
 }
 

@@ -56,7 +56,6 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
                 && redirectsLeft > 0)
                 return await RedirectedTo(new Uri(new Uri(Url), target)).SendOnce(redirectsLeft - 1);
 
-            Uploaded?.Invoke(Body?.Length ?? 0, Body?.Length ?? 0);
             byte[] content = await Receive(response.Content, limit.Token);
             bool success = response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified;
             return (new(success, success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}", content),
@@ -110,7 +109,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
     HttpContent? MakeContent()
     {
-        if (Body != null) return new ByteArrayContent(Body);
+        if (Body != null) return Uploaded == null ? new ByteArrayContent(Body) : new ReportedContent(Body, Uploaded);
         if (Form is not { Count: > 0 }) return null;
         if (Form.Values.All(value => value.Length <= LongestPlainField)) return new FormUrlEncodedContent(Form);
 
@@ -146,5 +145,32 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         }
 
         return kept.ToArray();
+    }
+}
+
+/// <summary>Goes out in pieces. The thread that made it hears after each how much has gone.</summary>
+sealed class ReportedContent(byte[] body, Http2.UploadProgress report) : HttpContent
+{
+    const int Piece = 16 * 1024;
+
+    readonly IProgress<long> sent = new Progress<long>(bytes => report(bytes, body.Length));
+
+    protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) =>
+        SerializeToStreamAsync(stream, context, CancellationToken.None);
+
+    protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken cancel)
+    {
+        for (int start = 0; start < body.Length; start += Piece)
+        {
+            int end = Math.Min(start + Piece, body.Length);
+            await stream.WriteAsync(body.AsMemory(start..end), cancel);
+            sent.Report(end);
+        }
+    }
+
+    protected override bool TryComputeLength(out long length)
+    {
+        length = body.Length;
+        return true;
     }
 }

@@ -16,23 +16,33 @@ public sealed class UploadLogUtil
     public bool IsUploadLog { get; private set; }
 
     /// <summary>Asks the collector whether it wants records.</summary>
-    public void SetLogConfig() => SDKGateway.GetLogConfig((success, _, content) =>
+    public void SetLogConfig()
     {
-        if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted))
-            IsUploadLog = wanted;
-        LogUtil.Log($"GetLogConfig _isUploadLog:{IsUploadLog}");
-    });
+        LogUtil.Log("GetLogConfig");
+        SDKGateway.GetLogConfig((success, message, content) =>
+        {
+            LogUtil.Log($"GetLogConfig success:{success}, message:{message}, content:{content}");
+            if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted))
+                IsUploadLog = wanted;
+            LogUtil.Log($"GetLogConfig _isUploadLog:{IsUploadLog}");
+        });
+    }
 
     public void UploadCallback(string action, string code, string msg, string platform)
     {
-        if (!IsUploadLog) return;
+        if (!IsUploadLog)
+        {
+            LogUtil.Log($"UploadCallback return, do nothing, _isUploadLog:{IsUploadLog}");
+            return;
+        }
 
+        LogUtil.Log($"UploadCallback action:{action}, code:{code}, msg:{msg}, platform:{platform}");
         var sdk = V3SDKManager.Instance;
         string common = JsonMembers.Write(
             ("client_id", sdk.appInfo.ClientId),
             ("character_id", sdk.CharacterInfo.CharacterId is "" ? null : sdk.CharacterInfo.CharacterId),
             ("bundle_id", Foundation.BundleIdentifier()), ("sdk_version", V3SDKManager.Version), ("device_info", GlobalUtil.sDeviceInfo));
-        SDKGateway.UploadLogInfo(action, code, msg, platform, common, (success, message, _) =>
-            LogUtil.Log($"UploadLogInfo success:{success}, message:{message}"));
+        SDKGateway.UploadLogInfo(action, code, msg, platform, common, (success, message, content) =>
+            LogUtil.Log($"UploadLogInfo success:{success}, message:{message}, content:{content}"));
     }
 }

@@ -165,7 +165,11 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         timers.Clear();
     }
 
-    protected override void OnSessionEnd() => StopAllRoutines();
+    protected override void OnSessionEnd()
+    {
+        StopAllRoutines();
+        StopAllTimers();
+    }
 
     internal static void StartFighting(List<TActor> units, bool autoFight)
     {

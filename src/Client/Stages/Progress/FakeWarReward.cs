@@ -37,7 +37,7 @@ public sealed class FakeWarReward
 
         PopupManager.I.ShowPanel<UIGetRewardList>(
             new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
-        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)));
+        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)), isModuleBI: false);
     }
 
     void OnAutoCollectInfoAck(AutoCollectInfoAck answer)

@@ -7,6 +7,7 @@ public static class UIActionCreator
     public const float ToastHeight = 300;
 
     const float ToastExitHeight = 450, DefaultToastSeconds = 3;
+    const int ToastRow = 10134015;
     const string PopTrack = "PopMoveIn";
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
@@ -63,8 +64,7 @@ public static class UIActionCreator
 
     static RotateBy Turn(float degrees, float seconds) => new(new(0, 0, degrees), seconds);
 
-    static float ToastSeconds =>
-        CTypeName.GetCfg("const_config", "10134015")?.Get("tip_remain_time") as float? ?? DefaultToastSeconds;
+    static float ToastSeconds => CH<CConstConfig>.I(ToastRow)?.Val is > 0 and var seconds ? seconds : DefaultToastSeconds;
 
     static MoveTo RiseTo(Vector2 start, float height, float seconds, Ease ease = Ease.Linear) =>
         new(start + new Vector2(0, height), seconds) { Ease = ease };

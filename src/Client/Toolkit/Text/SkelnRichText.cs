@@ -7,13 +7,13 @@ namespace Skeln.UI;
 public sealed record HrefInfo(int Id, string Name, int StartIndex, int EndIndex);
 
 /// <summary>
-/// A text with emoji and links: [1#Smile] is an emoji of set 1, [-1#words] a link, [-2#address] a link to write a mail.
+/// A text with emoji and links: [1#Smile] is an emoji of set 1, [-1#words] a link, [-2#address] one to a page outside the game.
 /// It draws the emoji among its own letters, so they move, fade and are clipped with them.
 /// </summary>
 public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 {
     const string linkColorStr = "#0008F6", VariationSelector = "\uFE0F";
-    const int MailLink = -2;
+    const int PageLink = -2;
 
     /// <summary>Shows only as much of the end as fits one line, without links.</summary>
     public bool IsShowTextEnd;
@@ -152,7 +152,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             else if (number < 0)
             {
                 int start = output.Append($"<color={linkColorStr}>[").Length;
-                output.Append(number == MailLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : name);
+                output.Append(number == PageLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : name);
                 listHrefInfos.Add(new(-number, name, start, output.Length));
                 output.Append("]</color>");
             }

@@ -72,6 +72,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The number on the head counts what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
+    [PopupEvent(TEventType.AIHelpTip)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void SetSkinRed() =>
@@ -118,6 +119,6 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         if (!IsTutorialDone) return;
 
         PopupManager.I.ShowPanel<UISet>(new UISetData());
-        BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel");
+        BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel", isModuleBI: false);
     }
 }

@@ -12,7 +12,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     public const int NormalPool = 2, AdvancedPool = 3;
 
     /// <summary>What a draw costs.</summary>
-    const int Free = 1, Ticket = 2;
+    public const int Free = 1, Ticket = 2;
 
     const int DrawnLevel = 1, AllOdds = 10000;
 

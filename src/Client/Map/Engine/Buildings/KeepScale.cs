@@ -45,6 +45,8 @@ public abstract class KeepScale : Component
         float height = WorldCameraHeight;
         if (height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance) return false;
 
+        // Its limits may have come only after it was enabled.
+        if (mTemplateInitScale == 0) TakeTemplateScale();
         TellLimits(height, lastCameraHeight);
         lastCameraHeight = height;
         SetScaleAtHeight(Clamp(height, limits));

@@ -12,6 +12,7 @@ public sealed class FrameActionSetObjectActive : FrameAction
 
     public override long key => MakeKeyHelper(objectData.GetEntityID(), type);
     public override FrameActionType type => FrameActionType.SetObjectActive;
+    public override string name => "Set Object Active";
     public override object? owner => layerData;
 
     public static FrameActionSetObjectActive Require(MapObjectLayerData layerData, IMapObjectData objectData, bool visible, int lod)

@@ -11,6 +11,10 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
 
     public sealed override long key => ownKey;
     public sealed override object? owner => mLayerData;
+    public sealed override string name => mLayerData is TileGridObjectLayerData2 ? $"{title} 2" : title;
+
+    /// <summary>What it does, for those who look at the queues.</summary>
+    protected abstract string title { get; }
 
     protected TileGridLayerData mLayerData { get; private set; } = null!;
 
@@ -38,6 +42,10 @@ public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : Updat
 {
     Rect oldViewport, newViewport;
     float oldZoom, newZoom;
+
+    public sealed override string debugInfo => $"{name} old Zoom {oldZoom}, new Zoom {newZoom}";
+
+    protected sealed override string title => "Update Front Layer Viewport";
 
     public static T Require(TileGridLayerData layerData, Rect oldViewport, float oldZoom, Rect newViewport, float newZoom)
     {
@@ -72,6 +80,9 @@ public abstract class SetTileVisibility<T> : TileFrameAction<T> where T : SetTil
 {
     int tileIndex, lod;
 
+    public sealed override string debugInfo => $"{name} Tile Index: {tileIndex}, LOD: {lod}";
+
+    protected sealed override string title => mVisible ? "Show Front Tile" : "Hide Front Tile";
     protected bool mVisible { get; private set; }
 
     public static T Require(TileGridLayerData layerData, int tileIndex, int lod, bool visible)
@@ -101,6 +112,8 @@ public abstract class AddTileObject<T> : TileFrameAction<T> where T : AddTileObj
 {
     int objectDataID, tileIndex, lod, localIndex;
 
+    protected sealed override string title => "Add Tile Object";
+
     public static T Require(TileGridLayerData layerData, int objectDataID, int tileIndex, int lod, int localIndex)
     {
         var action = Require(layerData);
@@ -128,6 +141,8 @@ public sealed class FrameActionAddTileObject2 : AddTileObject<FrameActionAddTile
 public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveTileObject<T>, new()
 {
     int tileObjectID;
+
+    protected sealed override string title => "Remove Tile Object";
 
     public static T Require(TileGridLayerData layerData, TileObjectData tileObject)
     {
@@ -157,11 +172,18 @@ public sealed class FrameActionRemoveTileObject2 : RemoveTileObject<FrameActionR
 /// <summary>In every frame: a tile's large objects are asked one by one whether they are in view.</summary>
 public abstract class UpdateTileObjects<T> : TileFrameAction<T> where T : UpdateTileObjects<T>, new()
 {
+    int tileIndex, lod;
+
     public sealed override bool keepAlive => true;
+    public sealed override string debugInfo => $"{name} Tile Index: {tileIndex}, LOD: {lod}, Enabled: {isEnabled}";
+
+    protected sealed override string title => "Update Tile Objects";
 
     public static T Require(TileGridLayerData layerData, int tileIndex, int lod)
     {
         var action = Require(layerData);
+        action.tileIndex = tileIndex;
+        action.lod = lod;
         action.SetKey(tileIndex, lod);
         return action;
     }
@@ -182,6 +204,8 @@ public sealed class FrameActionUpdateTileObjects2 : UpdateTileObjects<FrameActio
 public abstract class UpdateTileObject<T> : TileFrameAction<T> where T : UpdateTileObject<T>, new()
 {
     int tileObjectID;
+
+    protected sealed override string title => "Update Tile Object";
 
     public static T Require(TileGridLayerData layerData, int tileObjectID)
     {
@@ -208,6 +232,9 @@ public sealed class FrameActionUpdateTileObject2 : UpdateTileObject<FrameActionU
 public abstract class UpdateTileObjectCull<T> : TileFrameAction<T> where T : UpdateTileObjectCull<T>, new()
 {
     public sealed override bool keepAlive => true;
+    public sealed override string debugInfo => name;
+
+    protected sealed override string title => "Update Tile Object Cull";
 
     public new static T Require(TileGridLayerData layerData)
     {
@@ -233,6 +260,10 @@ public sealed class FrameActionUpdateTileObjectCull2 : UpdateTileObjectCull<Fram
 public abstract class CheckTileObjectOverlap<T> : TileFrameAction<T> where T : CheckTileObjectOverlap<T>, new()
 {
     long npcid;
+
+    public sealed override string debugInfo => $"{name} {npcid}";
+
+    protected sealed override string title => "Check Decoration Object Overlap";
 
     public static T Require(TileGridLayerData layerData, long npcID)
     {

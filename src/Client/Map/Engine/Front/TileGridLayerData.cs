@@ -34,7 +34,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly Dictionary<int, int> tileObjectsInvaderIDs = [];
     readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
     Action<TileObjectData>? onActiveStateChangeCallback, onScaleChangeCallback;
-    Rect lastViewport = new(-10000, -10000, 0, 0), culledViewport;
+    Rect lastViewport, culledViewport;
     float lastCameraZoom;
     bool hasScaleObject;
 
@@ -52,6 +52,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         scaleUpdater = new(scale);
         onTileObjectVisibilityChangeCallback = OnTileObjectVisibilityChange;
         onObjectScaleChangeCallback = changed => onScaleChangeCallback?.Invoke(changed);
+        lastViewport = new(map.origin.X - 10000, map.origin.Z - 10000, 0, 0);
         area = new(layerOffset.X, layerOffset.Z, GetLayerWidthInMeter(), GetLayerHeightInMeter());
         tileObjectCullManager = new(layerOffset, CullGridSize, GetLayerWidthInMeter(), GetLayerHeightInMeter(), CullThreshold);
 
@@ -260,8 +261,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>A large one comes into view, or leaves it.</summary>
     internal void UpdateTileObject(int id)
     {
-        if (GetTileObject(id) is { } known)
-            SetObjectActiveOnly(known, Utils.RectOverlap(known.GetBounds(), map.viewport) && !IsIDTaken(known));
+        if (GetTileObject(id) is { } known) ShowInView(known, Utils.RectOverlap(known.GetBounds(), map.viewport));
     }
 
     internal void UpdateCulling()
@@ -397,12 +397,15 @@ public abstract partial class TileGridLayerData : MapLayerData
     Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
         templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);
 
-    void OnTileObjectVisibilityChange(long cullID, object? known, bool visible)
+    void OnTileObjectVisibilityChange(long cullID, object? known, bool visible) => ShowInView((TileObjectData)known!, visible);
+
+    /// <summary>The camera may have risen while it was out of view.</summary>
+    void ShowInView(TileObjectData known, bool isInView)
     {
-        var changed = (TileObjectData)known!;
-        bool appears = visible && !IsIDTaken(changed);
-        if (appears && changed.objectType == TileObjectType.ScaleDecorationObject) changed.SetScale(objectScale * changed.baseScale);
-        SetObjectActiveOnly(changed, appears);
+        bool isSeen = isInView && !IsIDTaken(known);
+        bool appears = isSeen && !known.IsObjActive();
+        if (appears && known.objectType == TileObjectType.ScaleDecorationObject) known.SetScale(objectScale * known.baseScale);
+        SetObjectActiveOnly(known, isSeen);
     }
 
     void SetObjectActiveOnly(TileObjectData known, bool active)

@@ -50,7 +50,7 @@ public sealed class DetailSpriteFile
 /// <summary>A few numbers for each cell, from which the places follow. Cells may share them.</summary>
 public sealed class DetailSpawnPoints
 {
-    /// <summary>Where the cell's run begins; below 0 for nothing.</summary>
+    /// <summary>Where the cell's run begins; below 0 for nothing, as for cells beyond the last.</summary>
     public int[] offsets = [];
 
     /// <summary>Runs of numbers, each behind its length.</summary>
@@ -70,7 +70,8 @@ public sealed class DetailSpawnPoints
 
     public byte[] Save() => MapStream.Write(Describe);
 
-    public ReadOnlySpan<byte> KeysOf(int cell) => offsets[cell] is >= 0 and var start ? keys.AsSpan(start + 1, keys[start]) : [];
+    public ReadOnlySpan<byte> KeysOf(int cell) =>
+        cell < offsets.Length && offsets[cell] is >= 0 and var start ? keys.AsSpan(start + 1, keys[start]) : [];
 
     void Describe(MapStream s)
     {

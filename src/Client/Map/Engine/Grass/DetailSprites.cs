@@ -114,10 +114,10 @@ public sealed class DetailSprites
 
     Rect2D CellsIn(Rect view)
     {
-        int last = (int)(file.tileSize / file.gridSize) * file.cols - 1;
-        return new(CellOf(view.Min.X), CellOf(view.Min.Y), CellOf(view.Max.X), CellOf(view.Max.Y));
+        int cellsInTile = (int)(file.tileSize / file.gridSize), lastX = cellsInTile * file.cols - 1, lastY = cellsInTile * file.rows - 1;
+        return new(CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY), CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
 
-        int CellOf(float place) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
+        int CellOf(float place, int last) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
     }
 
     void Show(Rect2D cells)

@@ -4,7 +4,7 @@ namespace Skeln.Map;
 /// The ground: a grid of tiles near by, and from afar the larger ones of a file of their own. The change to the last level, one tile for
 /// the whole map, is accompanied by a transition.
 /// </summary>
-public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
+public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
 {
     readonly BlendTerrainLODTransition transition = new();
 
@@ -15,6 +15,10 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
     float lodSwitchHeight;
 
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
+
+    /// <summary>How the large tiles of the last levels lie.</summary>
+    protected virtual Quaternion FarTileRotation =>
+        MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
@@ -53,7 +57,7 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
         return lodChanged;
     }
 
-    public bool HasTile(int x, int y) => GetTile(x, y) != null;
+    public virtual bool HasTile(int x, int y) => GetTile(x, y) != null;
     public BlendTerrainTileData? GetTile(int x, int y) => mLayerData!.GetTile(x, y);
     public int GetLODFromCameraHeight(float cameraHeight) => mLayerData!.GetLODFromCameraHeight(cameraHeight);
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => mLayerData!.FromCoordinateToWorldPosition(x, y);
@@ -72,19 +76,6 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
 
         var within = place - FromCoordinateToWorldPosition(column, row);
         return tile.GetHeightAtPos(within.X, within.Z, tileWidth / tile.resolution);
-    }
-
-    /// <summary>Paints the corner of the grid that is nearest.</summary>
-    public void PushTile(Vector3 worldPos, int tileType)
-    {
-        foreach (var (x, y, corner) in TilesAround(worldPos))
-            Change(x, y, () => mLayerData!.PushTile(x, y, corner, tileType, 0, setAbsoluteValue: false, changeRandomTile: true));
-    }
-
-    /// <summary>Wipes the corner of the grid that is nearest.</summary>
-    public void PopTile(Vector3 worldPos)
-    {
-        foreach (var (x, y, corner) in TilesAround(worldPos)) Change(x, y, () => mLayerData!.PopTile(x, y, corner));
     }
 
     /// <summary>The transition also runs when the camera passes that height, whatever the level. 0 for none.</summary>
@@ -155,10 +146,9 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
         mLayerData.isLoading = false;
     }
 
-    static ModelData?[,] TilesOf(TerrainLODData.Grid grid, string[] paths)
+    ModelData?[,] TilesOf(TerrainLODData.Grid grid, string[] paths)
     {
         var map = Map.currentMap!;
-        var rotation = MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
         var tiles = new ModelData?[grid.rows, grid.cols];
         for (int i = 0; i < grid.tiles.Length; i++)
         {
@@ -166,24 +156,9 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
             int id = map.nextCustomObjectID;
             var template = map.GetOrCreateModelTemplate(id, paths[path], tileModelTemplate: false, preload: true);
             tiles[i / grid.cols, i % grid.cols] =
-                new(id, ObjectFlag.kAddToObjectList, position, rotation, Vector3.One, template, calculateBounds: false);
+                new(id, ObjectFlag.kAddToObjectList, position, FarTileRotation, Vector3.One, template, calculateBounds: false);
         }
 
         return tiles;
-    }
-
-    /// <summary>The four tiles that meet at the nearest corner of the grid, each with the bit of its own corner there.</summary>
-    IEnumerable<(int X, int Y, int Corner)> TilesAround(Vector3 worldPos)
-    {
-        var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
-        int x = (int)MathF.Ceiling(within.X - .5f), y = (int)MathF.Ceiling(within.Y - .5f);
-        return [(x - 1, y - 1, 1), (x, y - 1, 2), (x - 1, y, 4), (x, y, 8)];
-    }
-
-    void Change(int x, int y, Action change)
-    {
-        if (GetTile(x, y) is { } before && before.IsObjActive()) mLayerView!.HideObject(before, x, y, 0);
-        change();
-        if (GetTile(x, y) is { } after && after.IsObjActive()) mLayerView!.ShowObject(after, x, y, 0);
     }
 }

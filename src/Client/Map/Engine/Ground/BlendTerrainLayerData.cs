@@ -10,7 +10,7 @@ public sealed class BlendTerrainLayerData(
 {
     static readonly Rect nowhere = new(-10000, -10000, 0, 0);
 
-    readonly BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
+    BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
     float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
 
@@ -103,6 +103,48 @@ public sealed class BlendTerrainLayerData(
         return left;
     }
 
+    public void ClearTile(int x, int y)
+    {
+        if (GetTile(x, y) is { } tile) RemoveObjectData(tile.id);
+    }
+
+    /// <summary>The shape and the picture that <see cref="PushTile"/> would give a tile. Null for a place outside the grid.</summary>
+    public (int Index, int SubType)? GetPushTileResult(
+        int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices)
+    {
+        if (tileIndex <= 0 || !IsInGrid(x, y)) return null;
+
+        return GetTile(x, y)?.GetPushTileResult(tileIndex, tileType, changeRandomTile, excludedTileIndices)
+            ?? (tileIndex, BlendTerrainTileData.CalculateSubTypeIndex(tileType, tileIndex));
+    }
+
+    /// <summary>Hides all, and makes the grid a square of so many cells. What it holds stays in its middle; what lies outside goes.</summary>
+    public void Resize(int newSize, bool useLayerOffset)
+    {
+        SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
+        lastViewport = nowhere;
+
+        int right = (newSize - horizontalTileCount) / 2, up = (newSize - verticalTileCount) / 2;
+        var moved = new BlendTerrainTileData?[newSize * newSize];
+        for (int i = 0; i < grid.Length; i++)
+        {
+            if (grid[i] is not { } tile) continue;
+
+            int x = i % horizontalTileCount + right, y = i / horizontalTileCount + up;
+            if ((uint)x < newSize && (uint)y < newSize) moved[x + y * newSize] = tile;
+            else RemoveObjectData(tile.id);
+        }
+
+        grid = moved;
+        horizontalTileCount = verticalTileCount = newSize;
+        var map = Map.currentMap!;
+        layerOffset = useLayerOffset
+            ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2)
+            : default;
+        for (int i = 0; i < grid.Length; i++)
+            if (grid[i] is { } tile) SetObjectPosition(tile.id, FromCoordinateToWorldPosition(i % newSize, i / newSize));
+    }
+
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) => throw new NotSupportedException();
     public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) { }
 
@@ -118,7 +160,8 @@ public sealed class BlendTerrainLayerData(
     {
         var (x, y) = FromWorldPositionToCoordinate(objectData.GetPosition());
         grid[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
-        SetObjectActiveImpl(objectData, !isLoading && CellsIn(Map.currentMap!.viewport, lod: 0).Contains(x, y));
+        bool isSeen = !isLoading && currentLOD < defaultLODCount && CellsIn(Map.currentMap!.viewport, currentLOD).Contains(x, y);
+        SetObjectActiveImpl(objectData, isSeen);
     }
 
     protected override void OnRemoveObjectData(IMapObjectData objectData)

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 
 namespace Skeln.Map;
 
@@ -52,8 +53,10 @@ public sealed class BlendTerrainLayerRenderTextures
     {
         if (!CheckValidation(layer, bigTileCount)) return null;
 
+        long start = Stopwatch.GetTimestamp();
         var textures = new BlendTerrainLayerRenderTextures(parent, layer, bigTileCount, textureSize);
         textures.Update();
+        Log.Info($"Create Render Textures cost {Stopwatch.GetElapsedTime(start).TotalSeconds} time!");
         return textures;
     }
 
@@ -124,7 +127,8 @@ public sealed class BlendTerrainLayerRenderTextures
         tile.Transform.LocalPosition = area.Min.OnGround;
         var renderer = tile.Add<MeshRenderer>();
         renderer.Mesh = GroundPlane.CreateMesh(area.Size);
-        renderer.Material = bigTileMaterials[bigTile] = new(Shader.Find("Unlit/GroundFading")!) { Queue = BelowGround };
+        var shader = Shader.Find(MapModule.defaultGroundBakingShader) ?? Shader.Find("Unlit/GroundFading")!;
+        renderer.Material = bigTileMaterials[bigTile] = new(shader) { Queue = BelowGround };
     }
 
     void RenderBigTile(int bigTile)

@@ -3,11 +3,7 @@ namespace Skeln.Map;
 /// <summary>The scene objects of the tiles that are shown, one grid for each level. They come from the map's pool.</summary>
 public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayerView(data, loadsLater: false)
 {
-    readonly SceneObject?[][,] terrainTiles =
-    [
-        .. Enumerable.Range(0, data.defaultLODCount).Select(_ => new SceneObject?[data.verticalTileCount, data.horizontalTileCount]),
-        .. data.otherLODTiles.Select(grid => new SceneObject?[grid.GetLength(0), grid.GetLength(1)]),
-    ];
+    SceneObject?[][,] terrainTiles = GridsFor(data);
 
     /// <summary>What the templates bring, to be put back before an object returns to the pool.</summary>
     readonly Dictionary<string, Mesh> originalMeshes = [];
@@ -20,6 +16,9 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>())) tile.Alive?.Destroy();
         base.OnDestroy();
     }
+
+    /// <summary>After the layer has got another size. Nothing is shown then.</summary>
+    public void SetSize() => terrainTiles = GridsFor(data);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
     public override void ReloadVisibleViews() { }
@@ -35,12 +34,16 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         ref var shown = ref CellOf(x, y, lod);
         if (shown != null) return;
 
-        var instance = objectPool.Require(tile.GetAssetPath(lod));
+        string path = tile.GetAssetPath(lod);
+        var instance = objectPool.Require(path);
         instance.SetParent(root, keepPlace: false);
         instance.Transform.LocalPosition = tile.GetPosition();
         instance.Transform.LocalRotation = tile.GetRotation();
         shown = instance;
-        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(instance, HeightMeshOf(x, y));
+        if (lod > 0 || tile is not BlendTerrainTileData { hasHeightData: true }) return;
+
+        if (instance.FindBelow<MeshRenderer>()?.Mesh.Alive is { } flat) originalMeshes.TryAdd(path, flat);
+        GiveMesh(instance, HeightMeshOf(x, y));
     }
 
     public void HideObject(ModelData tile, int x, int y, int lod)
@@ -59,6 +62,12 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
             if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh)
                 originalMeshes[path] = mesh;
     }
+
+    static SceneObject?[][,] GridsFor(BlendTerrainLayerData data) =>
+    [
+        .. Enumerable.Range(0, data.defaultLODCount).Select(_ => new SceneObject?[data.verticalTileCount, data.horizontalTileCount]),
+        .. data.otherLODTiles.Select(grid => new SceneObject?[grid.GetLength(0), grid.GetLength(1)]),
+    ];
 
     static Mesh? HeightMeshOf(int x, int y) =>
         MapModuleResourceMgr.LoadResource<Mesh>(MapCoreDef.GetTerrainMeshPath(Map.currentMap!.dataFolder, x, y));

@@ -35,23 +35,26 @@ public sealed class BlendTerrainTileData(
     /// <summary>Covers more corners; another kind of ground drives this one out.</summary>
     public void PushTile(int tileIndex, int tileType, bool changeRandomTile)
     {
-        if (tileType != type)
-        {
-            Set(tileType, tileIndex, 0);
-            return;
-        }
+        var (newIndex, newSubType) = GetPushTileResult(tileIndex, tileType, changeRandomTile);
+        Set(tileType, newIndex, newSubType);
+    }
 
-        if (index < TerrainTemplateGroup.WholeTile) index |= tileIndex;
-        if (!changeRandomTile) return;
+    /// <summary>What that would make of it. Where there is a choice, the next call may tell another one.</summary>
+    /// <param name="excludedTileIndices">Whole tiles that aren't wanted, as long as there are others.</param>
+    public (int Index, int SubType) GetPushTileResult(
+        int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null)
+    {
+        if (tileType != type) return (tileIndex, 0);
 
-        if (Templates.onlyUse15Template || index < TerrainTemplateGroup.WholeTile)
-        {
-            subTypeIndex = CalculateSubTypeIndex(type, index);
-            return;
-        }
+        int covered = index < TerrainTemplateGroup.WholeTile ? index | tileIndex : index;
+        if (!changeRandomTile) return (covered, subTypeIndex);
+        if (Templates.onlyUse15Template || covered < TerrainTemplateGroup.WholeTile)
+            return (covered, CalculateSubTypeIndex(type, covered));
 
         var whole = Templates.GetTemplateValidFullTileIndicesByID(type);
-        index = whole[Dice.Between(0, whole.Count)];
+        var wanted = whole.FindAll(shape => excludedTileIndices?.Contains(shape) != true);
+        if (wanted.Count == 0) wanted = whole;
+        return (wanted[Dice.Between(0, wanted.Count)], subTypeIndex);
     }
 
     /// <returns>The corners that are left.</returns>

@@ -3,6 +3,11 @@ namespace Skeln.Map;
 /// <summary>The ground as plain numbers: each kind of tile has one template, and 0 is no ground.</summary>
 public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
 {
+    /// <summary>Maps of this kind have always had them the right way round.</summary>
+    protected override Quaternion FarTileRotation => Quaternion.Identity;
+
+    public override bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
+
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is config.SimpleBlendTerrainLayerData record)
@@ -19,6 +24,9 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 {
     readonly List<(Rect Area, SceneObject Shown)> blocks = [];
 
+    /// <inheritdoc cref="SimpleBlendTerrainLayer.FarTileRotation"/>
+    protected override Quaternion FarTileRotation => Quaternion.Identity;
+
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is not config.TileBlockTerrainLayerData record) return;
@@ -34,6 +42,15 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
             var inAtlas = record.singleTileTypeAtlasUVMappings.GetValueOrDefault(block.singleTileType);
             blocks.Add(CreateBlock(block, size, material, inAtlas == null ? null : Utils.CalculateRect(inAtlas.Select(Utils.ToVector3))));
         }
+    }
+
+    public override bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
+
+    /// <summary>Also one that is part of a larger piece.</summary>
+    public override bool HasTile(int x, int y)
+    {
+        var middle = mLayerData!.FromCoordinateToWorldPositionCenter(x, y).XZ;
+        return base.HasTile(x, y) || blocks.Exists(block => block.Area.Contains(middle));
     }
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)

@@ -21,7 +21,8 @@ public sealed class HideAtHeight : Component
     void OnZoomChange(float zoom)
     {
         bool isSeen = MapCameraMgr.MapCamera is not { } cameras || cameras.transform.Position.Y < hideHeight;
-        foreach (var renderer in renderers!) renderer.Enabled = isSeen;
+        foreach (var renderer in renderers!)
+            if (renderer != null) renderer.Enabled = isSeen;
     }
 }
 

@@ -13,9 +13,14 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     /// <summary>How many wait.</summary>
     public int count => kinds.Values.Sum(kind => kind.Waiting.Count);
 
+    /// <summary>As its template has it, whatever its last use has made of it.</summary>
     public SceneObject Require(string path)
     {
         var instance = Take(path);
+        var kind = KindOf(path);
+        instance.Transform.LocalPosition = kind.Position;
+        instance.Transform.LocalRotation = kind.Rotation;
+        instance.Transform.LocalScale = kind.Scale;
         instance.Active = true;
         return instance;
     }
@@ -81,6 +86,8 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         // Room for all of them, so that giving back makes no garbage.
         kind.Waiting.EnsureCapacity(++kind.Made);
         var made = createModel(path);
+        var place = made.Transform;
+        (kind.Position, kind.Rotation, kind.Scale) = (place.LocalPosition, place.LocalRotation, place.LocalScale);
         if (home == null) return made;
 
         made.Active = false;
@@ -93,36 +100,50 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     {
         public readonly List<SceneObject> Waiting = [];
         public int Made;
+
+        // Of the template.
+        public Vector3 Position, Scale = Vector3.One;
+        public Quaternion Rotation = Quaternion.Identity;
     }
 }
 
 /// <summary>How much room an object takes.</summary>
 public static class SceneObjectBoundsCalculator
 {
-    /// <summary>Around everything that is drawn. Nothing is a box of no size at the origin.</summary>
+    /// <summary>Around all that is drawn, and the meshes that one runs into. Nothing is a box of no size at the origin.</summary>
     /// <param name="resetTransform">As if it stood at the origin, without turn and scale.</param>
-    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform)
-    {
-        if (obj == null) return default;
-
-        var place = obj.Transform;
-        var (position, rotation, scale) = (place.Position, place.Rotation, place.LocalScale);
-        if (resetTransform) place.ResetLocal();
-
-        Bounds? box = null;
-        foreach (var renderer in obj.AllBelow<Renderer>()) box = box?.Join(renderer.Bounds) ?? renderer.Bounds;
-        if (!resetTransform) return box ?? default;
-
-        place.Position = position;
-        place.Rotation = rotation;
-        place.LocalScale = scale;
-        return box ?? default;
-    }
+    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
+        obj == null ? default : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One) : Around(obj);
 
     /// <summary>The same, on the ground.</summary>
     public static Rect CalculateRect(SceneObject? obj, bool resetTransform)
     {
         var box = CalculateBounds(obj, resetTransform);
         return Rect.Between(box.Min.XZ, box.Max.XZ);
+    }
+
+    /// <summary>The ground that a template takes at the origin, turned and scaled.</summary>
+    public static Rect CalculateRect(SceneObject template, Quaternion rotation, Vector3 scale) =>
+        Utils.BoundsToRect(AtOrigin(template, rotation, scale));
+
+    static Bounds AtOrigin(SceneObject obj, Quaternion rotation, Vector3 scale)
+    {
+        var place = obj.Transform;
+        var before = (place.Position, place.Rotation, place.LocalScale);
+        (place.Position, place.Rotation, place.LocalScale) = (default, rotation, scale);
+        var box = Around(obj);
+        (place.Position, place.Rotation, place.LocalScale) = before;
+        return box;
+    }
+
+    static Bounds Around(SceneObject obj)
+    {
+        Bounds? box = null;
+        foreach (var renderer in obj.AllBelow<Renderer>()) Add(renderer.Bounds);
+        foreach (var collider in obj.AllBelow<MeshCollider>())
+            if (collider.Mesh.Alive is { } mesh) Add(Utils.TransformBounds(mesh.Bounds, collider.Transform));
+        return box ?? default;
+
+        void Add(Bounds part) => box = box?.Join(part) ?? part;
     }
 }

@@ -22,20 +22,30 @@ public abstract class WireBox : Component
     protected override void OnUpdate()
     {
         line = line.Alive ?? new SceneObject("Edges", SceneObject).Add<LineRenderer>();
-        var box = Box;
-        Vector3 min = box.Min, max = box.Max;
-        for (int i = 0; i < way.Length; i++)
-        {
-            int corner = way[i];
-            points[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
-        }
-
+        FillEdges(points, Box);
         line.Points = points;
         line.Width = width;
         line.Color = BoxColor;
     }
 
     protected override void OnDisable() => line.Alive?.Points = [];
+
+    internal static Vector3[] EdgesOf(Bounds box)
+    {
+        var points = new Vector3[way.Length];
+        FillEdges(points, box);
+        return points;
+    }
+
+    static void FillEdges(Vector3[] points, Bounds box)
+    {
+        Vector3 min = box.Min, max = box.Max;
+        for (int i = 0; i < way.Length; i++)
+        {
+            int corner = way[i];
+            points[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
+        }
+    }
 }
 
 public sealed class DrawBounds : WireBox
@@ -65,19 +75,26 @@ public sealed class DrawRegion : WireBox
     }
 }
 
-/// <summary>How much room a thing takes.</summary>
-public sealed class DrawRendererBounds : WireBox
+/// <summary>How much room a thing takes: its own picture (blue) and, if asked for, all that is drawn below it too (white).</summary>
+public sealed class DrawRendererBounds : Component
 {
     static readonly Color own = Color.Parse("#0000FF");
 
-    /// <summary>With all below it.</summary>
     public bool calculateBounds;
 
-    protected override Bounds Box => calculateBounds
-        ? SceneObjectBoundsCalculator.CalculateBounds(SceneObject, resetTransform: false)
-        : SceneObject.Find<Renderer>().Alive?.Bounds ?? default;
+    /// <summary>With all below it, as it was last drawn.</summary>
+    public Bounds wholeBounds { get; private set; }
 
-    protected override Color BoxColor => calculateBounds ? Color.White : own;
+    // The lines stand elsewhere, or they would count among what is drawn here.
+    protected override void OnUpdate()
+    {
+        if (SceneObject.Find<Renderer>().Alive is { } renderer)
+            CustomGizmos.DrawLine(WireBox.EdgesOf(renderer.Bounds), own, WireBox.DefaultWidth);
+        if (!calculateBounds) return;
+
+        wholeBounds = SceneObjectBoundsCalculator.CalculateBounds(SceneObject, resetTransform: false);
+        CustomGizmos.DrawLine(WireBox.EdgesOf(wholeBounds), Color.White, WireBox.DefaultWidth);
+    }
 }
 
 /// <summary>Colours the cells of a grid in turn, with their numbers.</summary>

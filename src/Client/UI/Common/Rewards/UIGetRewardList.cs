@@ -103,7 +103,7 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnLoad()
     {
         okButton.OnClick(OnClickOk);
-        sceneObject.Child("Beside").OnClick(() => { if (rootObj.Active) OnClickOk(); });
+        sceneObject.Child("Beside").OnClick(() => { if (rootObj.Active && !HasJustCome) OnClickOk(); });
     }
 
     protected override void OnShown()

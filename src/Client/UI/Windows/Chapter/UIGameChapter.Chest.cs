@@ -32,6 +32,6 @@ public sealed partial class UIGameChapter
         hookBoxBubbleNode.Alive?.Active = false;
         MessageMgr.Send(new AutoCollectGetReq());
         MessageMgr.Send(new AutoCollectInfoReq());
-        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "");
+        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
     }
 }

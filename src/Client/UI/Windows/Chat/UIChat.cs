@@ -132,7 +132,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
             return;
         }
 
-        BILog.UserClick($"{Name}.{tab}", $"{CurrentTab}", $"{tab}");
+        BILog.UserClick($"{Name}.{tab}", $"{CurrentTab}", $"{tab}", isModuleBI: false);
         bool isNew = tab != CurrentTab || force;
         CurrentTab = tab;
         LChatMessageMgr.I.UpdateCD(CoolDownOf(tab));

@@ -43,11 +43,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         widget.BtnLeft.OnClick(() => SelectEra(eraIndex - 1));
         widget.BtnRight.OnClick(() => SelectEra(eraIndex + 1));
         widget.BtnAIHelper.Active = AIhelpService.Instance.IsOpen;
-        widget.BtnAIHelper.OnClick(() =>
-        {
-            AIhelpService.Instance.ShowFAQs();
-            SetAIHelperTip();
-        });
+        widget.BtnAIHelper.OnClick(() => AIhelpService.Instance.ShowFAQs());
     }
 
     protected override void OnPreShown()
@@ -90,6 +86,7 @@ public sealed class UIEraGift : HistoricPopupLayer
     }
 
     /// <summary>The answers of the help desk that wait.</summary>
+    [PopupEvent(TEventType.AIHelpTip)]
     void SetAIHelperTip()
     {
         int answers = AIhelpService.Instance.UnReadMessageCount;

@@ -134,7 +134,7 @@ public sealed class UIFakeWarReward : UIBase
         isClickGet = true;
         MessageMgr.Send(new AutoCollectGetReq());
         MessageMgr.Send(new AutoCollectInfoReq());
-        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "");
+        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
         CloseSelf();
     }
 }

@@ -156,6 +156,7 @@ public sealed partial class GMGameData
             Do("New tasks", "刷新所有任务", Sends("resetmobilizequest") + AskForTasks),
             Do("Settle", "总动员一键结算", Sends("mobilizesettlement")),
             Do("Score 1000", "强改自己积分1000", Sends("updateplayerscore", 1000)),
+            Do("Admit newcomers", "新加入联盟刷新", AskForTasks + Sends("resetUnionJoinTime")),
             Do("Refresh the ranking", "排行榜手动请求刷新", RankNewMgr.I.ReqRankData),
             Opens("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
         ],

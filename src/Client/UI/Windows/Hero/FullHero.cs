@@ -65,7 +65,7 @@ sealed class FullHero(SceneObject card)
     /// <param name="heroLevel">Says which levels of a skill are reached; 0 for a hero who isn't the player's.</param>
     void ShowSkills(CR8Hero row, int heroLevel)
     {
-        List<HeroSkill> skills = [.. HeroSkill.AllOf(row)];
+        List<HeroSkill> skills = [.. HeroSkill.AllOf(row).Take(row.SkillNum)];
         UIHelper.FillList(card.Child("Middle/Skill/Skill/Skill/Item"), skills.Count, func: (i, slot, _) =>
             new UIHero_Upgrade_SkillItem(slot).RefreshItem(skills[i], skills[i].LevelAt(heroLevel), isUnlock: true, row));
     }

@@ -13,7 +13,7 @@ public sealed partial class UIPlayerMain
         [
             ("Content/ReturnBtn", Hide),
             ("Content/SetBtn", ShowSettings),
-            ("Content/ServiceButton", AskSupport),
+            ("Content/ServiceButton", () => AIhelpService.Instance.ShowFAQs()),
             ("Content/ChangeHeroSkeletalBtn", () => ChangeLooks(ChangeAvatarAndFlagData.HeroTab)),
             (Right + "ID/Flag", () => ChangeLooks(ChangeAvatarAndFlagData.FlagTab)),
             (Right + "Energy/Add", BuyStamina),
@@ -48,12 +48,6 @@ public sealed partial class UIPlayerMain
     void ShowBadge(string button, int count, bool showCount = true) =>
         new RedWidget(sceneObject.Child(button + "/Red")).SetData(count, showCount);
 
-    void AskSupport()
-    {
-        AIhelpService.Instance.ShowFAQs();
-        ShowBadges();
-    }
-
     static Action Gated(string unlockKey, Action open) => () =>
     {
         if (MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true)) open();
@@ -64,7 +58,7 @@ public sealed partial class UIPlayerMain
     static void ShowSettings()
     {
         Popups.ShowPanel<UISet>();
-        BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel");
+        BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel", isModuleBI: false);
     }
 
     static void ChangeLooks(int tab)

@@ -51,8 +51,11 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
             TEventType.AllianceInfoChange, TEventType.AllianceExitSuccess,
         ];
         foreach (var change in changes) RegisterEvent(change, ShowPlayer);
-        foreach (var news in new[] { TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed })
-            RegisterEvent(news, ShowBadges);
+        TEventType[] news =
+        [
+            TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed, TEventType.AIHelpTip,
+        ];
+        foreach (var item in news) RegisterEvent(item, ShowBadges);
     }
 
     void ShowPlayer()

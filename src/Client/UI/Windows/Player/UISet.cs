@@ -49,7 +49,7 @@ public sealed class UISet : HistoricPopup
             (Switches + "Chat/Switch", CycleChat),
             (Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>()),
             (Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>()),
-            (Switches + "Service/Button", AskSupport),
+            (Switches + "Service/Button", () => AIhelpService.Instance.ShowFAQs()),
             (Links + "FaceBook/Button", SayNotAvailable),
             (Links + "Discord/Button", SayNotAvailable),
             (Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>()),
@@ -120,12 +120,7 @@ public sealed class UISet : HistoricPopup
         }
     }
 
-    void AskSupport()
-    {
-        AIhelpService.Instance.ShowFAQs();
-        ShowSupportBadge();
-    }
-
+    [PopupEvent(TEventType.AIHelpTip)]
     void ShowSupportBadge() =>
         new RedWidget(sceneObject.Child(Switches + "Service/Button/Red")).SetData(AIhelpService.Instance.UnReadMessageCount);
 }

@@ -26,6 +26,10 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     }
 
     public void PushTile(int x, int y, int tileIndex) => mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: false);
+
+    /// <inheritdoc cref="SplitFogLayerData.GetPushTileResult"/>
+    public int? GetPushTileResult(int x, int y, int tileIndex) => mLayerData!.GetPushTileResult(x, y, tileIndex);
+
     public void PopTile(int x, int y, int tileIndex) => mLayerData!.PopTile(x, y, tileIndex);
     public void PopTiles(Vector3 worldPosition) => mLayerData!.PopTiles(worldPosition);
 

@@ -81,11 +81,19 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>Covers corners of a tile, or gives it exactly these.</summary>
     public void PushTile(int x, int y, int tileType, bool setAbsoluteValue)
     {
-        if (tileType <= 0 || !IsInGrid(x, y)) return;
+        if (GetPushTileResult(x, y, tileType) is not { } combined) return;
+
+        if (setAbsoluteValue) TakeTile(x, y, tileType);
+        else if (combined != GetTileType(x, y)) SetTile(x, y, combined);
+    }
+
+    /// <summary>What a tile would be if these corners were covered too; null where nothing can be.</summary>
+    public int? GetPushTileResult(int x, int y, int tileType)
+    {
+        if (tileType <= 0 || !IsInGrid(x, y)) return null;
 
         int before = GetTileType(x, y);
-        if (setAbsoluteValue || before == 0) TakeTile(x, y, tileType);
-        else if (before < WholeTile) SetTile(x, y, before | tileType);
+        return before < WholeTile ? before | tileType : before;
     }
 
     public void ClearTile(int x, int y)

@@ -11,7 +11,6 @@ public sealed class RailwayLayer : ModelLayer
     readonly List<TemplateOutline> railColliders = [];
     readonly BigMeshViewer meshViewer = new();
     config.RailwayLayerData rails = null!;
-    RailObjectData?[][] railwayObjects = [];
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
@@ -24,9 +23,7 @@ public sealed class RailwayLayer : ModelLayer
         ];
         var data = new QuadTreeObjectLayerData(
             HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config), groups);
-        RailObjectData[] pieces = [.. record.objects.Select(CreatePiece).OfType<RailObjectData>()];
-        File(pieces);
-        Build(data, new RailwayLayerView(data), record.active, pieces);
+        Build(data, new RailwayLayerView(data), record.active, record.objects.Select(CreatePiece));
     }
 
     public override void OnDestroy()
@@ -47,8 +44,15 @@ public sealed class RailwayLayer : ModelLayer
     }
 
     /// <summary>Its pieces from the middle outward; null for a rail that isn't there.</summary>
-    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex) =>
-        (uint)railIndex < railwayObjects.Length ? railwayObjects[railIndex] : null;
+    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex)
+    {
+        if ((uint)railIndex >= rails.count) return null;
+
+        var pieces = new RailObjectData?[(int)MathF.Ceiling(rails.railTotalLength / rails.railTemplateLength)];
+        foreach (var piece in GetObjectsOfType(config.RailObjectType.Rail))
+            if (piece.railIndex == railIndex && (uint)piece.segmentIndex < pieces.Length) pieces[piece.segmentIndex] = piece;
+        return pieces;
+    }
 
     /// <summary>In degrees about the upright axis. The first rail runs west.</summary>
     public float GetRailAngle(int rail) => 360f / rails.count * rail + 180;
@@ -114,15 +118,6 @@ public sealed class RailwayLayer : ModelLayer
             ? GetRailSegmentIndex(ahead)
             : record.segmentIndex;
         return new(record, template, segment);
-    }
-
-    void File(RailObjectData[] pieces)
-    {
-        int slots = (int)MathF.Ceiling(rails.railTotalLength / rails.railTemplateLength);
-        railwayObjects = [.. Enumerable.Range(0, rails.count).Select(_ => new RailObjectData?[slots])];
-        foreach (var piece in pieces)
-            if (piece.type == config.RailObjectType.Rail && (uint)piece.railIndex < rails.count && (uint)piece.segmentIndex < slots)
-                railwayObjects[piece.railIndex][piece.segmentIndex] = piece;
     }
 }
 

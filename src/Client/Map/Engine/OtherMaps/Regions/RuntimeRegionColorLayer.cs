@@ -20,6 +20,9 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
     /// <summary>Black where there is no land.</summary>
     public Color GetRegionColor(int layerIdx, Vector3 worldPosition) => mLayerData!.RegionAt(layerIdx, worldPosition)?.Color ?? Color.Black;
 
+    /// <summary>The same for a tile.</summary>
+    public Color GetRegionColor(int layerIdx, int x, int y) => mLayerData!.RegionAt(layerIdx, x, y)?.Color ?? Color.Black;
+
     public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 worldPosition) =>
         mLayerData!.BeginQueryInterpolatedProperty(layerIdx, worldPosition);
     public float QueryInterpolatedFloat(string propName) => mLayerData!.Mix(region => new(region.Properties.GetFloat(propName))).X;
@@ -53,12 +56,23 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
 
     public int layerCount => layers.Length;
 
+    /// <summary>Null where there is no land.</summary>
     public Region? RegionAt(int layerIdx, Vector3 position)
     {
         if ((uint)layerIdx >= layers.Length) return null;
 
         var (x, y) = TileAt(layerIdx, position);
         return RegionAt(layerIdx, x, y);
+    }
+
+    /// <inheritdoc cref="RegionAt(int, Vector3)"/>
+    public Region? RegionAt(int layerIdx, int x, int y)
+    {
+        if ((uint)layerIdx >= layers.Length) return null;
+
+        var layer = layers[layerIdx];
+        bool isInside = (uint)x < layer.horizontalTileCount && (uint)y < layer.verticalTileCount;
+        return isInside ? regions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
     }
 
     /// <summary>For the questions that follow.</summary>
@@ -102,13 +116,6 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
                 (known.GetValueOrDefault(id) ?? new(default)).Properties.Describe(s);
             }
         }
-    }
-
-    Region? RegionAt(int layerIdx, int x, int y)
-    {
-        var layer = layers[layerIdx];
-        bool isInside = (uint)x < layer.horizontalTileCount && (uint)y < layer.verticalTileCount;
-        return isInside ? regions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
     }
 
     (int X, int Y) TileAt(int layerIdx, Vector3 position) =>

@@ -91,6 +91,9 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
         borderLine.Alive?.Active = Data.IsObjActive() && Region.borderLineVisible;
     }
 
+    /// <summary>Of its area, and of all others with the same material.</summary>
+    public void SetColor(Color color) => model?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.Material.Alive?.Color = color;
+
     public override void SetActive(bool active)
     {
         base.SetActive(active);
@@ -102,5 +105,13 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
         Map.currentMap?.view.reusableSceneObjectPool.Release(Region.borderLineTemplatePath, borderLine);
         borderLine = null;
         base.OnDestroy();
+    }
+
+    /// <summary>Another template doesn't show a hidden area again.</summary>
+    protected override ModelBase CreateModelInternal(int lod)
+    {
+        var shown = base.CreateModelInternal(lod);
+        if (!Region.regionMeshVisible) shown.active = false;
+        return shown;
     }
 }

@@ -16,6 +16,7 @@ public sealed partial class UIGuideMask : UIBase
 
     readonly Dictionary<string, LightRect> rectangleList = [];
     readonly Dictionary<string, SceneObject> tipsList = [];
+    bool isDimming;
 
     public static UIGuideMask I => WndMgr.GetProxy<UIGuideMask>() ?? WndMgr.AddProxy<UIGuideMask>();
 
@@ -67,9 +68,9 @@ public sealed partial class UIGuideMask : UIBase
         foreach (string key in I.tipsList.Keys.ToArray()) RemovePureTextTips(key);
     }
 
-    /// <summary>Dims all but the frames.</summary>
-    public static void StartHighlight() => I.guideMask.Tint = Color.White;
-    public static void StopHighlight() => I.guideMask.Tint = Color.Clear;
+    /// <summary>Dims all but the frames, as soon as there is one.</summary>
+    public static void StartHighlight() => I.Dim(true);
+    public static void StopHighlight() => I.Dim(false);
 
     /// <summary>Frames the main screen's way to the world, to try the mask out.</summary>
     public static void GuideLightMaskTest() => AddRect(UIMainPopup.I?.WorldBtn.RectTransform, nameof(GuideLightMaskTest));
@@ -138,8 +139,15 @@ public sealed partial class UIGuideMask : UIBase
         if (block.Parent != corner) block.SetParent(corner, keepPlace: false);
     }
 
+    void Dim(bool isOn)
+    {
+        isDimming = isOn;
+        CheckHide();
+    }
+
     void CheckHide()
     {
+        guideMask.Tint = isDimming && rectangleList.Count > 0 ? Color.White : Color.Clear;
         if (rectangleList.Count == 0 && tipsList.Count == 0) Hide();
     }
 }

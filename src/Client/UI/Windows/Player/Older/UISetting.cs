@@ -51,6 +51,6 @@ public sealed class UISetting : UIBase
     {
         WndMgr.Hide<UISetting>();
         LSetting.I.SaveNowSetting();
-        BILog.UserClick("SettingPanel.ClickCloseButton", "SettingPanel", "MainUI");
+        BILog.UserClick("SettingPanel.ClickCloseButton", "SettingPanel", "MainUI", isModuleBI: false);
     }
 }

@@ -1,0 +1,65 @@
+namespace Skeln.Map;
+
+/// <summary>What whoever builds a map does to its ground.</summary>
+partial class BlendTerrainLayer
+{
+    /// <summary>Paints the corner of the grid that is nearest.</summary>
+    public void PushTile(Vector3 worldPos, int tileType)
+    {
+        foreach (var (x, y, corner) in TilesAround(worldPos))
+            Change(x, y, () => mLayerData!.PushTile(x, y, corner, tileType, 0, setAbsoluteValue: false, changeRandomTile: true));
+    }
+
+    /// <summary>Wipes the corner of the grid that is nearest.</summary>
+    public void PopTile(Vector3 worldPos)
+    {
+        foreach (var (x, y, corner) in TilesAround(worldPos)) Change(x, y, () => mLayerData!.PopTile(x, y, corner));
+    }
+
+    /// <param name="tileIndex">The shape; 0 leaves no ground there.</param>
+    public void SetTile(int x, int y, int tileIndex, int tileType, int subTypeIndex) => Change(x, y, () =>
+    {
+        if (tileIndex == 0) mLayerData!.ClearTile(x, y);
+        else mLayerData!.PushTile(x, y, tileIndex, tileType, subTypeIndex, setAbsoluteValue: true, changeRandomTile: false);
+    });
+
+    public void ClearAllTiles()
+    {
+        for (int y = 0; y < verticalTileCount; y++)
+            for (int x = 0; x < horizontalTileCount; x++) SetTile(x, y, 0, 0, 0);
+    }
+
+    /// <inheritdoc cref="BlendTerrainLayerData.GetPushTileResult"/>
+    public (int Index, int SubType)? GetPushTileResult(
+        int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null) =>
+        mLayerData!.GetPushTileResult(x, y, tileIndex, tileType, changeRandomTile, excludedTileIndices);
+
+    /// <summary>The grid becomes a square of so many units; what it holds stays in its middle.</summary>
+    /// <param name="useLayerOffset">It lies in the middle of the map, too.</param>
+    public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
+    {
+        int newSize = (int)MathF.Ceiling(newWidth / tileWidth);
+        if (newSize == horizontalTileCount) return false;
+
+        mLayerData!.Resize(newSize, useLayerOffset);
+        mLayerView!.SetSize();
+        mLayerData.RefreshObjectsInViewport();
+        return true;
+    }
+
+    /// <summary>The four tiles that meet at the nearest corner of the grid, each with the bit of its own corner there.</summary>
+    IEnumerable<(int X, int Y, int Corner)> TilesAround(Vector3 worldPos)
+    {
+        var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
+        int x = (int)MathF.Ceiling(within.X - .5f), y = (int)MathF.Ceiling(within.Y - .5f);
+        return [(x - 1, y - 1, 1), (x, y - 1, 2), (x - 1, y, 4), (x, y, 8)];
+    }
+
+    void Change(int x, int y, Action change)
+    {
+        int lod = GetCurrentLOD();
+        if (GetTile(x, y) is { } before && before.IsObjActive()) mLayerView!.HideObject(before, x, y, lod);
+        change();
+        if (GetTile(x, y) is { } after && after.IsObjActive()) mLayerView!.ShowObject(after, x, y, lod);
+    }
+}
