@@ -20,7 +20,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, FewPeople = 12;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, Shieldbearers = 101, FewPeople = 12;
 
     public Placing Placing { get; init; }
 
@@ -40,7 +40,8 @@ sealed partial class ScriptedPlayer
     /// <summary>
     /// With few people the strongest who strike from near stand in front, across from the enemy, and draw the blows; against shooters alone a
     /// single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
-    /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and catapults in ranks.
+    /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
+    /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -48,7 +49,13 @@ sealed partial class ScriptedPlayer
         var enemies = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
             .SelectMany((line, slot) => line.Where(id => id > 0).Select(id => (Id: id, Column: (slot - 1f) / SlotsACell)))
             .ToList();
-        if (enemies.Exists(enemy => IsOfKind(enemy.Id, Catapults)))
+        if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Catapults)))
+        {
+            StandStrongestFirst(shootersAhead: IsOfKind(enemies[0].Id, Riders));
+            return;
+        }
+
+        if (enemies.Exists(enemy => IsOfKind(enemy.Id, Catapults)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Shieldbearers)))
         {
             StandInRanks();
             return;
@@ -74,6 +81,11 @@ sealed partial class ScriptedPlayer
         static int RowOf(int pos) => pos / Camp.BoardSide;
         float Aside(int pos) => MathF.Abs(pos % Camp.BoardSide - middle);
     }
+
+    void StandStrongestFirst(bool shootersAhead) => Stand(
+        Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(unit => shootersAhead && IsShooter(unit)).ThenByDescending(StrengthOf)
+            .Zip(Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
+                .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2))));
 
     /// <summary>The same people, from the front to the back in the order of their kinds.</summary>
     public void StandInRanks() => Stand(
