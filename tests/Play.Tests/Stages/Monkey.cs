@@ -17,6 +17,9 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>Parts of the names of buttons, the most promising first.</summary>
     static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
 
+    /// <summary>A stage on the road that isn't open yet. It only says so.</summary>
+    const string NoWayOn = "Closed";
+
     /// <summary>How often it has touched what has this path: all rows of a list together.</summary>
     readonly Dictionary<string, int> touches = [];
 
@@ -228,7 +231,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         }
 
         var promising = WaysOn.Select(word =>
-            Array.FindAll(controls, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
+            Array.FindAll(controls, control => control.Name != NoWayOn && control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
         if (tries % 3 == 2)
             game.Tap(AnyOf(controls));
         else if (GuideTarget.Alive is { } target && game.IsShown(target))
