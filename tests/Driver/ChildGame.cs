@@ -7,7 +7,7 @@ namespace Testing;
 /// <summary>The program as a process of its own. Disposing kills it.</summary>
 sealed class ChildGame : IDisposable
 {
-    readonly ConcurrentQueue<string> lines = [];
+    readonly ConcurrentQueue<string> lines = [], complaints = [];
     readonly Process process;
 
     /// <summary>In real time, against the test's server. That answers only while the test steps.</summary>
@@ -29,13 +29,20 @@ sealed class ChildGame : IDisposable
 
         process = Process.Start(start)!;
         process.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
-        process.ErrorDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
+        process.ErrorDataReceived += (_, line) =>
+        {
+            lines.Enqueue(line.Data ?? "");
+            complaints.Enqueue(line.Data ?? "");
+        };
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
     }
 
     /// <summary>All that it has written so far.</summary>
     public string Output => string.Join('\n', lines);
+
+    /// <summary>What of it a player is meant to read; the log of a test build leaves it out.</summary>
+    public string Complaints => string.Join('\n', complaints);
 
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 

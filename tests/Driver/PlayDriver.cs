@@ -1,4 +1,5 @@
 using System.Globalization;
+using Cfg.G;
 using Launcher;
 using LocalServer;
 using Net.Common;
@@ -157,6 +158,18 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         Logic.LPlayer.I.ChangeNameReq(name);
         Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
+    }
+
+    /// <summary>The player's hero of that row. One who has risen beyond it is brought back there.</summary>
+    public cspb.HeroData HeroAt(int row)
+    {
+        var tables = Player.Tables;
+        int family = tables.Get<CR8Hero>(row).MutexId;
+        var hero = Player.Heroes.All.First(hero => tables.RowOf(hero).MutexId == family);
+        (hero.cfgId, hero.awake) = (row, 0);
+        Feature<HeroFeature>().Settle(Player, hero);
+        Player.Send(new cspb.HeroInfoNtf { heroes = [hero] });
+        return hero;
     }
 
     /// <summary>Ends client and server, and starts both again on the same data folder: the same player comes back.</summary>

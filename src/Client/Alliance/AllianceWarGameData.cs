@@ -96,13 +96,8 @@ public sealed class AllianceWarGameData
         OwnerCentralCityList.Remove(given);
     }
 
-    /// <summary>A level without rewards of its own has those of the first.</summary>
-    public static List<CNestGuardRewardGrad> GetNestGuardRewardCfgByLv(int lv)
-    {
-        var rows = CH<CNestGuardRewardGrad>.RawList();
-        int level = rows.Any(row => row.Level == lv) ? lv : 1;
-        return [.. rows.Where(row => row.Level == level)];
-    }
+    /// <inheritdoc cref="TableSet.GuardBands"/>
+    public static List<CNestGuardRewardGrad> GetNestGuardRewardCfgByLv(int lv) => TableSet.Current.GuardBands(lv);
 
     public void UpdateRankRequestTime(int key) => rankRequestTime[key] = Clock.Time;
 

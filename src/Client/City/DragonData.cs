@@ -105,6 +105,9 @@ public sealed class DragonDataInfo
     public CR8Dragon ConfigData => (MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter") ? RowOf(GrownForm, GemLevel) : null)
         ?? RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];
 
+    /// <summary>What fills the bar of its level, whatever it looks like.</summary>
+    public int ConfigExp => (RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1]).Exp;
+
     /// <summary>Anybody's dragon that has left its hole. It is as old as dragons get when no row has its level.</summary>
     public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
 

@@ -14,6 +14,8 @@ public sealed class SeasonStoreData(CSeasonStoreShelf cfg)
 /// <summary>Something on such a shelf.</summary>
 public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
 {
+    const int ItemOfSlip = 3320001, PriceOfSlip = 100;
+
     public int shopItemId => cfg.Id;
     public ItemData itemData => new(cfg.Good, 0);
     public string icon => CH<CItem>.I(cfg.Good)?.StandardIcon ?? "";
@@ -22,8 +24,14 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
     /// <summary>How many the player may still buy.</summary>
     public int curCount => Math.Max(0, cfg.Limit - SeasonGameData.I.TryGetBuyCount(cfg.Id));
 
-    /// <summary>The price, as so many of an item.</summary>
-    public ItemData GetItemVm() => new(cfg.Price[0].Id, cfg.Price[0].Val);
+    /// <summary>The price, as so many of an item. Goods without a price are a slip in the table, and never free.</summary>
+    public ItemData GetItemVm()
+    {
+        if (cfg.Price is [var price, ..]) return new(price.Id, price.Val);
+
+        D.Error($"配置出问题了 + {cfg.Id}");
+        return new(ItemOfSlip, PriceOfSlip);
+    }
 
     public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>0</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
 }

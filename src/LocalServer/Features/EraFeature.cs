@@ -232,7 +232,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     void Finish(Player player, R8Quest task)
     {
         task.state = QuestStateFinish;
-        Grant(player, tables.Get<CChapterQuest>(task.cfgID).RewardId);
+        var row = tables.Get<CChapterQuest>(task.cfgID);
+        Grant(player, row.RewardId);
+        if (row.DragonEXP > 0) player.Raise(new DragonFed(row.DragonEXP));
     }
 
     void Grant(Player player, int rewardId) => assets.Grant(player, [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []]);

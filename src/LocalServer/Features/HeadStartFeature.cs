@@ -36,7 +36,6 @@ sealed class HeadStartFeature(
         VisitTavern(player);
         RaiseStars(player);
         GrowHeroes(player);
-        DressHeroes(player);
         FormUp(player);
         assets.Grant(player, purse);
         player.FieldToday.Clear();

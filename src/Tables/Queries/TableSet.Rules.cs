@@ -45,6 +45,20 @@ public sealed partial class TableSet
         ? ofRank
         : (long)MathF.Ceiling(MetaConfig.Fast_Impeach_Time_Para * castle + MetaConfig.Fast_Impeach_Time_Basic) * 3600;
 
+    /// <summary>What each place brings when a nest's guard has fallen. A level without bands of its own has those of the first.</summary>
+    public List<CNestGuardRewardGrad> GuardBands(int level)
+    {
+        var bands = All<CNestGuardRewardGrad>().ToLookup(band => band.Level);
+        return [.. bands[bands.Contains(level) ? level : 1]];
+    }
+
+    /// <summary>A place beyond all bands gets what the last one brings.</summary>
+    public CNestGuardRewardGrad? GuardBandOf(int level, int place)
+    {
+        var bands = GuardBands(level);
+        return bands.Find(band => place >= band.Rank[0] && place <= band.Rank[1]) ?? bands.LastOrDefault();
+    }
+
     /// <summary>How far a castle lets soldiers be merged. Searches count the levels of monsters from there.</summary>
     public int MergeLevelAt(int castleLevel) =>
         All<CR8Tech>().Where(row => row.Type == TechType.Castle && row.Level <= castleLevel).Select(row => row.MergeLv).DefaultIfEmpty()

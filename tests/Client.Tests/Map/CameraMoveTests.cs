@@ -32,6 +32,29 @@ public class CameraMoveTests
         Assert.InRange(Vector2.Distance(There, rig.Center), 0, .01f);
     });
 
+    /// <summary>Or the player's finger would move nothing for as long.</summary>
+    [Theory]
+    [InlineData("target")]
+    [InlineData("reversed")]
+    [InlineData("straight")]
+    public void A_move_to_where_the_camera_stands_is_over_at_once(string kind) => CameraRig.Run(rig =>
+    {
+        Move(null);
+        rig.Player.Seconds(1);
+
+        bool reached = false;
+        Move(() => reached = true);
+        rig.Player.Frames(2);
+        Assert.True(reached);
+
+        void Move(Action? onReach)
+        {
+            if (kind == "target") MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_out", .3f, .4f, onReach, false, false);
+            else if (kind == "reversed") MapCameraMgr.MoveCameraToTargetRev(There.X, There.Y, "city_out", .3f, .4f, onReach);
+            else MapCameraMgr.MoveCameraStraightToTarget(There.X, There.Y, "city_out", .3f, .4f, onReach, false);
+        }
+    });
+
     [Theory]
     [InlineData(false, 3700)]
     [InlineData(true, 3800)]

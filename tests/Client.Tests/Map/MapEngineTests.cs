@@ -125,6 +125,17 @@ public class MapEngineTests
     });
 
     [Fact]
+    public void A_thing_takes_the_room_of_what_one_runs_into_wherever_it_stands() => WindowStage.Run(_ =>
+    {
+        var place = new SceneObject("Place") { Transform = { Position = new(50, 0, 50) } };
+        var rock = new SceneObject("Rock", place) { Transform = { Position = new(100, 0, 100) } };
+        rock.Add<MeshCollider>().Mesh = new("Rock") { Vertices = [default, new(4, 1, 2)] };
+
+        Assert.Equal(new(0, 0, 4, 2), SceneObjectBoundsCalculator.CalculateRect(rock, resetTransform: true));
+        Assert.Equal(new(100, 0, 100), rock.Transform.Position);
+    });
+
+    [Fact]
     public void What_was_turned_and_scaled_comes_back_as_its_template_has_it() => WindowStage.Run(_ =>
     {
         var pool = new SceneObjectPool(path => new(path) { Transform = { LocalScale = new(2) } });

@@ -23,6 +23,22 @@ public class CityHouseTests
     }
 
     [Fact]
+    public void A_task_that_feeds_the_dragon_makes_it_older_as_far_as_the_table_goes()
+    {
+        const int draws = 401;
+        var player = TestPlayer.New(TestTables.Shipped(
+            new CChapterQuest { Id = 99, QuestType = draws, Count = 1, DragonEXP = 35 },
+            new CR8Dragon { Id = 1, Stage = 1, DragonLevel = 1, Exp = 10 },
+            new CR8Dragon { Id = 98, Stage = 1, DragonLevel = 2, Exp = 20 },
+            new CR8Dragon { Id = 99, Stage = 1, DragonLevel = 3, Exp = 1 }));
+
+        player.Player.Raise(new SoldiersDrawn(1));
+
+        Assert.Equal((3, 5), (player.Got<DragonInfoNtf>().info.Level, player.Got<DragonInfoNtf>().info.Exp));
+        Assert.Equal(3, player.Restart().Ask<DragonInfoAck>(new DragonInfoReq()).info.Level);
+    }
+
+    [Fact]
     public void Only_its_first_name_is_free()
     {
         var player = AtStage(30);

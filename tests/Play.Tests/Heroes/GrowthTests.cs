@@ -57,6 +57,7 @@ public sealed class GrowthTests
     {
         game.Resize(1920, 1080);
         game.Back();
+        KeepHighest(game, 8); // The roster makes cards only for those in sight.
         foreach (int row in new[] { Lamplighter, Lamplighter }) Add(game, row);
         game.Click("Menu/Hero");
         game.WaitFor<UIHeroMainPop>();
@@ -361,6 +362,7 @@ public sealed class GrowthTests
     [Fact]
     public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(24, Ferrywoman, (game, _) =>
     {
+        KeepHighest(game, HeroFeature.AltarLeaders);
         game.Click(Altar);
         game.Seconds(.6f);
         game.Click(game.All("Slot/Empty")[0]);
@@ -426,7 +428,7 @@ public sealed class GrowthTests
     {
         long diamonds = game.Player.Assets.Diamonds;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(100)]);
-        var partner = game.Player.Heroes.All.First(hero => hero.cfgId == Gravedigger);
+        var partner = game.HeroAt(Gravedigger);
         game.Click(Hero);
         game.Seconds(.6f);
         game.Click("ClickNode");
@@ -436,8 +438,14 @@ public sealed class GrowthTests
         game.Seconds(.6f);
         Tour.Add("heroes-link");
         game.Click("SymbiontButton");
+        game.Frames(3);
+
+        // The second half of a double click lies on the button that agrees.
+        game.Tap(Input.Pointer);
         game.Seconds(.6f);
         Tour.Add("heroes-link-asked");
+        Assert.Equal(0, symbiont.SymbiontMajor);
+
         game.Click("Root/OkBtn");
         game.Seconds(2.6f);
         Tour.Add("heroes-linked");
@@ -494,7 +502,7 @@ public sealed class GrowthTests
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
         PopupManager.I.ShowPanel<UIHeroSymbiontTips>(
-            new UIHeroSymbiontTipsData { heroUniqueId = game.Player.Heroes.All.First(each => each.cfgId == Understudy).heroId });
+            new UIHeroSymbiontTipsData { heroUniqueId = game.HeroAt(Understudy).heroId });
         game.Seconds(2);
         Show("link-explained");
 
@@ -519,6 +527,14 @@ public sealed class GrowthTests
         var hero = game.Feature<HeroFeature>().Welcome(game.Player, [game.Player.Tables.Get<CR8Hero>(row)], _ => 1).Single();
         game.Frames(3);
         return hero;
+    }
+
+    static void KeepHighest(PlayDriver game, int count)
+    {
+        foreach (var hero in game.Player.Heroes.All.OrderByDescending(hero => hero.level).Skip(count).ToList())
+            game.Player.Heroes.Remove(hero.heroId);
+        MessageMgr.Send(new GetHeroListReq());
+        game.Frames(3);
     }
 
     /// <summary>Offers a double for a star, up to the question whether to.</summary>
@@ -553,7 +569,7 @@ public sealed class GrowthTests
     {
         game.CloseOffers();
         game.SkipGuides();
-        var hero = game.Player.Heroes.All.First(each => each.cfgId == row);
+        var hero = game.HeroAt(row);
         if (row != Understudy && !game.Player.Camp.Cells.Contains(hero.heroId)) Deploy(game, hero);
         PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
         game.Seconds(1);

@@ -64,7 +64,10 @@ public sealed class TavernTests
         game.Within(3, () => game.IsShown("Buttom/BtnQuick"));
         game.Seconds(.6f);
         Tour.Add("tavern-ten-backs");
-        game.Click("Rows/0/Card/Card/back");
+
+        // The others can't follow while a rare hero is on his way.
+        int plain = game.Player.Heroes.All.TakeLast(10).ToList().FindIndex(hero => CH<CR8Hero>.I(hero.cfgId)!.HeroType < (int)Game.Utils.HeroType.Purple);
+        game.Click($"Rows/{plain}/Card/Card/back");
         game.Seconds(.3f);
         game.Click("Buttom/BtnQuick");
         game.Seconds(1.4f);
@@ -136,12 +139,15 @@ public sealed class TavernTests
     public void Many_draws_leave_nothing_behind() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 40);
+        game.Player.HeroDraws.Luck = 0; // A full chest has a red dot.
         DrawOnce();
         DrawOnce();
-        int objects = CountObjects(), timers = NTimer.Count;
+        int timers = NTimer.Count;
+        var objects = Objects();
         for (int i = 0; i < 20; i++) DrawOnce();
 
-        Assert.Equal((objects, timers), (CountObjects(), NTimer.Count));
+        Assert.Equal(objects, Objects());
+        Assert.Equal(timers, NTimer.Count);
 
         void DrawOnce()
         {
@@ -154,11 +160,11 @@ public sealed class TavernTests
             game.Seconds(1.5f);
         }
 
-        static int CountObjects()
+        static List<string> Objects()
         {
             var root = PopupManager.I.FindPopupFromPool<UIHero_CardOne>()!.SceneObject;
             while (root.Parent is { } parent) root = parent;
-            return root.AllBelow<Transform>().Count();
+            return [.. root.AllBelow<Transform>().Select(each => each.SceneObject.Name)];
         }
     });
 

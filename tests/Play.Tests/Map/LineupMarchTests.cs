@@ -447,8 +447,7 @@ public sealed class LineupMarchTests
     public void The_time_told_counts_who_leads() => WithThree(game =>
     {
         const int lamplighter = 1005001;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(lamplighter)); // The one he had may have risen by now.
-        var hero = game.Player.Heroes.All.First(hero => hero.cfgId == lamplighter);
+        var hero = game.HeroAt(lamplighter);
         hero.level = 30;
         MessageMgr.Send(new GetHeroListReq());
         MessageMgr.Send(new LineupEditReq

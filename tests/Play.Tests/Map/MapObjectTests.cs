@@ -20,6 +20,9 @@ public class MapObjectTests
         Assert.False(data.AddObjectData(thing));
 
         (int, SceneObject?) come = default, left = default;
+        List<object> met = [];
+        map.Map.MapObjectAddEvent += met.Add;
+        map.Map.MapObjectLODChangeEvent += met.Add;
         map.Map.MapObjectLoadEvent += (_, id, shown) => come = (id, shown);
         map.Map.MapObjectUnloadEvent += (_, id, shown) => left = (id, shown);
         data.SetObjectActive(thing, true, 0);
@@ -35,6 +38,8 @@ public class MapObjectTests
         // The same one comes back out of the pool.
         data.SetObjectActive(thing, true, 0);
         Assert.Same(model, view.GetObjectView(51)!.transform!.SceneObject);
+        view.SetZoom(1, lodChanged: false);
+        Assert.Equal([thing, view.GetObjectView(51)!], met);
 
         data.RemoveObjectData(51);
         Assert.True(view.RemoveObjectView(51));

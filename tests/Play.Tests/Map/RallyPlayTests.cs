@@ -211,7 +211,7 @@ public sealed class RallyPlayTests
         const int guardRow = 13330006, summonedRow = 13330010;
         var wild = game.Feature<WildFeature>();
         var guard = wild.Place(game.Player.City.Place!, 20, guardRow, 1, TimeSpan.FromHours(1))!;
-        var summoned = wild.Place(game.Player.City.Place!, 20, summonedRow, 2, TimeSpan.FromHours(1))!;
+        var summoned = wild.Place(guard.Place, 6, summonedRow, 2, TimeSpan.FromHours(1))!;
         game.Feature<GuardFeature>().Hurt(guard, new FightOutcome(false, .5, 5), [(game.Player, .2)], game.Player.NowMilliseconds);
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
 

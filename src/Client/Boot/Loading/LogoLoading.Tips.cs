@@ -26,6 +26,6 @@ public sealed partial class LogoLoading
         showLoadingTipsTime = Clock.Time;
         var tips = CH<CLoadingTips>.RawList();
         int rest = Dice.Between(0, tips.Sum(tip => tip.Weight));
-        if (tips.Find(tip => (rest -= tip.Weight) <= 0) is { } drawn) loadingTipsText.Value = LocalizationMgr.Get(drawn.DisplayKey);
+        if (tips.Find(tip => (rest -= tip.Weight) < 0) is { } drawn) loadingTipsText.Value = LocalizationMgr.Get(drawn.DisplayKey);
     }
 }

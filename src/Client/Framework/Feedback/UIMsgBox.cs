@@ -4,12 +4,9 @@ namespace UI;
 [Popup(MessageBoxView.Template)]
 public class UIMsgBox : HistoricPopup
 {
-    const float DoubleClickSeconds = .5f;
-
     [PopupField(MessageBoxView.Board)] MessageBoxView view;
 
-    /// <summary>When the box came, and where the mouse was.</summary>
-    (float Time, Vector2 Mouse) came;
+    Arrival came;
 
     /// <summary>Dropped while the notice of a failed download is up.</summary>
     public static void Push(
@@ -75,7 +72,7 @@ public class UIMsgBox : HistoricPopup
     protected override void OnShown()
     {
         MessageBoxView.PlayPrompt();
-        came = (Clock.RealTime, Input.Pointer);
+        came = Arrival.Now;
         var data = Data as UIMsgBoxInitData ?? new();
         var request = Context!;
         view.Show(data.Title, data.Content);
@@ -108,10 +105,9 @@ public class UIMsgBox : HistoricPopup
         _ => [view.Blue, view.Red],
     };
 
-    /// <summary>The second half of a double click, whose first has brought the box, answers nothing.</summary>
     void Hear(Action click)
     {
-        if (Clock.RealTime - came.Time > DoubleClickSeconds || UIInput.IsDrag(came.Mouse, Input.Pointer)) click();
+        if (came.HearsClicks) click();
     }
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)

@@ -19,6 +19,9 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     bool IsReady => hasSessions && hasRooms;
 
+    /// <summary>Who reads the chat sees names and alliances as they are now. The strip on the main screen may be a minute behind.</summary>
+    static bool IsRead => ShownChat.I.Tab != null;
+
     public void Init()
     {
         EventMgr.RegisterEvent(
@@ -126,7 +129,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
         // Who speaks from another server can't be looked up, and says himself who he is.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
         WhenKnown(isKnown ? [] : [message.SenderID], () =>
-            EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message));
+            EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message), anew: IsRead);
     }
 
     static void OnPreview(WrapedMessage message) =>
@@ -136,15 +139,16 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     {
         var page = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel).Take(count);
         WhenKnown(page.Select(message => message.SenderID), () =>
-            EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel));
+            EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsRead);
     }
 
-    static void WhenKnown(IEnumerable<long> playerIds, Action then)
+    /// <param name="anew">Asks also for those who are known.</param>
+    static void WhenKnown(IEnumerable<long> playerIds, Action then, bool anew = false)
     {
         List<long> people = [.. playerIds.Where(id => id >= 0).Distinct()];
         if (people is [])
             then();
         else
-            LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(people, _ => then(), forceUpdate: false);
+            LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(people, _ => then(), forceUpdate: anew);
     }
 }

@@ -13,7 +13,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
     public DragonInfoAck Describe(Player player, DragonInfoReq request) => new()
     {
-        info = new() { Level = 1 },
+        info = Info(player.Dragon),
         name = player.Dragon.Name,
         rank = player.Dragon.LevelOf(Finest),
         techs = Enumerable.Range(Plainest, Finest).ToDictionary(quality => quality, player.Dragon.LevelOf),
@@ -31,6 +31,19 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         powers.Refresh(player);
         player.Raise(new DragonGrown());
         return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(Finest) };
+    }
+
+    /// <summary>A full bar is a level, as long as the table has a next one.</summary>
+    public void OnFed(Player player, DragonFed fed)
+    {
+        var dragon = player.Dragon;
+        dragon.Experience += fed.Experience;
+        while (tables.DragonAge(dragon.Level) is { } age && tables.DragonAge(dragon.Level + 1) != null && dragon.Experience >= age.Exp)
+        {
+            dragon.Experience -= age.Exp;
+            dragon.Level++;
+        }
+        player.Send(new DragonInfoNtf { info = Info(dragon) });
     }
 
     /// <summary>What the dragon has learned counts as science.</summary>
@@ -74,6 +87,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0) player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
     }
 
+    static DragonInfo Info(Dragon dragon) => new() { Level = dragon.Level, Exp = dragon.Experience };
+
     ErrCode CheckUpgrade(Player player, DragonUpgradeReq request, out List<Amount> cost)
     {
         cost = [];
@@ -106,13 +121,23 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     }
 }
 
+/// <summary>A task has brought the dragon experience.</summary>
+sealed record DragonFed(int Experience) : PlayerEvent;
+
 /// <summary>A technology of the dragon has risen.</summary>
 sealed record DragonGrown : PlayerEvent;
 
 sealed class Dragon
 {
     public string Name { get; set; } = "";
+    public int Level { get; set; } = 1;
+
+    /// <summary>Towards the next level.</summary>
+    public long Experience { get; set; }
+
+    /// <summary>Of its technologies.</summary>
     public Dictionary<int, int> Levels { get; } = [];
+
     public int GiftsTaken { get; set; }
 
     /// <summary>In seconds.</summary>
@@ -136,5 +161,9 @@ static class DragonSection
     {
         public CR8NewDragon? DragonTech(int quality, int level) =>
             tables.All<CR8NewDragon>().FirstOrDefault(row => row.Quality == quality && row.Level == level);
+
+        /// <summary>The row of its own level, while it lives in the city.</summary>
+        public CR8Dragon? DragonAge(int level) =>
+            tables.All<CR8Dragon>().FirstOrDefault(row => row is { Stage: 1 } && row.DragonLevel == level);
     }
 }

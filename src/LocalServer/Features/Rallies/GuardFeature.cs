@@ -76,7 +76,6 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     /// <summary>One letter for each who has hurt it, with what his last blow and his place bring.</summary>
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
-        var bands = tables.All<CNestGuardRewardGrad>().Where(band => band.Level == guard.Level).ToArray();
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];
         foreach (var (id, lost) in damage.ByPlayer.OrderByDescending(entry => entry.Value))
         {
@@ -86,8 +85,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
         foreach (var (player, place) in fighters)
         {
-            var band = Array.Find(bands, band => place.rank >= band.Rank[0] && place.rank <= band.Rank[1]);
-            var prizes = band == null ? [] : RewardOf(band.Reward);
+            var prizes = tables.GuardBandOf(guard.Level, place.rank) is { } band ? RewardOf(band.Reward) : [];
             if (blows.Find(blow => blow.Player == player) is { } own) prizes = prizes.Concat(PrizesOf(own));
 
             var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };

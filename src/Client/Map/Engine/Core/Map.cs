@@ -33,6 +33,12 @@ public sealed partial class Map
     /// <summary>Whoever opens a map of his own also hears of the layers that its file brings.</summary>
     public event Action<MapLayerBase>? MapLayerAddEvent;
 
+    /// <summary>An object of a layer comes into sight for the first time.</summary>
+    public event Action<IMapObjectData>? MapObjectAddEvent;
+
+    /// <summary>An object in sight has heard of another zoom, be it at the same level still.</summary>
+    public event Action<MapObjectView>? MapObjectLODChangeEvent;
+
     /// <summary>An object of a layer has a model: with its id, and what shows it.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
 
@@ -136,6 +142,9 @@ public sealed partial class Map
         currentMap = null;
     }
 
+    /// <summary>The layers keep theirs.</summary>
+    public void SetSize(float newWidth, float newHeight) => data.Resize(newWidth, newHeight);
+
     public void AddObject(BaseObject obj) => objectManager.AddObject(obj);
     public void RemoveObject(int id) => objectManager.RemoveObject(id);
     public BaseObject? FindObject(int objectID) => objectManager.FindObject(objectID);
@@ -186,6 +195,9 @@ public sealed partial class Map
         frameActionManager.InsertFrameAction(queueIndex, pos, action);
 
     public void OnMapLayerLODChanged(string mapLayerName, int currentLOD) => MapLayerLODChangeEvent?.Invoke(mapLayerName, currentLOD);
+
+    public void OnAddMapObject(IMapObjectData added) => MapObjectAddEvent?.Invoke(added);
+    public void OnMapObjectLODChange(MapObjectView shown) => MapObjectLODChangeEvent?.Invoke(shown);
 
     public void OnMapSceneObjectLoaded(MapLayerData layerData, int objectID, SceneObject? sceneObject) =>
         MapObjectLoadEvent?.Invoke(layerData, objectID, sceneObject);

@@ -51,6 +51,9 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
     public void SetLODHeight(int lod, float height) => GetLOD(lod)?.cameraHeight = height;
 
+    /// <summary>By height, after one has passed another.</summary>
+    public void Sort() => Array.Sort(loDs, (a, b) => a.cameraHeight.CompareTo(b.cameraHeight));
+
     /// <summary>New levels follow 100 above each other.</summary>
     public void SetLODCount(int newCount)
     {

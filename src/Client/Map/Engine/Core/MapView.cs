@@ -36,12 +36,12 @@ public sealed class MapView
         viewCenter.Transform.Position += offset with { Y = 0 };
     }
 
-    /// <summary>Always one: an empty object called like its path stands in for what is missing.</summary>
+    /// <summary>Always one: an object called like its path stands in for what is missing. Only who edits the map sees it.</summary>
     public SceneObject LoadSceneObject(string path)
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");
-        if (path == "") return new(path);
-        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive ?? new(path);
+        if (path == "") return StandIn(path);
+        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive ?? StandIn(path);
     }
 
     public void OnDestroy()
@@ -50,5 +50,16 @@ public sealed class MapView
         fakeTemplateManager.OnDestroy();
         modelTemplateRenderToTextureSceneObjectManager.OnDestroy();
         root.Destroy();
+    }
+
+    static SceneObject StandIn(string path)
+    {
+        const float size = 10;
+        var standIn = new SceneObject(path);
+        if (Map.currentMap is not { isEditorMap: true }) return standIn;
+
+        var box = standIn.Add<DrawBounds>();
+        (box.bounds, box.worldSpace) = (new(default, new(size)), false);
+        return standIn;
     }
 }

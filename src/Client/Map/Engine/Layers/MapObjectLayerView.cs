@@ -25,8 +25,16 @@ public abstract class MapObjectLayerView : MapLayerView
     {
         int id = obj.GetEntityID();
         bool isNew = !views.TryGetValue(id, out var view);
-        if (isNew) views[id] = view = CreateObjectView(obj);
-        else view!.SetActive(obj.IsObjActive());
+        if (isNew)
+        {
+            views[id] = view = CreateObjectView(obj);
+            Map.currentMap?.OnAddMapObject(obj);
+        }
+        else
+        {
+            view!.SetActive(obj.IsObjActive());
+        }
+
         if (obj.IsObjActive()) visibleViews[id] = view!;
     }
 
@@ -52,7 +60,11 @@ public abstract class MapObjectLayerView : MapLayerView
 
     public override void SetZoom(float zoom, bool lodChanged)
     {
-        foreach (var view in visibleViews.Values) view.SetZoom(zoom, lodChanged);
+        foreach (var view in visibleViews.Values)
+        {
+            view.SetZoom(zoom, lodChanged);
+            Map.currentMap?.OnMapObjectLODChange(view);
+        }
     }
 
     public override void ReloadVisibleViews()

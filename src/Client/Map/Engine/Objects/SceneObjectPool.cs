@@ -110,30 +110,40 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 /// <summary>How much room an object takes.</summary>
 public static class SceneObjectBoundsCalculator
 {
-    /// <summary>Around everything that is drawn. Nothing is a box of no size at the origin.</summary>
+    /// <summary>Around all that is drawn, and the meshes that one runs into. Nothing is a box of no size at the origin.</summary>
     /// <param name="resetTransform">As if it stood at the origin, without turn and scale.</param>
-    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform)
-    {
-        if (obj == null) return default;
-
-        var place = obj.Transform;
-        var (position, rotation, scale) = (place.Position, place.Rotation, place.LocalScale);
-        if (resetTransform) place.ResetLocal();
-
-        Bounds? box = null;
-        foreach (var renderer in obj.AllBelow<Renderer>()) box = box?.Join(renderer.Bounds) ?? renderer.Bounds;
-        if (!resetTransform) return box ?? default;
-
-        place.Position = position;
-        place.Rotation = rotation;
-        place.LocalScale = scale;
-        return box ?? default;
-    }
+    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
+        obj == null ? default : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One) : Around(obj);
 
     /// <summary>The same, on the ground.</summary>
     public static Rect CalculateRect(SceneObject? obj, bool resetTransform)
     {
         var box = CalculateBounds(obj, resetTransform);
         return Rect.Between(box.Min.XZ, box.Max.XZ);
+    }
+
+    /// <summary>The ground that a template takes at the origin, turned and scaled.</summary>
+    public static Rect CalculateRect(SceneObject template, Quaternion rotation, Vector3 scale) =>
+        Utils.BoundsToRect(AtOrigin(template, rotation, scale));
+
+    static Bounds AtOrigin(SceneObject obj, Quaternion rotation, Vector3 scale)
+    {
+        var place = obj.Transform;
+        var before = (place.Position, place.Rotation, place.LocalScale);
+        (place.Position, place.Rotation, place.LocalScale) = (default, rotation, scale);
+        var box = Around(obj);
+        (place.Position, place.Rotation, place.LocalScale) = before;
+        return box;
+    }
+
+    static Bounds Around(SceneObject obj)
+    {
+        Bounds? box = null;
+        foreach (var renderer in obj.AllBelow<Renderer>()) Add(renderer.Bounds);
+        foreach (var collider in obj.AllBelow<MeshCollider>())
+            if (collider.Mesh.Alive is { } mesh) Add(Utils.TransformBounds(mesh.Bounds, collider.Transform));
+        return box ?? default;
+
+        void Add(Bounds part) => box = box?.Join(part) ?? part;
     }
 }

@@ -174,6 +174,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
         (curClickRewardItem, isOnGetAllReward) = (row, true);
         row.Child("Received").Active = true;
+        row.Child("Button").Active = false; // The second half of a double click would be refused.
         Gifts.ReqReceiveGift([gift.giftID], kind.Type);
     }
 

@@ -165,7 +165,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         nextLook.SceneObject.Active = nextPicture != 0;
         if (nextPicture != 0) UIHelper.SetImage(nextLook, nextPicture, "Dragon");
 
-        int needed = Math.Max(1, info.ConfigData.Exp);
+        int needed = Math.Max(1, info.ConfigExp);
         float from = experience.Value, to = Math.Min(1, (float)info.Exp / needed);
         experienceText.Value = $"{Math.Min(needed, info.Exp)}/{needed}";
         Tween.KillAll(experience);

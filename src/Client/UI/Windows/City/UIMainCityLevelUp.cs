@@ -36,6 +36,10 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     /// <summary>The levels that the held button has counted: so far what is shown runs ahead of the server.</summary>
     int ahead;
 
+    /// <summary>What the player has, less what those levels take.</summary>
+    Dictionary<int, ItemData> items = [];
+    List<Asset> currencies = [];
+
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
 
     static int Stage => LevelGameData.I.CurrGameLevel;
@@ -59,6 +63,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         if (button.IsHeld) return;
 
         ahead = 0;
+        PlayerAssetsMgr.I.GetCurAssetAndItem(out items, out currencies);
         ShowPicture();
         ShowLevel();
         ShowButton();
@@ -78,7 +83,8 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         lockText.Value = LocalizationMgr.Format("Build_Seat_Desc_15", now.Limit);
         costs.SceneObject.Active = next != null && !isLocked;
         costs.Clear();
-        foreach (var cost in now.Costs) costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost));
+        foreach (var cost in now.Costs)
+            costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost), items, currencies);
     }
 
     /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
@@ -130,6 +136,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void Preview()
     {
+        PlayerAssetsMgr.I.CalAssets(Castle.GetCfg(Castle.CurLevel + ahead)!.Costs, items, currencies);
         ahead++;
         Celebrate();
         ShowLevel();

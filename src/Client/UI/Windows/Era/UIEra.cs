@@ -200,7 +200,9 @@ public sealed class UIEra : HistoricPopupLayer
         btnAnims[litButton = page].Play(BTN_ANIM_ON);
     }
 
+    /// <summary>A refused claim brings the second event: the task's button is free again.</summary>
     [PopupEvent(TEventType.EraTaskAck)]
+    [PopupEvent(TEventType.ChapterQuestInfo)]
     void OnTasksChanged()
     {
         FreshMarks();

@@ -9,6 +9,9 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     [PopupField("Root/Content/Top/BG/PowerLeft")] Text powerNow;
     [PopupField("Root/Content/Top/BG/PowerRight")] Text powerThen;
 
+    /// <summary>The button that asks for the preview may lie right under the one that agrees.</summary>
+    Arrival came;
+
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
 
@@ -34,7 +37,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         });
         Button.OnClick(() =>
         {
-            if (!IsWaiting && Now != null) Agree();
+            if (!IsWaiting && Now != null && came.HearsClicks) Agree();
         });
     }
 
@@ -47,6 +50,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     protected override void OnShown()
     {
+        came = Arrival.Now;
         Wait(false);
         if (Now is not { } now) return;
 

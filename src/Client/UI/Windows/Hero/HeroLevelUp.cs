@@ -49,7 +49,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnLoad()
     {
-        tab2BtnImg.SceneObject.Get<Text>("SymbiontRemove/Img/NumText").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
+        UIHeroSymbiontMainRemove.ShowPrice(tab2BtnImg.SceneObject.Get<Text>("SymbiontRemove/Img/NumText"));
         rootObj.AddListener(EventTriggerType.LongPressBegin, (_, _) => OnLongPressBeginTab2Btn());
         rootObj.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
         rootObj.AddListener(EventTriggerType.LongPressEnd, (_, _) => isLongPressLvUp = false);

@@ -35,12 +35,12 @@ public sealed class UIHeroSymbiontRemoveDetails : HeroChange<HeroUnSymbiontAck>
     protected override void OnLoad()
     {
         base.OnLoad();
-        sceneObject.Get<Text>("Root/RemoveButton/NumText1").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
+        UIHeroSymbiontMainRemove.ShowPrice(sceneObject.Get<Text>("Root/RemoveButton/NumText1"));
     }
 
     protected override void Agree()
     {
-        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < (long)MetaConfig.Hero_Symbiosis_Moveout_Diamond)
+        if (UIHeroSymbiontMainRemove.IsPriceMissing)
             FloatTips.FloatKey("ui_diamond_tilte_not_enough");
         else
             Ask(new HeroUnSymbiontReq { ID = Then.HeroId });

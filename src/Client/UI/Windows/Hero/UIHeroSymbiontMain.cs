@@ -128,9 +128,19 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
     protected override (string Marching, string InLineUp, string OnBoard) Obstacles =>
         ("Symbiotic_Marching_Down", "Hero_SymbioticDown_Marching_Tips", "Hero_SymbioticDown_Level_Tips");
 
+    static long Price => (long)MetaConfig.Hero_Symbiosis_Moveout_Diamond;
+
+    internal static bool IsPriceMissing => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price;
+
+    internal static void ShowPrice(Text label)
+    {
+        label.Value = $"{Price}";
+        LackColor.Show(label, () => IsPriceMissing);
+    }
+
     protected override void OnLoad()
     {
-        sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
+        ShowPrice(sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1"));
         sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
         {
             if (Symbiont is { } symbiont && IsFree(symbiont))

@@ -70,16 +70,13 @@ public static partial class MailFormatter
             ShowRewardRow(row, MetaConfig.Monster_Kill_Reward);
     }
 
-    /// <summary>A rank beyond all bands gets what the last one brings.</summary>
     static void ShowGuardFighter(SceneObject row, NestGuardRankPlayer player, int level)
     {
         ShowFighter(row, player.head);
         row.Get<Text>("Rank_num").Value = $"{player.rank}";
         row.Get<Text>("Attack/Num").Value = $"-{player.val}";
 
-        var bands = CH<CNestGuardRewardGrad>.RawList().Where(band => band.Level == level).ToList();
-        var own = bands.Find(band => player.rank >= band.Rank[0] && player.rank <= band.Rank[1]) ?? bands.LastOrDefault();
-        if (own != null) ShowRewardRow(row, own.Reward);
+        if (TableSet.Current.GuardBandOf(level, player.rank) is { } band) ShowRewardRow(row, band.Reward);
     }
 
     static void ShowFighter(SceneObject row, UnifyPlayerHead? head)

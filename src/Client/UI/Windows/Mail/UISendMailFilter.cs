@@ -92,7 +92,7 @@ public sealed class UISendMailFilter : HistoricPopup
             var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
                 .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
             Show(recentPage, [(LocalizationMgr.Get(title), people), friends]);
-        });
+        }, forceUpdate: true);
     }
 
     void ShowAlliance()

@@ -24,7 +24,15 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected CItem? Row => CH<CItem>.I(itemId);
 
+    bool IsPriceMissing => Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+
     public abstract void RefreshBuffItem();
+
+    protected void ShowPrice(Text label)
+    {
+        label.Value = $"{Price}";
+        LackColor.Show(label, IsPriceMissing);
+    }
 
     /// <summary>Asks first while a shield holds that this one would only make longer.</summary>
     protected virtual bool AsksToProlong => false;
@@ -64,7 +72,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     void SendUseReq()
     {
-        if (Count == 0 && Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+        if (Count == 0 && IsPriceMissing)
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)Price);
         else
             MessageMgr.Send(new UseShieldItemReq { item = new UseItem { CfgID = itemId, count = 1 } });
@@ -102,7 +110,7 @@ public sealed class UICityBuffItem : ShieldItemWidget
         buffCountText.SceneObject.Active = !isOwned;
 
         haveText.Value = buffCountText.Value = LocalizationMgr.Format("Castle_Protection_Have", Count);
-        buyCostText.Value = $"{Price}";
+        ShowPrice(buyCostText);
         bufffDesText.Value = Description;
         UIHelper.SetImage(buffIcon, row.Icon);
     }
@@ -168,7 +176,7 @@ public sealed class UIAttackAlertBuffItem : ShieldItemWidget
 
         useText.Active = Count > 0;
         diamondObj.Active = Count == 0;
-        diamondText.Value = $"{Price}";
+        ShowPrice(diamondText);
         haveText.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", Count);
         titleText.Value = Description;
         UIHelper.SetImage(iconImage, row.Icon);

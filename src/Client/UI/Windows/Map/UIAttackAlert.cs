@@ -51,6 +51,7 @@ public sealed class UIAttackAlert : HistoricPopup
     }
 
     [PopupEvent(TEventType.ActiveShieldSucceed)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
     void RefreshShields() => shields.ForEach(shield => shield.RefreshBuffItem());
 
     static SceneObject Copy(SceneObject template, SceneObject parent)

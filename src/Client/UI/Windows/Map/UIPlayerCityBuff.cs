@@ -58,6 +58,7 @@ public sealed class UIPlayerCityBuff : HistoricPopup
         return row;
     }
 
+    [PopupEvent(TEventType.RefreshAssetAck)]
     void OnRefreshBuffItem() => rows.ForEach(row => row.RefreshBuffItem());
 
     [PopupEvent(TEventType.EnergyGaugeUpdate)]

@@ -64,7 +64,13 @@ public sealed class CameraFollowTargetTest : Component
 
     public static void Test(Vector3 position)
     {
-        if (testObject == null) testObject = new("Sphere");
+        if (testObject == null)
+        {
+            testObject = new("Sphere");
+            var mark = testObject.Add<DrawBounds>();
+            (mark.bounds, mark.worldSpace, mark.width) = (new(default, Vector3.One), false, .05f);
+        }
+
         testObject.GetOrAdd<CameraFollowTargetTest>().Create(position);
     }
 

@@ -22,6 +22,9 @@ static class CameraMoves
     public static bool NeedZoomCamera(Vector3 startPos, Vector3 targetPos, float zoomDuration) =>
         zoomDuration != 0 && !Utils.Approximately(startPos.Y, targetPos.Y);
 
+    /// <summary>Whatever the rounding of the last zoom has left between the two.</summary>
+    public static bool IsThere(Vector3 position, Vector3 target) => Vector3.Distance(position, target) < .01f;
+
     /// <summary>The point at that height from which the camera looks where it looks from here.</summary>
     public static Vector3 AtHeight(Vector3 position, float height)
     {
@@ -91,7 +94,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     {
         elapsedTime += Clock.Delta;
         if (isZooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
-        if (Utils.Same(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
+        if (CameraMoves.IsThere(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
 
         var position = way.Advance();
         if (!way.IsOver) return position;

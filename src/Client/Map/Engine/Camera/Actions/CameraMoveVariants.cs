@@ -116,7 +116,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         endPos = targetPos;
         this.moveDuration = moveDuration;
         cameraReachTarget = onCameraReachTarget;
-        way = new(mCameraPos, targetPos, moveDuration);
+        way = new(mCameraPos, targetPos, CameraMoves.IsThere(mCameraPos, targetPos) ? 0 : moveDuration);
         isZooming = CameraMoves.NeedZoomCamera(mCameraPos, targetPos, zoomDuration);
         if (isZooming) AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
 
@@ -147,7 +147,8 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         if (UpdateZooming())
         {
             isZooming = false;
-            way = new(CameraMoves.AtHeight(mCameraPos, endPos.Y), endPos, moveDuration);
+            var start = CameraMoves.AtHeight(mCameraPos, endPos.Y);
+            way = new(start, endPos, CameraMoves.IsThere(start, endPos) ? 0 : moveDuration);
         }
 
         return mCameraPos;
@@ -180,7 +181,9 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
         this.zoomDuration = zoomDuration;
         cameraReachTarget = onCameraReachTarget;
         needsZoom = CameraMoves.NeedZoomCamera(start, targetPos, zoomDuration);
-        way = new(start, needsZoom ? CameraMoves.AtHeight(targetPos, start.Y) : targetPos, moveDuration);
+        way = needsZoom
+            ? new(start, CameraMoves.AtHeight(targetPos, start.Y), moveDuration)
+            : new(start, targetPos, CameraMoves.IsThere(start, targetPos) ? 0 : moveDuration);
 
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;

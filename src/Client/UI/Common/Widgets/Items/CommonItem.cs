@@ -29,7 +29,7 @@ public class CommonItem : UIGridItem
         mData = data;
         owned = data?.Typ switch
         {
-            "item" => itemMap == null ? PlayerAssetsMgr.I.GetItemCountByID(data.Id) : itemMap.GetValueOrDefault(data.Id)?.Count ?? 0,
+            "item" => itemMap?.GetValueOrDefault(data.Id)?.Count ?? PlayerAssetsMgr.I.GetItemCountByID(data.Id),
             "vm" =>
                 vmAsset == null ? PlayerAssetsMgr.I.GetVMCount(data.Id) : vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
             _ => 0,

@@ -27,8 +27,10 @@ public sealed class UIEvoDetail : HistoricPopup
     [PopupField("Root/Button")] BtnUpgrade button;
     [PopupField("Root/effect")] SceneObject stars;
 
-    /// <summary>While the button is held, it runs ahead of the server.</summary>
+    /// <summary>While the button is held, the kind and the purse run ahead of the server.</summary>
     EvolutionData shown = null!;
+    Dictionary<int, ItemData> items = [];
+    List<Asset> currencies = [];
 
     public override bool PopBackEnabled => true;
 
@@ -50,7 +52,11 @@ public sealed class UIEvoDetail : HistoricPopup
         lockNote.Active = false;
     }
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<SoldierUpgradesAck>(this, OnSeveralBought);
+        Refresh();
+    }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
@@ -68,6 +74,7 @@ public sealed class UIEvoDetail : HistoricPopup
             return;
         }
 
+        PlayerAssetsMgr.I.GetCurAssetAndItem(out items, out currencies);
         Show(Kind);
         if (Kind.CostEnoughToUpgrade != "")
             button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => Kind.ToUpgradeGoGetRss());
@@ -91,13 +98,14 @@ public sealed class UIEvoDetail : HistoricPopup
         {
             var item = cost.AddItem<CommonItem>();
             item.SearchEnmyIndex = kind.SearchEnemyIndex;
-            item.InitData(new CommonItem.ItemData(part));
+            item.InitData(new CommonItem.ItemData(part), items, currencies);
         }
     }
 
     void Preview()
     {
         Celebrate();
+        PlayerAssetsMgr.I.CalAssets(shown.CostToUpgrade, items, currencies);
         Show(shown.With(morePoints: 1));
     }
 
@@ -105,11 +113,22 @@ public sealed class UIEvoDetail : HistoricPopup
     {
         if (count < 1) return;
 
-        button.btnWaitCMD.Alive?.InitMgr<UpdateEvoInfoNtf>();
         if (count == 1)
+        {
+            button.btnWaitCMD.Alive?.InitMgr<SoldierUpgradeAck>();
             LEvolution.I.ReqUpSoldierExp(Kind.SoldierType);
+        }
         else
+        {
+            button.btnWaitCMD.Alive?.InitMgr<SoldierUpgradesAck>();
             LEvolution.I.ReqUpSoldierExpQuick(Kind.SoldierType, count);
+        }
+    }
+
+    /// <summary>After a refusal the points that the held button has shown are none.</summary>
+    void OnSeveralBought(SoldierUpgradesAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) Refresh();
     }
 
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]

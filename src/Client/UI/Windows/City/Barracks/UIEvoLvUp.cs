@@ -50,11 +50,18 @@ public sealed class UIEvoLvUp : HistoricPopup
     [PopupField("Root/Content/Need/Grid")] UIGrid cost;
     [PopupField("Root/Content/Button")] BtnUpgrade button;
 
+    /// <summary>The last point is bought with a click at the same place.</summary>
+    Arrival came;
+
     public override bool PopBackEnabled => true;
 
     EvolutionData Kind => LEvolution.I.GetEvolutionData(((UIEvoLvUpData)Data!).evolutionData.SoldierType);
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown()
+    {
+        came = Arrival.Now;
+        Refresh();
+    }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]
@@ -88,7 +95,12 @@ public sealed class UIEvoLvUp : HistoricPopup
         else if (Kind.CostEnoughToEvoLvUp != "")
             button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => Kind.ToEvoUpGoGetRss());
         else
-            button.InitData(LocalizationMgr.Get("Tech_Evolution"), BtnColor.Yellow, () => LEvolution.I.ReqEvoLvSoldier(Kind.SoldierType));
+            button.InitData(LocalizationMgr.Get("Tech_Evolution"), BtnColor.Yellow, Evolve);
+    }
+
+    void Evolve()
+    {
+        if (came.HearsClicks) LEvolution.I.ReqEvoLvSoldier(Kind.SoldierType);
     }
 
     void GoToEras()

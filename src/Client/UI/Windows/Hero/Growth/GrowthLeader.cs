@@ -81,9 +81,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero?.HeroCfg is not { } row) return;
 
-        // The texts are numbered by the soldiers' own order.
-        int soldiers = row.SoldiersType switch { 2 => 3, 3 => 2, var other => other };
-        string name = LocalizationMgr.Get($"Skill_title_{soldiers}");
+        string name = LocalizationMgr.Get(TableSet.Current.Evolution(row.SoldiersType, level: 1)?.Name ?? "");
         UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
             title = LocalizationMgr.Format("Single_arms_title", name),

@@ -11,6 +11,13 @@ public abstract class DrawCardRelay : Component
     public void CardFlyEnd1() => Window?.CardFlyEnd1();
     public void CardFlyEnd2() => Window?.CardFlyEnd2();
     public void CardFlyEnd3() => Window?.CardFlyEnd3();
+
+    /// <summary>For clips that bring the rays late.</summary>
+    public void CardFlyEnd4() => Window?.CardFlyEnd3();
+
+    /// <summary>Some clips tell this moment too, but nothing depends on it.</summary>
+    public void CardFlyEnd() { }
+
     public void PlaySound(int id) => GameAudio.PlayAudioInQ5R8(id);
     public void BarAnimEnd() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1);
 

@@ -86,7 +86,7 @@ public sealed class UITechLineItem : Component
 /// <summary>One technology in the tree: how far it is, and how much of the next level's price the player has.</summary>
 public sealed class TechItem : Component
 {
-    public Text _levelTxt = null!, _name = null!;
+    public Text _levelTxt = null!, _name = null!, _currItemTxt = null!;
     public Image _image = null!;
     public Slider _slider = null!;
     public SceneObject _arrow = null!, lockGa = null!, maxLevelObj = null!;
@@ -129,8 +129,10 @@ public sealed class TechItem : Component
 
         var cost = tech.UpgradeCost.FirstOrDefault();
         bool isRising = cost is { Val: > 0 } && !tech.IsLocked && !tech.MaxLevel;
-        float share = isRising ? (float)PlayerAssetsMgr.I.GetAssetCountByTypID(cost!.Typ, cost.Id) / cost.Val : 0;
+        long owned = isRising ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost!.Typ, cost.Id) : 0;
+        float share = isRising ? (float)owned / cost!.Val : 0;
         _slider.SceneObject.Active = isRising;
+        _currItemTxt.Value = isRising ? $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(cost!.Val)}" : "";
         _slider.Value = Math.Min(1, share);
         _arrow.Active = share >= 1;
     }
