@@ -224,9 +224,9 @@ sealed class Monkey(PlayDriver game, Random dice)
         var controls = game.Controls();
         if (controls is []) return;
 
-        if (FieldVisit.I.IsOn && game.IsShown(OtherTab))
+        if (FieldVisit.I.IsOn && game.TouchPoint(OtherTab) is { } way)
         {
-            LeaveField();
+            LeaveField(way);
             return;
         }
 
@@ -241,9 +241,9 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>The large button draws soldiers there. Another tab leads out, and asks first.</summary>
-    void LeaveField()
+    void LeaveField(Vector2 way)
     {
-        game.Tap(game.PlaceOf(game.Node(OtherTab)));
+        game.Tap(way);
         game.Seconds(1);
         if (game.IsShown("ButtonGroup")) game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
     }
