@@ -30,7 +30,9 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
 
-    bool IsAtBoard => game.TouchPoint(Start) != null && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
+    /// <summary>The arena's defence stands on a board with the same buttons.</summary>
+    bool IsAtBoard => WndMgr.IsUIShow<UILevel>() && game.TouchPoint(Start) != null
+        && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
 
     public void Play(int frames)
     {
