@@ -33,8 +33,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 
         if (!alliancecShopData.TryGetValue(storage, out var shelf))
         {
-            shelf =
-                alliancecShopData[storage] = new(row, row.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(row.Condition));
+            shelf = alliancecShopData[storage] = new(row);
             allianceShopShowData.TryAdd(shelf.shopType, []);
             allianceShopShowData[shelf.shopType].Add(shelf);
         }
@@ -49,7 +48,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 }
 
 /// <summary>A shelf with its goods, in the order of their rows.</summary>
-public sealed class AllianceShopData(CUnionStoreShelf cfg, bool isOpen)
+public sealed class AllianceShopData(CUnionStoreShelf cfg)
 {
     readonly SortedDictionary<int, AllianceShopItemData> shopData = [];
 
@@ -58,8 +57,8 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg, bool isOpen)
     public UnionShopType shopType => (UnionShopType)cfg.Type;
     public string storageDesc => LocalizationMgr.Get(cfg.Name) ?? "";
 
-    /// <summary>The alliance had the shelf's technology when the goods came.</summary>
-    public bool isUnLock => isOpen;
+    /// <summary>The alliance has the shelf's technology, or it needs none.</summary>
+    public bool isUnLock => cfg.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(cfg.Condition);
 
     public IReadOnlyCollection<AllianceShopItemData> shopDataList => shopData.Values;
 

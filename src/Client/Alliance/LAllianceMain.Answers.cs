@@ -57,8 +57,9 @@ public sealed partial class LAllianceMain
         });
         MessageMgr.RegisterMsg<UnionLeaderDismissAck>(this, ack =>
         {
+            FloatTips.FloatKey(Done(ack.errCode) ? "Union_Impeach_Success" : "Union_Impeach_Failed");
             if (Done(ack.errCode)) EventMgr.FireEvent(TEventType.UnionLeaderDismissAck);
-        });
+        }, silentRefusal: true);
 
         // Founding one, being let in and being sent away count as well.
         TEventType[] shownInRankings =

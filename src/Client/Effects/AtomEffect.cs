@@ -1,20 +1,24 @@
 namespace Game.Effect;
 
-/// <summary>Lets an effect's template say what it does without at each level of quality.</summary>
+/// <summary>
+/// Lets an effect's template say what it does without at each tier of <see cref="GameQuality"/>. Another tier counts from its next showing on.
+/// </summary>
 public sealed class AtomEffect : Component
 {
     public EffectQualitySetting effectQualitySetting = new();
+
+    protected override void OnEnable() => effectQualitySetting.SetEffectByQuality(GameQuality.Quality);
 }
 
 public sealed class EffectQualitySetting
 {
     public List<EffectQualityLevel> effectQualityList = [];
 
-    int quality;
+    int? quality;
     EffectQualityLevel? applied;
 
     /// <summary>0 until one is set.</summary>
-    public int GetCurrentEffectQuality() => quality;
+    public int GetCurrentEffectQuality() => quality ?? 0;
 
     /// <summary>The first entry serves for a quality that has none of its own.</summary>
     public EffectQualityLevel? GetEffectQualityLevelByQuality(int level) =>

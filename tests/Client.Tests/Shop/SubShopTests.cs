@@ -29,6 +29,22 @@ public class SubShopTests
     });
 
     [Fact]
+    public void A_shelf_opens_as_soon_as_the_alliance_has_its_technology() => WindowStage.Run(_ =>
+    {
+        TableSet.Current = TestTables.Of(
+            new CUnionStoreShelf { Id = 1, Type = 1, Condition = 101 }, new CUnionStoreItem { Id = 7, Limit = 5 },
+            new CUnionTech { Id = 101, GroupId = 3, Level = 2 }, new CUnionTechList { Id = 3 });
+        AllianceTechGameData.I.ClearTechData();
+        AllianceShopGameData.I.UpdateAllianceShopData(1, 7, 1, 5);
+        var shelf = Assert.Single(AllianceShopGameData.I.allianceShopShowData[UnionShopType.Day]);
+        Assert.False(shelf.isUnLock);
+
+        AllianceTechGameData.I.UpdateTechData(new() { groupId = 3, level = 2 });
+
+        Assert.True(shelf.isUnLock);
+    });
+
+    [Fact]
     public void Benefits_that_are_new_to_a_vip_level_stand_first() => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of(

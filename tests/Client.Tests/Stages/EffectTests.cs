@@ -135,6 +135,23 @@ public class EffectTests
     });
 
     [Fact]
+    public void An_effect_does_without_what_its_template_says_for_the_tier() => WindowStage.Run(_ =>
+    {
+        var effect = Effect(LINE);
+        var glow = new SceneObject("glow", effect.SceneObject);
+        effect.SceneObject.Add<AtomEffect>().effectQualitySetting.effectQualityList =
+            [new() { GameQualityLevel = 4 }, new() { GameQualityLevel = 0, visibleObjectList = [glow] }];
+
+        Assert.Equal([false, true], new[] { 0, 4 }.Select(tier =>
+        {
+            GameQuality.SetQuality(tier);
+            effect.EffectActiveControl.ShowObjActivity(false);
+            effect.EffectActiveControl.ShowObjActivity(true);
+            return glow.Active;
+        }));
+    });
+
+    [Fact]
     public void When_follow_ups_are_too_many_the_least_important_gives_way() => WindowStage.Run(_ =>
     {
         var shown = Enumerable.Range(0, 20).Select(i => Shown(priority: i == 7 ? 1 : 5)).ToArray();

@@ -65,6 +65,9 @@ public sealed class ChatRoomTests
         other.Send(new PlayerChatBlockReq { targetId = owner.Id, action = ChatBlockAction.ChatBlockAdd });
 
         Assert.Equal(ErrCodeFriendInBlackList, owner.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [other.Id] }).errCode);
+
+        var invitation = new InviteChatRoomMemberReq { roomName = Open(Neighbour).roomName, memberIDs = [other.Id] };
+        Assert.Equal(ErrCodeFriendInBlackList, owner.Ask<InviteChatRoomMemberAck>(invitation).errCode);
     }
 
     [Fact]

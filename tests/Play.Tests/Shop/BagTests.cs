@@ -73,10 +73,13 @@ public sealed class BagTests
         game.Back();
         game.Seconds(1);
 
+        // He is asked first, since his line-ups are far too weak.
+        List<HeroData> beginners = [.. game.Player.Heroes.All];
+        foreach (var hero in beginners) hero.level = 1;
+        game.Feature<HeroFeature>().Settle(game.Player, beginners);
         OpenBag(game, bait);
         game.Click(Bag + "Buttom/UsedBtn");
 
-        // His line-ups have no soldiers yet.
         game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.Context?.Exposure == true);
         Assert.Equal(1, game.Player.Assets[Cfg.AssetType.Item, bait]);
         game.Click("ButtonGroup/BtnRedM1");

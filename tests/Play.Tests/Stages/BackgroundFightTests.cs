@@ -33,6 +33,23 @@ public sealed class BackgroundFightTests
         Tour.Add("background-pause");
     }, window: true);
 
+    /// <summary>The main menu comes back where the start button was.</summary>
+    [Fact]
+    public void A_double_click_on_the_start_stays_with_the_fight() => Run(Stage, (level, game) =>
+    {
+        game.Resize(1080, 1920);
+        level.With(Strong).OpenPastAdvice();
+        var start = game.PlaceOf(Start);
+
+        game.Tap(start);
+        game.Frames(4);
+        Assert.Contains("MenuRoot", GameDriver.HitAt(start));
+        game.Tap(start);
+        game.Seconds(1);
+
+        Assert.True(Battle.IsFighting && game.IsShown(Pause));
+    });
+
     [Fact]
     public void Supplies_that_are_fetched_over_a_fight_say_what_they_bring() => Run(Stage, (level, game) =>
     {

@@ -22,7 +22,7 @@ public sealed class FeedbackTests
         Assert.Equal(0, Bouncing());
 
         game.Click(Draw);
-        game.Click("Have_Card/Button_Blue");
+        level.PutCardAway();
         Hear(game, "refuse", () => game.Click(Start));
     });
 

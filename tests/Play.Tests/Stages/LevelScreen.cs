@@ -86,12 +86,16 @@ sealed class LevelScreen(PlayDriver game)
         game.Seconds(.5f);
     }
 
-    /// <summary>A click beside a drawn card sends it to the board.</summary>
-    public void PutCardAway() => game.Within(10, () =>
+    /// <summary>Of two clicks beside a drawn card the first turns it, and the second sends it to the board.</summary>
+    public void PutCardAway()
     {
-        game.Tap(Vector2.One);
-        return !WndMgr.IsUIShow<UILotteryPopNew>();
-    });
+        game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
+        game.Within(10, () =>
+        {
+            game.Tap(Vector2.One);
+            return !WndMgr.IsUIShow<UILotteryPopNew>();
+        });
+    }
 
     public void Fight()
     {

@@ -41,7 +41,7 @@ public sealed class LevelTests
         long gold = game.Player.Assets.Gold;
 
         level.FollowGuide("DrawCard");
-        game.Click("Have_Card/Button_Blue");
+        level.PutCardAway();
         level.FollowGuide("MergePair");
         game.MoveTo(PlaceOf(Archer, skip: 1));
         game.Frames(2);
@@ -73,7 +73,7 @@ public sealed class LevelTests
         level.FollowGuide("Menu/Train");
         game.Until(() => game.IsShown(Start));
         level.FollowGuide("DrawCard");
-        game.Click("Have_Card/Button_Blue");
+        level.PutCardAway();
         game.Within(5, () => GuideTarget.Alive?.Name == "MergePair");
         game.Seconds(.5f);
 

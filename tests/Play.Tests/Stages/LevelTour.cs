@@ -18,7 +18,7 @@ public sealed class LevelTour
 
         game.Seconds(1.5f);
         game.Click(Draw);
-        game.Click("Have_Card/Button_Blue");
+        level.PutCardAway();
         game.Seconds(.6f);
         Tour.Add("level-drawn");
 

@@ -103,7 +103,7 @@ public sealed class LotteryTests
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
         level.With([LevelScreen.Shield]).Open();
         game.Click(LevelScreen.Draw);
-        game.Click("Have_Card/Button_Blue");
+        level.PutCardAway();
         game.Seconds(.5f);
 
         game.Click(LevelScreen.Draw);
@@ -117,8 +117,12 @@ public sealed class LotteryTests
         Assert.Equal(("Excellent", "10.0%", "140"), (
             game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
 
+        // The second half of a double click meets the button that would put the card away unseen.
         long gold = game.Player.Assets.Gold;
-        game.Click("Card_Pool/Button");
+        var draw = game.PlaceOf("Card_Pool/Button") - new Vector2(.07f * Screen.Height, 0);
+        game.Tap(draw);
+        game.Within(1, () => game.IsShown("Have_Card"));
+        game.Tap(draw);
         game.Seconds(1);
         Assert.Equal((gold - 140, 34, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
         Assert.Equal((34, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));

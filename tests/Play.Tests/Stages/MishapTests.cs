@@ -78,7 +78,6 @@ public sealed class MishapTests
     {
         level.With([Archer + 5, Shield + 5]).Open();
         game.Click(Draw);
-        game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
         level.PutCardAway();
         int landing = Array.FindIndex(FormationGameData.I.GetFormation(), cell => cell is { id: > 0, IsHidden: true });
 

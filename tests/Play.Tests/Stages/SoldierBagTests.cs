@@ -29,6 +29,21 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void A_double_click_on_the_camp_places_nobody() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer], [.. Enumerable.Range(0, 24).Select(i => Archer + i % 6)]).Open();
+        var (camp, before) = (game.PlaceOf("Battle/Barracks"), level.Cells.ToArray());
+
+        game.Tap(camp);
+        game.Frames(6);
+        Assert.Contains("ScrollView/Content", GameDriver.HitAt(camp));
+        game.Tap(camp);
+        game.Seconds(1);
+
+        Assert.Equal(before, level.Cells);
+    });
+
+    [Fact]
     public void A_drag_on_a_box_over_the_board_moves_no_soldier() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield]).Open();

@@ -46,9 +46,17 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
     /// <summary>So near to the height it was making for, it picks the next.</summary>
     const float CloseEnough = .1f;
 
+    readonly float ownScale = effect.CircleScale;
     float angle, height, wantedHeight;
 
     protected override bool HasGoal => Effect.Src != null;
+
+    /// <summary>What it has grown by swallowing others ends with this use.</summary>
+    public override void Clear()
+    {
+        base.Clear();
+        Effect.CircleScale = ownScale;
+    }
 
     protected override void Begin()
     {

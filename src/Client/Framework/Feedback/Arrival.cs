@@ -1,12 +1,11 @@
 namespace UI;
 
 /// <summary>
-/// When a window came, and where the mouse was. The second half of the double click whose first has brought the window isn't meant for its
-/// buttons.
+/// When something came, and where the mouse was. The second half of the double click whose first has brought it isn't meant for it.
 /// </summary>
 readonly record struct Arrival(float Time, Vector2 Mouse)
 {
-    const float DoubleClickSeconds = .5f;
+    const float DoubleClickSeconds = .35f;
 
     public static Arrival Now => new(Clock.RealTime, Input.Pointer);
 

@@ -6,9 +6,6 @@ namespace DeepUI;
 /// </summary>
 sealed class WindowMotion(SceneObject root, bool playClips = true)
 {
-    /// <summary>In real time. Nobody has seen it by then, so a click beside it is the second half of the one that has opened it.</summary>
-    const float UnseenSeconds = .25f;
-
     static readonly string[] openingClips = ["panel_popup", "panel_landing", "tan_chuang", "UI_Common_Popup"];
 
     readonly Animation? player = playClips
@@ -17,21 +14,22 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
 
     Tween? leaving;
     bool entered, destroyWhenGone;
-    float cameAt;
+    Arrival came;
 
     public bool IsLeaving => leaving != null;
 
     /// <summary>Active, and not just still in sight.</summary>
     public bool IsPresent => root.Active && !IsLeaving;
 
-    public bool HasJustCome => Clock.RealTime - cameAt < UnseenSeconds;
+    /// <summary>Nobody has seen it yet, so a click beside it is the second half of the one that has opened it.</summary>
+    public bool HasJustCome => !came.HearsClicks;
 
     public void Enter()
     {
         if (IsLeaving) Vanish();
         if (entered && root.Active) return;
 
-        cameAt = Clock.RealTime;
+        came = Arrival.Now;
         entered = root.Active = true;
         Play(0);
     }

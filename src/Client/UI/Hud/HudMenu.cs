@@ -55,6 +55,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     string lastBtnKey = TRAIN;
     float lastClickTime = float.NegativeInfinity, lastClickTrainTime = float.NegativeInfinity;
 
+    /// <summary>The menu was last shown again.</summary>
+    Arrival comeback;
+
     /// <summary>The buttons play their change again at the next show.</summary>
     bool animBreak;
 
@@ -66,6 +69,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public void SetVisible(bool visible)
     {
+        if (visible && !menuCanvasGroup.Touchable) comeback = Arrival.Now;
+
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
         if (!visible || !unfolds) return;
@@ -112,7 +117,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         foreach (var tab in Hud.Parts.OfType<MenuTab>())
         {
             tabs[tab.Key] = tab;
-            if (!Q5R8Config.I.OpenOldHUDMenu) tab.rootObj.OnClick(() => OnSwtich(tab.Key));
+            if (!Q5R8Config.I.OpenOldHUDMenu) tab.rootObj.OnClick(() => OnTabClick(tab.Key));
         }
     }
 
@@ -150,6 +155,12 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUp() => Refresh();
+
+    /// <summary>The menu may come back under the finger: the second half of a double click on "Fight" isn't meant for a tab.</summary>
+    void OnTabClick(string key)
+    {
+        if (comeback.HearsClicks) OnSwtich(key);
+    }
 
     void OnSwtich(string key)
     {

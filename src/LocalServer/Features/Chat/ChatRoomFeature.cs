@@ -63,7 +63,10 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindOwn(player, request.roomName) is not { } room)
             return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
 
-        room.Members.AddRange(request.memberIDs.Distinct().Where(id => !room.Members.Contains(id) && MayInvite(player, id)));
+        long[] strangers = [.. request.memberIDs.Except(room.Members)], coming = [.. strangers.Where(id => MayInvite(player, id))];
+        if (strangers is not [] && coming is []) return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
+
+        room.Members.AddRange(coming);
         Tell(room);
         return new() { roomName = request.roomName };
     }

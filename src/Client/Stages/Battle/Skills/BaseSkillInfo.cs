@@ -1,3 +1,5 @@
+using Dizi.Game.Sprite.Fight;
+
 namespace Dizi.Game.Sprite.Skill;
 
 /// <summary>
@@ -42,7 +44,8 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
 
     internal override void Release(int number, ReadOnlySpan<TActor> targets)
     {
-        if (skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count)
+        // The merge field looks through the same camera, while a stage's fight may go on behind it.
+        if (skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count && !SceneBattleManager.I.IsBackgroundBattle)
             CameraShakeUtils.ShakeCamera(skill.ShockTime[number] - ReleaseTimes[number]);
 
         if (number < effectBoxList.Count)

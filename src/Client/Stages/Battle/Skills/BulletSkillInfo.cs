@@ -52,7 +52,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     public void PlayBulletEffect(TActor target)
     {
         float speed = GetBulletSpeed(target);
-        if (speed <= 0 || TakeBullet(speed).Alive is not { } effect)
+        if (speed is not (> 0 and < float.PositiveInfinity) || TakeBullet(speed).Alive is not { } effect)
         {
             Box?.Land(target);
             return;

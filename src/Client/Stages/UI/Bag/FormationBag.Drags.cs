@@ -33,6 +33,9 @@ public partial class FormationBag
 
     public void FormationBagClick(UIDrag drag)
     {
+        // The cards slide over the camp's button.
+        if (!opened.HearsClicks) return;
+
         var card = Card.Of(drag);
         string? refusal = WhyHeroStays(drag)
             ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));

@@ -18,6 +18,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     readonly Slider heroSlider;
     readonly Text heroSliderTxt, powerText;
     int composeEffectTimer;
+    Arrival opened;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
     public FormationBag(SceneObject window, string power)
@@ -103,6 +104,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void StartFormation()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        opened = Arrival.Now;
         _barracksInfoObj.Active = composeEffect.Active = false;
         IsOpen = _barracksInfoObj.Active = true;
         if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");

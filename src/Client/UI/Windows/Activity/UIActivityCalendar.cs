@@ -78,7 +78,7 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
             showContent: true, LocalizationMgr.Get("Calendar_intro"), LocalizationMgr.Get(row.contentDesc),
             LocalizationMgr.Get("Calendar_blank"),
             showRewards: row.rewards is not [], iconImg.SceneObject.Transform.Position, LocalizationMgr.Get("Calendar_reward"), row.rewards,
-            showBtn: row.startTime < 1, () => ActivityMgr.ShowActivityByCfgId(row.cfgId));
+            showBtn: row.startTime < 1, () => ActivityMgr.ShowOrSayClosed(row.cfgId));
     }
 
     static string TimeOf(long time) => UIHelper.GetDaysTime(time, needYear: true, needHour: true);

@@ -21,6 +21,13 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 
     protected override void OnPreShown() => Fill();
 
+    /// <summary>What was still to be claimed comes by letter.</summary>
+    [PopupEvent(TEventType.ActivityDel)]
+    void OnOver(long activityId)
+    {
+        if (activityId == ActId) Close();
+    }
+
     [PopupEvent(TEventType.ActvLuckyWheelGainStageAwardAck)]
     void Fill()
     {

@@ -36,6 +36,13 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         if (week.Active) weekShelves.Refresh();
     }
 
+    /// <summary>The alliance may have got the technology of a shelf.</summary>
+    public void OnRefreshTech()
+    {
+        if (IsShown) shelves.Fill(fromStart: false);
+        if (week.Active) weekShelves.Fill(fromStart: false);
+    }
+
     public void ShowTimeLeft()
     {
         if (IsShown) shelves.ShowTimeLeft();
@@ -124,7 +131,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         AllianceShopMgr.I.OpenAllianceShop();
     }
 
-    void Fill(bool fromStart)
+    public void Fill(bool fromStart)
     {
         List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
         list.SetRows(shelves.Count, (row, index) => Fill(row, shelves[index]), fromStart);
@@ -161,8 +168,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("Icon")] Image iconImg;
     [PopupField("HighLight")] SceneObject hihtLightImg;
     [PopupField("Black")] Image activeBlackImg;
-    [PopupField("Price")] SceneObject fullPrice;
-    [PopupField("Price/Layout/Text")] Text price;
+    [PopupField("Price")] PricecTextWidget fullPrice;
     [PopupField("DiscountPrice")] PricecTextWidget discount;
     [PopupField("Tip")] SceneObject tip;
     [PopupField("Tip/Text")] Text percent;
@@ -178,11 +184,11 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         UIHelper.SetImage(iconImg, goods.icon, "NewItem");
         activeBlackImg.Enabled = goods.curCount < 1;
 
-        fullPrice.Active = !isDiscounted;
+        fullPrice.SetRootVisible(!isDiscounted);
+        fullPrice.SetData(goods.GetItemVm(), checkMoney: false);
         tip.Active = hihtLightImg.Active = isDiscounted;
         discount.SetRootVisible(isDiscounted);
         discount.SetData(goods.GetItemVm(), checkMoney: false, goods.GetOriginVm());
-        price.Value = $"{goods.GetItemVm().Count}";
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";

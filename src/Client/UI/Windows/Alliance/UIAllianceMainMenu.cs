@@ -74,6 +74,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         UIHelper.SetImage(row.Get<Image>("ClassIcon"), classIcons[rank - 1], "Alliance");
         row.Get<Text>("Power").Value = LocalizationMgr.Format("UNION_class_n", rank);
         row.Get<Text>("CountIcon/Text").Value = $"<color=#00FF25>{members.Count(member => member.IsOnline)}</color>/{members.Count}";
+        row.Child("Expand/Expand").Active = members is not [];
         row.Get<UIFlippable>("Expand/Expand").vertical = group.mIsExpand;
         row.Child("Expand/BG1").Active = group.mIsExpand;
         row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
@@ -83,8 +84,11 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
+    /// <summary>A rank without members has nothing to hide, and who comes into it later is to be seen.</summary>
     void Fold(int group)
     {
+        if (ranks[group].Members is []) return;
+
         groups.ToggleItemExpand(group);
         if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
         list.SetListItemCount(groups.GetTotalItemAndChildCount(), resetPos: false);

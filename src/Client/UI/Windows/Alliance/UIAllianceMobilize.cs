@@ -6,6 +6,7 @@ public sealed class UIAllianceMobilizeData : PopupData
 }
 
 /// <summary>The round in which alliances gather points: the player's tasks, the rankings, and what the points bring.</summary>
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAction")]
 public sealed class UIAllianceMobilize : HistoricPopupLayer
 {

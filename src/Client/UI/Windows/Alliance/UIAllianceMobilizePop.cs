@@ -19,6 +19,7 @@ public sealed class UIAllianceMobilizePopData : PopupData
 }
 
 /// <summary>Asks which groups of things to keep, and takes a price for each of the others. The ticks stay in the caller's list.</summary>
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceActionTip")]
 public sealed class UIAllianceMobilizePop : BasePopup
 {

@@ -79,7 +79,11 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     void ShowWeek() => shopWidget.ShowWeek();
 
     [PopupEvent(TEventType.UnionTechNtf)]
-    void OnRefreshTech() => techwidget.OnRefreshTech();
+    void OnRefreshTech()
+    {
+        techwidget.OnRefreshTech();
+        shopWidget.OnRefreshTech();
+    }
 
     [PopupEvent(TEventType.NewShopBuyAck)]
     void OnRefreshAllianceShop(ShopType shop)

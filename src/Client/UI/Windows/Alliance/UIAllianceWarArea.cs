@@ -50,7 +50,11 @@ public sealed class UIAllianceWarArea : UIBase
         OnUpdateAreaInfo();
 
         // Once the camera has moved, or they would lag behind the land.
-        FrameUpdateMgr.RegisterLateUpdate(this, _ => FollowLand());
+        FrameUpdateMgr.RegisterLateUpdate(this, _ =>
+        {
+            FollowLand();
+            ChooseWhenAsked();
+        });
         LAllianceWar.I.UnionWarReq();
         EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, true);
     }
@@ -73,6 +77,16 @@ public sealed class UIAllianceWarArea : UIBase
 
         mapInfoRoot.RectTransform.AnchoredPosition = center;
         mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRation));
+    }
+
+    /// <summary>Who sets the flag has one area chosen, in a land that has it, as if the player had clicked on it.</summary>
+    void ChooseWhenAsked()
+    {
+        if (!GameConfig.IS_AUTO_SELECT_AREA_INFO) return;
+
+        const int column = 3, row = 3;
+        GameConfig.IS_AUTO_SELECT_AREA_INFO = false;
+        if (War.GetAllianceWarAreaInfo(column, row) is { } area) OnClickAllianceWarArea(areas[area.Id]);
     }
 
     [PopupEvent(TEventType.AllianceWarAreaInfoUpdate)]

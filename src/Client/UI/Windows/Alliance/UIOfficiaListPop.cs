@@ -51,6 +51,7 @@ public sealed class UIOfficiaListPop : HistoricPopup
 
 /// <summary>The leader chooses who gets a position.</summary>
 [OverTab(ALLIANCE)]
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePositionSelect")]
 public sealed class UIOfficiaSelectPop : HistoricPopup
 {

@@ -76,10 +76,6 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnShown()
     {
-        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(
-            this,
-            answer => FloatTips.FloatKey(answer.errCode == ErrCode.ErrCodeSuccess ? "Union_Impeach_Success" : "Union_Impeach_Failed"),
-            silentRefusal: true);
         Every(1, OnSecond);
         ShowBoardNews();
     }

@@ -16,6 +16,8 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     List<UnifyPlayerInfo> roomMemberInfos = [];
     string roomName = "";
 
+    bool IsOwner => LChatRoomMgr.I.GetRoomInfo(roomName)?.CustomOwnerID == LPlayer.I.PlayerID;
+
     /// <summary>Only a room that the server knows has a menu.</summary>
     public void Open(string room)
     {
@@ -23,8 +25,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
         roomName = info.roomName;
         editChatRoomNameField.Value = info.title;
-        quitButton.FindBelow<Text>()!.Value =
-            LocalizationMgr.Get(info.CustomOwnerID == LPlayer.I.PlayerID ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
+        ShowWayOut();
         rootObj.Active = true;
         ListMembers([]);
         LChatRoomMgr.I.RequestChatRoomMemberInfo(roomName);
@@ -40,6 +41,11 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
         quitButton.OnClick(Leave);
         editChatRoomNameField.Ended = Rename;
     }
+
+    /// <summary>The room may become the player's own while he looks on, and then it would end for all.</summary>
+    [PopupEvent(TEventType.OnChatRoomNtf)]
+    void ShowWayOut() =>
+        quitButton.FindBelow<Text>()!.Value = LocalizationMgr.Get(IsOwner ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
 
     [PopupEvent(TEventType.OnGetChatRoomPlayerInfo)]
     void ListMembers(List<UnifyPlayerInfo> members)
@@ -86,7 +92,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
     void Leave()
     {
-        if (LChatRoomMgr.I.GetRoomInfo(roomName) is { } room && room.CustomOwnerID == LPlayer.I.PlayerID)
+        if (IsOwner)
             LChatRoomMgr.I.DeleteChatRoom(roomName);
         else
             LChatRoomMgr.I.QuitChatRoom(roomName);

@@ -57,6 +57,9 @@ public sealed class UIChatModerationSetting : UIBase
     [PopupEvent(TEventType.ChatSetChatRoomAuthAck)]
     static void AskAgain() => LChatRoomMgr.I.RequestAllUnionChatRoom();
 
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnLeft() => CloseSelf();
+
     static void Show(SceneObject item, ChatRoom room)
     {
         item.Get<Text>("channel").Value = room.title == "" ? LocalizationMgr.Get("Chat_Channel_Alliance") : Text.Plain(room.title);

@@ -62,6 +62,9 @@ public sealed class UIChatModifyChannel : UIBase
         }
     }
 
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnLeft() => CloseSelf();
+
     Toggle ToggleOf(string row, int rank) => sceneObject.Get<Toggle>($"{Board}Content/{row}/rows/R{rank}");
 
     /// <summary>Who may do anything there may read, and who may no longer do one thing may do nothing.</summary>

@@ -49,12 +49,9 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Bg").OnClick(() =>
-        {
-            if (!getCard.TurnNow()) OnClose();
-        });
+        sceneObject.Child("Bg").OnClick(PutCardAway);
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
-        sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
+        sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(PutCardAway);
     }
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, CloseSelf);
@@ -89,6 +86,11 @@ public sealed class UILotteryPopNew : UIBase
     }
 
     LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
+
+    void PutCardAway()
+    {
+        if (!getCard.TurnNow()) OnClose();
+    }
 
     void OnClose()
     {

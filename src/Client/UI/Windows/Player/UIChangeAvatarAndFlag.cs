@@ -176,7 +176,11 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     /// <summary>A locked head holds back the other changes too.</summary>
     void Confirm()
     {
-        if (chosenAvatar != null && !IsUnlocked(chosenAvatar)) return;
+        if (chosenAvatar != null && !IsUnlocked(chosenAvatar))
+        {
+            FloatTips.FloatNotOpenYet();
+            return;
+        }
 
         bool newAvatar = chosenAvatar != null && (chosenAvatar.Id != Player.AvatarCfgID || Player.UseCustomHeadIcon);
         bool newFlag = chosenFlag != null && chosenFlag.Id != Player.NationalFlag;

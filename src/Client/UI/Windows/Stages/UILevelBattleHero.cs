@@ -86,7 +86,12 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     void OnClick()
     {
-        if (actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack())
+        var skill = actor?.Data is { IsDie: false } data ? data.heroSkill : null;
+
+        // He is at it already: this is the second half of a double click.
+        if (skill?.InSuperArmor() == true) return;
+
+        if (skill?.ReadyAttack() != true)
         {
             BoardFeedback.Refuse(rootObj.Transform);
             return;

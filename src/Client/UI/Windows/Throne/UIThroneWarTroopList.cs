@@ -52,8 +52,12 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     void ShowTime()
     {
         time.Active = info is { SurplusActStatusTime: > 0 };
-        if (time.Active) timeText.Value =
-            LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info!.SurplusActStatusTime));
+        if (info == null || !time.Active) return;
+
+        // The battle may end while the player looks on.
+        timeText.Value = info.actStatus == ThroneActStatus.ThroneActStatusBattle
+            ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info.SurplusActStatusTime))
+            : ThroneTimes.NextTurn(info);
     }
 
     /// <summary>Who can't send one now, because it is full or the battle is over, has read why.</summary>

@@ -6,7 +6,7 @@ public sealed class UIGoodsTipsData : UIData
 {
     public string topTitle = "", goodsBtnTitle = "";
 
-    /// <summary>Empty keeps the picture that is there.</summary>
+    /// <summary>Empty shows the template's own picture.</summary>
     public string goodsPath = "";
 
     /// <summary>Both run when the box has closed, whichever button did it.</summary>
@@ -19,16 +19,21 @@ public sealed class UIGoodsTips : UIPopWinBase
     [PopupField("Root/Goods1")] Image goodsPic;
     [PopupField("Root/Button/Text")] Text goodBtnText;
 
+    Picture? usualPicture;
+
     public override string assetPath => "Common/GoodsBox/UIGoodsBox";
     public override bool IsDiziPanel => false;
     public override bool UseDefaultUIRoot => false;
 
     UIGoodsTipsData Goods => (UIGoodsTipsData)InitData!;
 
+    protected override void OnLoad() => usualPicture = goodsPic.Picture;
+
     protected override void OnShown()
     {
         SetTopTitle(Goods.topTitle);
         goodBtnText.Value = Goods.goodsBtnTitle;
+        goodsPic.Picture = usualPicture;
         if (Goods.goodsPath != "") UICmpTools.SetImage(goodsPic, Goods.goodsPath);
     }
 
