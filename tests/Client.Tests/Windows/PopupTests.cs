@@ -250,6 +250,7 @@ public class PopupTests
     [Fact]
     public void The_second_half_of_a_double_click_leaves_open_what_the_first_has_opened() => Run(stage =>
     {
+        stage.Tap(new(20, 20));
         Popups.ShowDialog<UINote>(new UINoteData());
         stage.Until(() => Popups.FindPopup<UINote>()?.Context?.Exposure == true);
 
