@@ -80,6 +80,10 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public int GetDiamondCount() => offer.diamond;
 
+    /// <summary>For cards, which bring diamonds when they are bought, beside what they pay later.</summary>
+    public string AddDiamonds(string words) =>
+        offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
+
     /// <summary>What the first purchase adds.</summary>
     public int GetDiamondExtraCount() => offer.firstGift;
 

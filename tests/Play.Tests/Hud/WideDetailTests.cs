@@ -60,6 +60,27 @@ public sealed class WideDetailTests
     });
 
     [Fact]
+    public void The_profile_closes_what_lay_over_the_map_though_it_opens_its_details_at_once() => Play.AtStage(24, game =>
+    {
+        game.Resize(1920, 1080);
+        game.CloseOffers();
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        foreach (int _ in Enumerable.Range(1, 2)) // From the second time on both pages are there at once.
+        {
+            game.Click("Menu/World");
+            game.WaitFor<UISearchPopup>();
+            game.Click("Left_Top/Head/Bg/Mask/Head_q5");
+            game.WaitFor<UIPlayerInfo_Q5>();
+            game.Back();
+            game.Seconds(1);
+            Assert.Equal(typeof(UIPlayerMain), Popups.Top?.ClassType);
+            game.Back();
+            game.Seconds(1);
+        }
+    }, life: Life.New);
+
+    [Fact]
     public void The_arena_brings_its_opponents_back_and_takes_along_what_stands_beside_it() => LevelScreen.Run(21, (level, game) =>
     {
         game.Resize(1920, 1080);

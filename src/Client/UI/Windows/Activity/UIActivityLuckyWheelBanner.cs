@@ -149,10 +149,16 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         refreshBtn.Active = Data.GetActvLuckyWheelFinishTimesAreaCount(ActId) >= (int)MetaConfig.Unlock_Wheel_of_Fortune_Refresh;
         freeBtn.Active = wheel.firstFree;
         onceBtn.Active = !wheel.firstFree;
-        onceCostNumTx.Value = $"{PriceOfOne(wheel.firstBuy)}";
-        fiveCostNumTx.Value = $"{MetaConfig.Wheel_of_Fortune_Use[1].Val}";
+        ShowPrice(onceCostNumTx, PriceOfOne(wheel.firstBuy));
+        ShowPrice(fiveCostNumTx, MetaConfig.Wheel_of_Fortune_Use[1].Val);
         discountNumTx.Value = $"-{MetaConfig.Wheel_of_Fortune_Sale / 100}%";
         SetBtnStatus(SpinsLeftToday > 0);
+    }
+
+    static void ShowPrice(Text label, long price)
+    {
+        label.Value = $"{price}";
+        LackColor.Show(label, () => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price);
     }
 
     void UpdateText()

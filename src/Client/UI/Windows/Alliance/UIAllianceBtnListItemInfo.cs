@@ -45,15 +45,15 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
     }
 
     /// <summary>How much waits there, on any button that leads there.</summary>
-    public void CountOn(SceneObject button, bool isShown)
+    public void CountOn(SceneObject button)
     {
         int count = Waiting;
-        button.Child("redPoint").Active = isShown && count > 0;
+        button.Child("redPoint").Active = count > 0;
         button.Get<Text>("redPoint/Num").Value = $"{count}";
     }
 
     public void RefreshRedPoint()
     {
-        if (root != null) CountOn(root.Child("Item"), isShown: true);
+        if (root != null) CountOn(root.Child("Item"));
     }
 }

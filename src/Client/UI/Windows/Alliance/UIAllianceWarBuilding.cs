@@ -48,6 +48,9 @@ public sealed class UIAllianceWarBuilding : BasePopup
     {
         if (Data is not CentralCityInfo building) return;
 
+        // The paper map stays where it is, so the tip would point at another area.
+        sceneObject.Child("Root/cont_arrows").Active = !WndMgr.IsUIShow<UIAllianceWarArea>();
+
         // What the map has told may be newer than what was clicked.
         Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
         LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, building.cfgID);

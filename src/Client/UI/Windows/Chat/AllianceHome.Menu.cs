@@ -6,7 +6,7 @@ public sealed partial class AllianceHome
     const int MemberPage = 1, RecruitingClass = 4;
     const string Menu = "BtnList/";
 
-    /// <summary>Where all is in sight, these stand for the entries of the same kind.</summary>
+    /// <summary>While the whole menu is in sight, these stand for the entries of the same kind.</summary>
     static readonly (UIAllianceBtnListItemEnum Type, string Button)[] countedInMenu =
     [
         (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"), (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),

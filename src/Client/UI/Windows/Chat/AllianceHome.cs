@@ -104,8 +104,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         }
 
         foreach (var entry in entries) entry.RefreshRedPoint();
-        foreach (var (type, button) in countedInMenu)
-            entries.First(entry => entry.type == type).CountOn(rootObj.Child(button), Columns.IsBroad(rootObj));
+        foreach (var (type, button) in countedInMenu) entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
     }
 
     public override void Destroy()

@@ -36,7 +36,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         var player = LPlayer.I;
         Show("Top/Name", player.PlayerName);
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
-        Show("Top/Power/Num", UIStringUtils.ExchangeCostValue(player.TotalPower));
+        Show("Top/Power/Num", player.TotalPower);
         Show("Top/Kill/Num", $"{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id}");
         ShowLineUps();
     }
@@ -49,11 +49,13 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     void ShowBattles(long won, long buildingsLost, long kills, long scouted)
     {
-        Show("BattleStats/BattlesWon/Num", $"{won}");
-        Show("BattleStats/BuildingLost/Num", $"{buildingsLost}");
-        Show("BattleStats/TotalKills/Num", $"{kills}");
-        Show("BattleStats/ScoutingTimes/Num", $"{scouted}");
+        Show("BattleStats/BattlesWon/Num", won);
+        Show("BattleStats/BuildingLost/Num", buildingsLost);
+        Show("BattleStats/TotalKills/Num", kills);
+        Show("BattleStats/ScoutingTimes/Num", scouted);
     }
+
+    void Show(string path, long amount) => Show(path, UIStringUtils.ExchangeCostValue(amount));
 
     void Show(string path, string value) => content.Get<Text>(path).Value = value;
 

@@ -106,7 +106,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
     string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
     {
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
-        return days == 0 ? gift.GetDesc()
+        return days == 0 ? gift.AddDiamonds(gift.GetDesc())
             : days > row.Time ? LocalizationMgr.Format("Gift_monthcard_time_left", days)
             : LocalizationMgr.Format(TabOf(gift)?.info ?? "", days, row.Time);
     }

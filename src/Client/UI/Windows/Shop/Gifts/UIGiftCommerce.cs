@@ -49,6 +49,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
                 price = row.Price,
                 name = row.Name,
                 desc = row.Desc,
+                diamond = row.Diamond,
                 param1 = row.Param1,
             })),
     ];
@@ -62,10 +63,11 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
         UIItemNewUtils.SetData(card.GoItem, daily);
         card.TextTotal.Value = $"x{daily.val * supply.Time}";
-        card.TextDesc.Alive?.Value = LocalizationMgr.Format(gift.Row!.Desc, daily.val) + Bonus();
 
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
         bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
+        string words = LocalizationMgr.Format(gift.Row!.Desc, daily.val);
+        card.TextDesc.Alive?.Value = (isHeld ? words : gift.AddDiamonds(words)) + Bonus();
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
         var later = card.SceneObject.Get<Text>("Later");
         later.SceneObject.Active = !isOffered;
