@@ -4,26 +4,31 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets the scripted player play all stages, and prints tries and fight lengths:
+/// Lets the scripted player play all stages, and prints tries, fight lengths and what the winners have left:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
 /// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the
-/// stages.
+/// stages. He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. With <c>keep</c>
+/// each stage's army waits for <see cref="SingleStages"/>.
 /// </summary>
 static class Campaigns
 {
     const int LastStage = 60, FirstHardStage = 10;
     const float ShortSitting = 15 * 60;
 
+    public static readonly Dictionary<string, Placing> Ways = new()
+    {
+        ["come"] = Placing.AsTheyCome,
+        ["ranks"] = Placing.InRanks,
+        ["answers"] = Placing.ByTheEnemy,
+    };
+
     public static void Run(string[] words)
     {
-        float sitting = words.Contains("short") ? ShortSitting : float.PositiveInfinity;
-        bool takesPart = words.Contains("whole");
-        int[] seeds = [.. words.Except(["short", "whole"]).Select(int.Parse)];
-        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds)
-            Stage.Run(() => Play(seed, sitting, takesPart));
+        int[] seeds = [.. words.Except(["short", "whole", "keep", .. Ways.Keys]).Select(int.Parse)];
+        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => Play(seed, words));
     }
 
-    static void Play(int seed, float sitting, bool takesPart)
+    static void Play(int seed, string[] words)
     {
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.Start();
@@ -31,13 +36,20 @@ static class Campaigns
         game.Seconds(3);
         Dice.Seed(Math.Abs(seed));
 
-        var player = new ScriptedPlayer(game) { IgnoresGrowth = seed < 0, SecondsASitting = sitting, TakesPart = takesPart };
+        var player = new ScriptedPlayer(game)
+        {
+            IgnoresGrowth = seed < 0,
+            SecondsASitting = words.Contains("short") ? ShortSitting : float.PositiveInfinity,
+            TakesPart = words.Contains("whole"),
+            Placing = Ways.GetValueOrDefault(words.FirstOrDefault(Ways.ContainsKey) ?? "", Placing.InRanks),
+            Prepared = words.Contains("keep") ? stage => SingleStages.Keep(seed, stage) : null,
+        };
         player.PlayThrough(LastStage, fight =>
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
             if (fight.Won)
                 Console.WriteLine(
-                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s"))}");
+                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s {one.Margin:0%}"))}");
         });
 
         var hard = player.Fights.FindAll(fight => fight.Stage >= FirstHardStage);

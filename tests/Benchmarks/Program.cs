@@ -10,6 +10,12 @@ if (args is ["campaign", .. var campaignWords])
     return;
 }
 
+if (args is ["stage", .. var stageWords])
+{
+    Benchmarks.SingleStages.Run(stageWords);
+    return;
+}
+
 if (args is ["first", .. var firstSeeds])
 {
     Benchmarks.FirstStages.Run(firstSeeds is [] ? [1, 2, 3, 4, 5, 6] : [.. firstSeeds.Select(int.Parse)]);

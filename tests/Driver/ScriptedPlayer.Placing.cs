@@ -20,7 +20,7 @@ enum Placing
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LongRange = 2;
+    const int SlotsACell = 3, LongRange = 2, Riders = 107, Surgeons = 111, Catapults = 106, FewPeople = 12;
 
     public Placing Placing { get; init; }
 
@@ -38,37 +38,66 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// The strongest who strike from near stand in front, across from the middle of the enemies, and draw their blows: three of them, against
-    /// shooters alone a single one. All others stand behind them, first those who shoot.
+    /// With few people the strongest who strike from near stand in front, across from the enemy, and draw the blows; against shooters alone a
+    /// single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
+    /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and catapults in ranks.
     /// </summary>
-    void FaceTheEnemy()
+    public void FaceTheEnemy()
     {
+        const float Center = Camp.BoardSide / 2, OneSided = .7f;
         var enemies = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
             .SelectMany((line, slot) => line.Where(id => id > 0).Select(id => (Id: id, Column: (slot - 1f) / SlotsACell)))
             .ToList();
-        float middle = enemies.Average(enemy => enemy.Column);
-        int held = enemies.TrueForAll(enemy => Board.IsSoldier(enemy.Id) && IsShooter(enemy.Id)) ? 1 : 3;
+        if (enemies.Exists(enemy => IsOfKind(enemy.Id, Catapults)))
+        {
+            StandInRanks();
+            return;
+        }
 
         var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
-        var front = people.Where(unit => !IsShooter(unit)).Take(held).ToList();
-        var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
-        var behind = free.OrderBy(pos => RowOf(pos) == 0).ToList();
-        foreach (long unit in front.Concat(people.Except(front).OrderByDescending(IsShooter)))
-        {
-            int pos = (front.Contains(unit) ? free : behind)[0];
-            free.Remove(pos);
-            behind.Remove(pos);
-            if (Me.Camp.Cells[pos] == unit) continue;
+        bool areMany = people.Count > FewPeople;
+        var strikers = enemies.FindAll(enemy => !Board.IsSoldier(enemy.Id) || !IsShooter(enemy.Id));
+        float middle = (areMany && strikers is not [] ? strikers : enemies).Average(enemy => enemy.Column);
 
-            FormationGameData.I.ExchangeMatrixByPosId(Array.IndexOf(Me.Camp.Cells, unit), pos);
-            game.Frames(2);
-        }
+        // Riders leave their place at once.
+        int held = areMany ? 3 + people.Count / 6 : strikers is [] ? 1 : 3;
+        var weakest = people.Where(Board.IsSoldier).Reverse().Take(areMany ? held : 0);
+        var strongest = people.Where(unit => !IsShooter(unit) && !(areMany && IsOfKind(unit, Riders))).Take(held);
+        long[] front = [.. weakest.Concat(strongest).Distinct()];
+
+        var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).OrderBy(RowOf).ThenBy(Aside).ToList();
+        var others = free.Skip(front.Length);
+        bool stayAway = areMany && MathF.Abs(middle - Center) > OneSided && !enemies.Exists(enemy => IsOfKind(enemy.Id, Surgeons));
+        others = stayAway ? others.OrderByDescending(Aside).ThenByDescending(RowOf) : others.OrderBy(pos => RowOf(pos) == 0);
+        Stand(front.Concat(people.Except(front).OrderByDescending(IsShooter)).Zip(free.Take(front.Length).Concat(others)));
 
         static int RowOf(int pos) => pos / Camp.BoardSide;
         float Aside(int pos) => MathF.Abs(pos % Camp.BoardSide - middle);
     }
 
+    /// <summary>The same people, from the front to the back in the order of their kinds.</summary>
+    public void StandInRanks() => Stand(
+        Me.Camp.Cells.Where(unit => unit > 0).OrderBy(RankOf).ThenByDescending(StrengthOf)
+            .Zip(Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
+                .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2))));
+
+    void Stand(IEnumerable<(long Unit, int Pos)> places)
+    {
+        HashSet<int> settled = [];
+        foreach (var (unit, pos) in places.ToList())
+        {
+            int from = Enumerable.Range(0, Camp.CellCount).First(cell => Me.Camp.Cells[cell] == unit && !settled.Contains(cell));
+            settled.Add(pos);
+            if (from == pos) continue;
+
+            FormationGameData.I.ExchangeMatrixByPosId(from, pos);
+            game.Frames(2);
+        }
+    }
+
     bool IsShooter(long unit) => Tables.Get<CArmy>(ArmyOf(unit)).AtkType == LongRange;
+
+    static bool IsOfKind(long unit, int kind) => Board.IsSoldier(unit) && Tables.Get<CArmy>((int)unit).ArmyType == kind;
 
     /// <summary>By merge level; heroes before all.</summary>
     static int StrengthOf(long unit) => Board.IsHero(unit) ? int.MaxValue : LevelOf(unit);

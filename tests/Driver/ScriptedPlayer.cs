@@ -23,7 +23,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     const int MostTries = 12, LongestFight = 240, LongestWait = 1800;
 
     /// <param name="Fallen">The share of his people who lay at the end.</param>
-    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen);
+    /// <param name="Margin">The share of their health that the winners had left; negative if he lost.</param>
+    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen, float Margin);
 
     static readonly Type[] popups = [.. typeof(BasePopup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BasePopup)))];
 
@@ -36,6 +37,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     /// <summary>The popups that waited for him after each fight, unasked.</summary>
     public List<(int Stage, string Popup)> Greetings { get; } = [];
+
+    /// <summary>Is told the stage when he is about to try it for the first time, with everybody in his place.</summary>
+    public Action<int>? Prepared { get; init; }
 
     /// <summary>Game time spent waiting for the castle.</summary>
     public float SecondsWaited { get; private set; }
@@ -54,6 +58,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
                 FaceTheEnemy();
             else
                 Prepare();
+            if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage)) Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
             onFought?.Invoke(Fights[^1]);
         }
@@ -102,6 +107,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         Battle.PlayerArmyHeroSkillAutoFight(true);
 
         int people = Battlefield.Standing(SpriteCampEnum.CAMP_SELF);
+        var (own, foes) = (HealthOf(SpriteCampEnum.CAMP_SELF), HealthOf(SpriteCampEnum.CAMP_ENEMY));
         float start = Clock.Time;
         game.Within(LongestFight, () =>
         {
@@ -109,7 +115,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
             return !Battle.IsFighting;
         });
         float left = SceneBattleManager.IsWin ? Battlefield.Standing(SpriteCampEnum.CAMP_SELF) : 0;
-        var fight = new Fight(stage, SceneBattleManager.IsWin, Clock.Time - start, 1 - left / people);
+        float margin = SceneBattleManager.IsWin ? HealthOf(SpriteCampEnum.CAMP_SELF) / own : -HealthOf(SpriteCampEnum.CAMP_ENEMY) / foes;
+        var fight = new Fight(stage, SceneBattleManager.IsWin, Clock.Time - start, 1 - left / people, margin);
 
         game.Within(5, () => WndMgr.IsUIShow<UISettlement>());
         WndMgr.Get<UISettlement>()!.DoFightBack();
@@ -117,6 +124,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         NoteGreetings(stage);
         return fight;
     }
+
+    static float HealthOf(SpriteCampEnum camp) =>
+        SpriteManager.I[camp].Active.Where(unit => unit.IsStanding).Sum(unit => (float)unit.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
 
     void NoteGreetings(int stage)
     {
