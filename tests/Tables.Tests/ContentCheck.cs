@@ -40,7 +40,7 @@ sealed class ContentCheck
     {
         this.content = content;
         tables = new TableSet(new FolderTableSource(content)) { Report = faults.Add };
-        textKeys = Languages.ToDictionary(language => language, language => FirstCells($"Assets/Res/i18n/{language}.tsv").ToHashSet());
+        textKeys = Languages.ToDictionary(language => language, TextKeysOf);
         links = [.. FirstCells("links.tsv")];
     }
 
@@ -157,6 +157,15 @@ sealed class ContentCheck
     HashSet<int> IdsOf(string rowClass) => ids.GetValueOrDefault(rowClass) ?? (ids[rowClass] = [.. RowsOf(rowClass).Select(row => row.Id)]);
 
     IEnumerable<TBaseConfigEx> RowsOf(string rowClass) => tables.Of(TableSchema.RowTypes[Declared[rowClass].Name]).Rows;
+
+    /// <summary>Two branches that both add a text are merged without a conflict.</summary>
+    HashSet<string> TextKeysOf(string language)
+    {
+        HashSet<string> keys = [];
+        foreach (string key in FirstCells($"Assets/Res/i18n/{language}.tsv"))
+            if (!keys.Add(key)) faults.Add($"{language}.tsv has two lines for {key}");
+        return keys;
+    }
 
     IEnumerable<string> FirstCells(string file) => File.ReadLines(Path.Combine(content, file)).Select(line => line.Split('\t')[0]);
 }

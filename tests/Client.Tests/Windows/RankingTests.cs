@@ -59,4 +59,21 @@ public class RankingTests
             PlayerName = name, UnionNickName = "WWWW", AvatarCfgID = 1 + index % 13, nationalFlag = 1 + index % 11,
         }),
     };
+
+    [Fact]
+    public void A_list_that_rolls_on_while_its_window_closes_still_knows_its_rows() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UIMainWorldSituationRank>(new UIMainWorldSituationRankData
+        {
+            rankList = [.. Enumerable.Range(1, 50).Select(rank => new ServerHistoryRank { Rank = rank, name = $"Alliance {rank}" })],
+        });
+        stage.Drag("Root/Canvas/ScrollView", new Vector2(0, 500), fling: true);
+
+        PopupManager.I.PopBack();
+        stage.Frames();
+        string first = stage.All("Item/name").Select(name => stage.Text(name)).First();
+        stage.Frames(3);
+
+        Assert.NotEqual(first, stage.All("Item/name").Select(name => stage.Text(name)).First());
+    });
 }

@@ -586,6 +586,12 @@ public sealed class ChatWindowTests
 
         game.Click("IntegrationList/AssistanceBtn");
         game.WaitFor<UIUnionHelpPanel>();
+        var helpAll = PopupManager.I.FindPopup<UIUnionHelpPanel>()!.SceneObject.Child("Root/Button");
+        game.Within(5, () => helpAll.Active);
+
+        game.Seconds(1);
+        game.Click(helpAll);
+        game.Within(5, () => LAllianceHelp.I.HelpListCount == 0 && !helpAll.Active);
     }, life: Life.New, window: true);
 
     /// <summary>A wide screen has it open already, and the list beside it.</summary>

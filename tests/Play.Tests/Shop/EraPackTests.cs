@@ -19,7 +19,7 @@ public sealed class EraPackTests
         game.Click("Root/Content/Camp(Clone)/Buy");
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.WaitFor<UIGetRewardList>();
         game.Seconds(1);
         Tour.Add("era-pack-bought");

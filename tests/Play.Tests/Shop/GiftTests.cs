@@ -14,14 +14,14 @@ public sealed class GiftTests
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("store-sheet");
-        game.Click("Root/CancelBtn");
+        game.Click("Buttons/CancelBtn");
         game.Seconds(2);
         Assert.Equal((before, "☀5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
 
         game.Click(FirstBuy);
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(1);
         Tour.Add("gift-bought");
@@ -43,7 +43,7 @@ public sealed class GiftTests
         game.Script.DelayWeb($"/plorn/Pay/{step}", seconds: 9999);
         game.Click(FirstBuy);
         game.Seconds(2);
-        if (isPaid) game.Click("Root/TakeBtn");
+        if (isPaid) game.Click("Buttons/TakeBtn");
         game.Seconds(2);
 
         game.Restart();
@@ -64,7 +64,7 @@ public sealed class GiftTests
         game.Script.ReplaceWeb("/plorn/Pay/store/buy", new WebAnswer(500));
         game.Click(FirstBuy);
         game.Seconds(2);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
         Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
@@ -77,7 +77,7 @@ public sealed class GiftTests
         Directory.CreateDirectory(Plorn.Utils.GlobalUtil.sGplayCompletePaymentPath);
         game.Click(FirstBuy);
         game.Seconds(2);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
         Assert.Equal((before + 40, "☀4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
@@ -91,7 +91,7 @@ public sealed class GiftTests
         game.Script.Drop<cspb.IAPNtf>();
         game.Click(FirstBuy);
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.Seconds(3);
         Assert.True(LPay.I.buyState);
 
@@ -138,7 +138,7 @@ public sealed class GiftTests
         game.Click("UIShopGiftBagPop(Clone)/Root/Button");
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(2);
 

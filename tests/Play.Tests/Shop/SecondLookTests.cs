@@ -53,7 +53,7 @@ public sealed class SecondLookTests
         game.Click(button);
         game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
         game.Seconds(1);
-        game.Click("Root/TakeBtn");
+        game.Click("Buttons/TakeBtn");
         game.Seconds(4);
         CloseNews(game);
 
@@ -248,7 +248,7 @@ public sealed class SecondLookTests
             bool isAsked = PopupManager.I.FindPopup<StoreSheet>() != null;
             if (isAsked)
             {
-                game.Click("Root/TakeBtn");
+                game.Click("Buttons/TakeBtn");
                 game.Seconds(4);
             }
             CloseNews(game);

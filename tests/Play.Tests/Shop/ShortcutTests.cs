@@ -7,6 +7,7 @@ public sealed class ShortcutTests
     [Fact]
     public void In_the_city_the_shortcuts_to_gifts_take_turns_until_they_are_unfolded() => Play.AtStage(45, game =>
     {
+        game.Resize(1080, 1920);
         game.Click("Menu/Skill");
         game.Seconds(2);
         Assert.Equal((false, true), Shown());

@@ -88,6 +88,52 @@ public sealed class MishapTests
         Assert.Equal(level.Cells, ShownCells);
     });
 
+    [Theory]
+    [InlineData(Archer + 5)]
+    [InlineData(Shield + 5)]
+    public void A_reward_that_comes_while_the_server_hears_of_a_move_leaves_that_as_it_is(int target) => Run(4, (level, game) =>
+    {
+        level.With([Archer + 5, Archer + 5, Shield + 5]).Open();
+        game.Script.Before<FormationComposeReq>(() =>
+            game.Feature<AssetFeature>().Grant(game.Player, [new Amount(Amount.SoldierCard, Rider, 1)]));
+
+        level.Drag(PlaceOf(Archer + 5), PlaceOf(target, skip: target == Archer + 5 ? 1 : 0));
+        game.Seconds(3);
+
+        Assert.Contains(Rider, level.Cells);
+        Assert.Equal(level.Cells, ShownCells);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Escape_before_a_window_has_opened_leaves_nobody_out_of_sight(bool isSale) => Run(4, (level, game) =>
+    {
+        level.With([Archer + 5, Shield + 5]).Open();
+        if (isSale)
+        {
+            level.OpenBag();
+            game.Press(PlaceOf(Shield + 5));
+            game.MoveTo(game.PlaceOf(Recycle));
+            Host.Touch(0, game.PlaceOf(Recycle), TouchPhase.Ended);
+            game.Frames();
+        }
+        else
+        {
+            game.Click(Draw);
+        }
+        game.Back();
+        game.Seconds(.5f);
+        if (isSale)
+            game.Click("Root/button/left");
+        else
+            level.PutCardAway();
+        game.Seconds(2);
+
+        Assert.Equal(isSale ? 2 : 3, level.Cells.Count(unit => unit > 0));
+        Assert.Equal(level.Cells, ShownCells);
+    });
+
     [Fact]
     public void After_a_new_login_out_of_a_paused_fight_the_stage_can_be_won() => Run(4, (level, game) =>
     {

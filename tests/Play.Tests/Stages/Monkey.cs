@@ -17,6 +17,9 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>Parts of the names of buttons, the most promising first.</summary>
     static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
 
+    /// <summary>A stage on the road that isn't open yet. It only says so.</summary>
+    const string NoWayOn = "Closed";
+
     /// <summary>How often it has touched what has this path: all rows of a list together.</summary>
     readonly Dictionary<string, int> touches = [];
 
@@ -27,7 +30,9 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
 
-    bool IsAtBoard => game.TouchPoint(Start) != null && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
+    /// <summary>The arena's defence stands on a board with the same buttons.</summary>
+    bool IsAtBoard => WndMgr.IsUIShow<UILevel>() && game.TouchPoint(Start) != null
+        && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
 
     public void Play(int frames)
     {
@@ -221,14 +226,14 @@ sealed class Monkey(PlayDriver game, Random dice)
         var controls = game.Controls();
         if (controls is []) return;
 
-        if (FieldVisit.I.IsOn && game.IsShown(OtherTab))
+        if (FieldVisit.I.IsOn && game.TouchPoint(OtherTab) is { } way)
         {
-            LeaveField();
+            LeaveField(way);
             return;
         }
 
         var promising = WaysOn.Select(word =>
-            Array.FindAll(controls, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
+            Array.FindAll(controls, control => control.Name != NoWayOn && control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
         if (tries % 3 == 2)
             game.Tap(AnyOf(controls));
         else if (GuideTarget.Alive is { } target && game.IsShown(target))
@@ -238,9 +243,9 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>The large button draws soldiers there. Another tab leads out, and asks first.</summary>
-    void LeaveField()
+    void LeaveField(Vector2 way)
     {
-        game.Tap(game.PlaceOf(game.Node(OtherTab)));
+        game.Tap(way);
         game.Seconds(1);
         if (game.IsShown("ButtonGroup")) game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
     }

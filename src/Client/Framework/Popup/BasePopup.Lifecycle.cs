@@ -12,6 +12,9 @@ public abstract partial class BasePopup
     Action<Context, bool>? onCloseCallback;
     WindowMotion motion = null!;
 
+    /// <summary>The last request that was closed.</summary>
+    Context? left;
+
     /// <summary>While the popup is being hidden or closed: completes that without waiting for its animation.</summary>
     internal Action? EndLeaving { get; set; }
 
@@ -99,7 +102,7 @@ public abstract partial class BasePopup
 
     internal void AfterClose()
     {
-        Context = null;
+        (left, Context) = (Context, null);
         StopUpdates();
         foreach (var type in eventBinding) UnregisterEvent(type);
         eventBinding.Clear();
@@ -107,6 +110,7 @@ public abstract partial class BasePopup
 
     internal void Dispose()
     {
+        left = null;
         foreach (var (trigger, type, handler) in eventTriggers) trigger.RemoveListener(type, handler);
         eventTriggers.Clear();
         Guard(OnDispose);

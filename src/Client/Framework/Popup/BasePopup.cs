@@ -33,7 +33,8 @@ public abstract partial class BasePopup : WindowBase
         }
     }
 
-    public object? Data => Context?.Data;
+    /// <summary>Known until the closing clip has ended: a list may still roll on, and fill its rows.</summary>
+    public object? Data => (Context ?? (IsLeaving ? left : null))?.Data;
 
     /// <summary>The popup has served another request since it last showed this one.</summary>
     public bool IsDirty { get; protected set; } = true;

@@ -27,7 +27,7 @@ public sealed partial class FormationGameData
         int merged = cells[srcPos].armyId + 1;
         cells[srcPos].ClearSoldiers();
         cells[dstPos].CreatNewActor(merged, dstPos);
-        MessageMgr.Send(new FormationComposeReq { srcPos = srcPos, destPos = dstPos, tp = EditedType });
+        Move(srcPos, dstPos);
         return true;
     }
 

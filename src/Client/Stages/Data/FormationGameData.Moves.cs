@@ -67,7 +67,7 @@ public sealed partial class FormationGameData
         cells[srcPosId].SetActive(true);
         cells[dstPosId].SetActive(true);
         OnFormationExchanged?.Invoke(srcPosId, dstPosId);
-        MessageMgr.Send(new FormationComposeReq { srcPos = srcPosId, destPos = dstPosId, tp = EditedType });
+        Move(srcPosId, dstPosId);
         return true;
     }
 

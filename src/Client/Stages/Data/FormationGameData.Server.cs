@@ -9,6 +9,9 @@ public sealed partial class FormationGameData
     /// <summary>What is on its way to the bag, by the cell it has left.</summary>
     readonly Dictionary<int, long> dismissed = [];
 
+    /// <summary>Moves and merges that the board shows already, and whose answers are still to come.</summary>
+    int movesUnderWay;
+
     List<long>? defenseBeforeEdit;
     bool isEditingDefense, isDefenseChanged, announcesDefense;
 
@@ -71,6 +74,7 @@ public sealed partial class FormationGameData
     /// <summary>What was moved without a connection is back where it was. The attack's lists come unasked.</summary>
     void OnReconnected()
     {
+        movesUnderWay = 0;
         if (ContextType == BftDefense) RequestInfo(BftDefense);
     }
 
@@ -135,24 +139,38 @@ public sealed partial class FormationGameData
         TerrainMgr.I.RefreshIdleFocus();
     }
 
+    void Move(int srcPos, int destPos)
+    {
+        movesUnderWay++;
+        MessageMgr.Send(new FormationComposeReq { srcPos = srcPos, destPos = destPos, tp = EditedType });
+    }
+
     void OnMoved(FormationComposeAck answer)
     {
+        movesUnderWay--;
         if (answer.err != ErrCodeSuccess) return;
-
-        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
-        if (from.id != answer.srcID || to.id != answer.destID)
-            D.Error($"{(answer.merge ? "阵型合成异常" : "阵型交换异常")}，"
-                + $"ack[srcPos:{answer.srcPos} srcId:{answer.srcID} dstPos:{answer.destPos} dstId:{answer.destID}] "
-                + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");
 
         Remember(answer.tp, answer.srcPos, answer.srcID);
         Remember(answer.tp, answer.destPos, answer.destID);
+        if (movesUnderWay < 1 && answer.tp == ContextType) CorrectMove(answer);
         if (answer.merge)
         {
             HeroGameData.I.UpdateSoliderOwner(answer.destID, true);
             OnFormationComposed?.Invoke(answer.destPos);
         }
         CellsChanged();
+    }
+
+    /// <summary>A list that the server had sent before it heard of the move has put everybody back.</summary>
+    void CorrectMove(FormationComposeAck answer)
+    {
+        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
+        if (from.id == answer.srcID && to.id == answer.destID) return;
+
+        D.Warning($"{(answer.merge ? "阵型合成异常" : "阵型交换异常")}，"
+            + $"ack[srcPos:{answer.srcPos} srcId:{answer.srcID} dstPos:{answer.destPos} dstId:{answer.destID}] "
+            + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");
+        FillCells(LastList(answer.tp) ?? []);
     }
 
     void OnCellRecycled(FormationRecycleAck answer)
@@ -211,7 +229,7 @@ public sealed partial class FormationGameData
     // No list follows these answers, and the board is filled from the kept one after every visit to the arena.
     void Remember(BattleformationTp type, int posId, long unit)
     {
-        (type == BftDefense ? CurrDefensePos : CurrDefaultPos)?[posId] = unit;
+        LastList(type)?[posId] = unit;
         if (type == BftDefense) isDefenseChanged = isEditingDefense;
     }
 

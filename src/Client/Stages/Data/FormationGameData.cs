@@ -60,6 +60,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
         CurrDefaultPos = null;
         CurrDefensePos = null;
         ContextType = BftDefault;
+        movesUnderWay = 0;
         Listen();
         RequestInfo(BftDefault);
     }
@@ -141,11 +142,13 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>Fills the cells from what is known of that formation.</summary>
     public TBaseArmyFormation[] ResetFormationArmy(BattleformationTp formationType)
     {
-        FillCells((formationType == BftDefense ? CurrDefensePos : CurrDefaultPos) ?? []);
+        FillCells(LastList(formationType) ?? []);
         OnFormationChanged?.Invoke();
         TerrainMgr.I.RefreshIdleFocus();
         return GetFormation();
     }
+
+    List<long>? LastList(BattleformationTp type) => type == BftDefense ? CurrDefensePos : CurrDefaultPos;
 
     static int RowOf(int posId) => posId / ArmyConfig.PlayerArmyRowCellNum;
     static int ColumnOf(int posId) => posId % ArmyConfig.PlayerArmyRowCellNum;

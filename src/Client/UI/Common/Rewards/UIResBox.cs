@@ -33,6 +33,9 @@ public sealed class UIResBox : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
     public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
 
+    /// <summary>Not while it still loads, or whoever asks would wait for ever.</summary>
+    public override bool HideIfPop => IsLoaded;
+
     public void OnClickLeftBtn() => CloseSelf();
 
     public void OnClickRightBtn()

@@ -75,7 +75,11 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
             if (!slot.Active) continue;
 
             UIItemUtils.SetSingleReward(slot, data.rewards[index], addTipsEvent: !HasPlaces);
+
+            // So small a picture has no room for words.
             UIHelper.SetText(slot, "OwnFront", "");
+            UIHelper.SetSummary(slot, "");
+            slot.Child("Time").Active = false;
         }
     }
 

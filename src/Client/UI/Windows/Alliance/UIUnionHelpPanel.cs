@@ -9,7 +9,7 @@ public sealed class UIUnionHelpPanel : BasePopup
 {
     [PopupField("Root/ScrollView")] ScrollViewPro listView;
     [PopupField("Root/Empty")] SceneObject emptyHint;
-    [PopupField("Root/Button")] ButtonScale helpAll;
+    [PopupField("Root/Button")] SceneObject helpAll;
     [PopupField("Root/Time")] SceneObject timeObj;
     [PopupField("Root/Time/Desc")] Text desc;
     [PopupField("Root/Time/Text")] Text time;
@@ -19,7 +19,7 @@ public sealed class UIUnionHelpPanel : BasePopup
 
     protected override void OnStart()
     {
-        helpAll.SceneObject.OnClick(LAllianceHelp.I.ReqHelpAll);
+        helpAll.OnClick(LAllianceHelp.I.ReqHelpAll);
         sceneObject.Child("Root/EnergyBtn").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
     }
 
@@ -43,7 +43,7 @@ public sealed class UIUnionHelpPanel : BasePopup
         var requests = LAllianceHelp.I.HelpList;
         listView.SetRows(requests.Count, (row, index) => FillRow(row, requests[index]), resetPos: false);
         emptyHint.Active = requests is [];
-        helpAll.Interactable = !requests.TrueForAll(LAllianceHelp.IsHelped);
+        helpAll.Active = !requests.TrueForAll(LAllianceHelp.IsHelped);
 
         int asked = LAllianceHelp.I.HelpedCount;
         timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;

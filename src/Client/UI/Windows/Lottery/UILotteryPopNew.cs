@@ -32,9 +32,10 @@ public sealed class UILotteryPopNew : UIBase
 
     // The background is the window's own: a mask would close it before the free card is taken.
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
-    public override bool HideIfPop => !IsLoaded || CanClose;
+    public override bool HideIfPop => CanClose;
 
-    bool CanClose => !luckyChoose.IsShow || luckyChoose.CanClose;
+    /// <summary>Not while it still loads: at its end the drawn soldier comes into sight.</summary>
+    bool CanClose => IsLoaded && (!luckyChoose.IsShow || luckyChoose.CanClose);
 
     public static void SetSoldierUI(SceneObject root, int soldierID)
     {

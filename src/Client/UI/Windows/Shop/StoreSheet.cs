@@ -28,7 +28,7 @@ public sealed class StoreSheet : BasePopup
     [PopupField("Root/Price")] Text price;
     [PopupField("Root/Credit")] Text credit;
     [PopupField("Root/Note")] Text note;
-    [PopupField("Root/TakeBtn")] SceneObject takeButton;
+    [PopupField("Root/Buttons/TakeBtn")] SceneObject takeButton;
 
     bool isPaying;
 
@@ -40,7 +40,7 @@ public sealed class StoreSheet : BasePopup
     protected override void OnStart()
     {
         takeButton.OnClick(Pay);
-        sceneObject.Child("Root/CancelBtn").OnClick(() =>
+        sceneObject.Child("Root/Buttons/CancelBtn").OnClick(() =>
         {
             if (!isPaying) Close();
         });

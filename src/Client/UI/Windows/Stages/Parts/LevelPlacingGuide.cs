@@ -21,7 +21,10 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
         sturdiest = cell;
         Place();
-        if (!GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, $"lost{Stage}")) sturdiest = null;
+        if (GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, $"lost{Stage}"))
+            Window.DrawCard.HideTip();
+        else
+            sturdiest = null;
         return sturdiest != null;
     }
 

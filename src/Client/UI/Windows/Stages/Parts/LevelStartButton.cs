@@ -39,7 +39,7 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
     {
         if (IsLocked)
             BoardFeedback.Refuse(rootObj.Transform);
-        else
+        else if (!WndMgr.IsUIShow<UISoldierMaxUpgrade>()) // It may have opened while the button was held, and would cover the fight.
             Window.StartGameWar();
     });
 }

@@ -8,7 +8,7 @@ namespace Dizi.UI;
 
 public sealed partial class UILevel
 {
-    [PopupField("Root")] UIFormationDrawCard drawCard;
+    [PopupField("Root")] internal UIFormationDrawCard DrawCard;
 }
 
 /// <summary>
@@ -69,6 +69,9 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         price.Value = $"{cost}";
         LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
     }
+
+    /// <summary>Until the button is shown anew: other advice lies there.</summary>
+    public void HideTip() => button.Child("PoolsTip").Active = false;
 
     public void UpdateDrawSlider()
     {
