@@ -16,6 +16,12 @@ if (args is ["stage", .. var stageWords])
     return;
 }
 
+if (args is ["trials", var trials])
+{
+    Benchmarks.Trials.Run(trials);
+    return;
+}
+
 if (args is ["first", .. var firstSeeds])
 {
     Benchmarks.FirstStages.Run(firstSeeds is [] ? [1, 2, 3, 4, 5, 6] : [.. firstSeeds.Select(int.Parse)]);

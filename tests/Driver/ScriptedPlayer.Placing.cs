@@ -93,6 +93,45 @@ sealed partial class ScriptedPlayer
             .Zip(Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
                 .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2))));
 
+    /// <summary>
+    /// In groups "whom*count@row,aside,middle", the strongest of each first: m strike from near, b shoot, h are heroes, r riders, s foot
+    /// soldiers, a anybody; m- begins with the weakest. A group takes the free cells for which the sum of row, distance from the enemy's middle
+    /// and distance from the own one is least, each with its weight.
+    /// </summary>
+    public void Place(string groups)
+    {
+        float middle = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
+            .SelectMany((line, slot) => line.Where(id => id > 0).Select(_ => (slot - 1f) / SlotsACell)).Average();
+        var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).ToList();
+        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
+        List<(long, int)> places = [];
+        foreach (string[] group in groups.Split(' ').Select(word => word.Split('*', '@')))
+        {
+            float[] weights = [.. group[2].Split(',').Select(float.Parse)];
+            var chosen = people.Where(unit => group[0][0] switch
+            {
+                'm' => !IsShooter(unit),
+                'b' => IsShooter(unit),
+                'h' => Board.IsHero(unit),
+                'r' => IsOfKind(unit, Riders),
+                's' => Board.IsSoldier(unit) && !IsShooter(unit) && !IsOfKind(unit, Riders),
+                _ => true,
+            });
+            if (group[0].EndsWith('-')) chosen = chosen.Reverse().OrderBy(Board.IsHero);
+            var taken = chosen.Take(group[1] == "" ? 99 : int.Parse(group[1])).ToList();
+            foreach (long unit in taken)
+            {
+                int pos = free.MinBy(pos => weights[0] * (pos / Camp.BoardSide) + weights[1] * MathF.Abs(pos % Camp.BoardSide - middle)
+                    + weights[2] * MathF.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+                free.Remove(pos);
+                people.Remove(unit);
+                places.Add((unit, pos));
+            }
+        }
+
+        Stand(places);
+    }
+
     void Stand(IEnumerable<(long Unit, int Pos)> places)
     {
         HashSet<int> settled = [];
