@@ -12,17 +12,19 @@ public static class LocalizationMgr
     public const string LL_PLAYERPREFS_KEY = "LOCALIZATION_LANGUAGE_PLAYER_SETTING";
     const string LL_DEFAULT_ASSERT_PATH = "Res/i18n/";
 
+    static readonly string[] languages =
+        ["en", "cn", "ar", "de", "fr", "jd", "jp", "kr", "po", "ru", "sp", "th", "tr", "zh", "ms", "id", "pl"];
+
     static readonly Dictionary<string, TextTable> localizationDic = [];
     static string llAssetsPath = LL_DEFAULT_ASSERT_PATH;
 
     /// <summary>"cn" is Simplified Chinese, "zh" the traditional form.</summary>
-    public static List<string> Languages { get; } =
-        ["en", "cn", "ar", "de", "fr", "jd", "jp", "kr", "po", "ru", "sp", "th", "tr", "zh", "ms", "id", "pl"];
+    public static IReadOnlyList<string> Languages => languages;
 
     public static string CurrentLanguage { get; set; } = LL_DEFAULT;
 
     /// <summary>Where <see cref="CurrentLanguage"/> stands in <see cref="Languages"/>.</summary>
-    public static int LanguageID => Languages.IndexOf(CurrentLanguage);
+    public static int LanguageID => Array.IndexOf(languages, CurrentLanguage);
 
     /// <summary>The code at <see cref="LanguageID"/> in capitals, or "".</summary>
     public static string Language => Languages.ElementAtOrDefault(LanguageID)?.ToUpperInvariant() ?? "";
