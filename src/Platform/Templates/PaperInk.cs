@@ -10,7 +10,7 @@ sealed class PaperInk : Component
     public Image Paper { get; set; } = null!;
     public bool Soft { get; set; }
 
-    public static Tone? ToneOf(Image? paper) => (paper?.Picture?.Drawing as PaperDrawing)?.Paper.Ground;
+    public static Tone? ToneOf(Image? paper) => (paper?.Shown?.Drawing as PaperDrawing)?.Paper.Ground;
 
     /// <summary>Light letters get an edge below them, in the colour of the paper's.</summary>
     public static void Write(Text text, Color color, Tone? paper, bool soft)
@@ -30,6 +30,16 @@ sealed class PaperInk : Component
 
     public void Follow()
     {
-        if (ToneOf(Paper) is { } tone) Write(SceneObject.Get<Text>(), tone.Text, tone, Soft);
+        if (ToneOf(Paper) is not { } tone) return;
+
+        Write(SceneObject.Get<Text>(), tone.Text, tone, Soft);
+        SceneObject.Find<IColorsText>()?.OnPaperChanged();
     }
+}
+
+/// <summary>Beside a text: gives it a colour of its own, which must suit the paper under it.</summary>
+public interface IColorsText
+{
+    /// <summary>The text has the plain colour for its new paper.</summary>
+    void OnPaperChanged();
 }

@@ -7,7 +7,7 @@ public static class Theme
 
     /// <summary>The attributes that only styles may have.</summary>
     internal static readonly string[] Looks =
-        ["radius", "edge", "margin", "shadow", "thread", "threadColor", "tray", "shine", "font", "fontSize", "lineSpacing", "soft"];
+        ["radius", "edge", "margin", "shadow", "thread", "threadColor", "tray", "shine", "off", "font", "fontSize", "lineSpacing", "soft"];
 
     static ThemeFile? current;
 
@@ -46,8 +46,14 @@ public static class Theme
         }
 
         image.Picture = Current.PictureOf(old with { Tone = Tone(color) });
-        foreach (var ink in (image.SceneObject.Parent ?? image.SceneObject).AllBelow<PaperInk>(inactive: true))
-            if (ink.Paper == image) ink.Follow();
+        ColorTexts(image);
+    }
+
+    /// <summary>Those that take their colour from this paper.</summary>
+    internal static void ColorTexts(Image paper)
+    {
+        foreach (var ink in (paper.SceneObject.Parent ?? paper.SceneObject).AllBelow<PaperInk>(inactive: true))
+            if (ink.Paper == paper) ink.Follow();
     }
 
     internal static Picture Picture(string name) => (Picture)Asset(name, typeof(Picture));
@@ -100,7 +106,8 @@ public static class Theme
         var paper = new Paper(
             Tone(color ?? Text("color") ?? "white"), Current.Cream, Current.Ink.Face, Size("radius"), Size("edge"),
             Size("margin"), Size("shadow"), Size("thread"),
-            Text("threadColor") is { } thread ? Color(thread) : null, Size("tray"), Values.Flag(Text("shine") ?? "no"));
+            Text("threadColor") is { } thread ? Color(thread) : null, Size("tray"), Values.Flag(Text("shine") ?? "no"),
+            Text("off") is { } off ? Tone(off) : null);
         return Current.PictureOf(paper);
 
         string? Text(string name) => style.FirstOrDefault(setting => setting.Name == name)?.Value;

@@ -17,7 +17,17 @@ public abstract class Graphic : Component
     public bool Touchable { get; set; }
 
     /// <summary>Drawn without colours, whatever material it has.</summary>
-    public bool Grey { get; set => Repaint(ref field, value); }
+    public bool Grey
+    {
+        get;
+        set
+        {
+            if (!Changes.Apply(ref field, value)) return;
+
+            Canvas.Redraw(this);
+            OnGrey();
+        }
+    }
 
     /// <summary>Null = the default one.</summary>
     public virtual Material? Material { get; set => Repaint(ref field, value); }
@@ -43,8 +53,11 @@ public abstract class Graphic : Component
     /// <summary>Whether it looks blurred as soon as it is drawn at another size than it was built for.</summary>
     internal virtual bool NeedsExactPixels => false;
 
+    /// <summary>For what has a picture of its own while it is grey.</summary>
+    private protected virtual bool LosesColors => Grey;
+
     internal Material? DrawnMaterial =>
-        Grey ? greyMaterial = greyMaterial.Alive ?? new Material(Shader.Find("UI/Grey")!) : Material.Alive;
+        LosesColors ? greyMaterial = greyMaterial.Alive ?? new Material(Shader.Find("UI/Grey")!) : Material.Alive;
 
     /// <summary>Has it built again before it is next drawn; with layout, its size may have changed too.</summary>
     public void MarkDirty(bool layout = false)
@@ -56,6 +69,8 @@ public abstract class Graphic : Component
 
     /// <summary>Adds the quads, in the own space and the own Color. Runs before drawing, only when dirty.</summary>
     protected virtual void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, new Rect(0, 0, 1, 1), Color);
+
+    private protected virtual void OnGrey() { }
 
     internal virtual float ContentWidth() => 0;
 

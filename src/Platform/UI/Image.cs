@@ -19,7 +19,14 @@ public class Image : Graphic
     public bool FlipX { get; set => Change(ref field, value); }
     public bool FlipY { get; set => Change(ref field, value); }
 
-    public override Texture? MainTexture => Picture.Alive?.Texture;
+    public override Texture? MainTexture => Shown.Alive?.Texture;
+
+    /// <summary>While it is grey, a button is one of another paper.</summary>
+    internal Picture? Shown => Grey && Off is { } off ? Theme.Current.PictureOf(off) : Picture;
+
+    private protected override bool LosesColors => Grey && Off == null;
+
+    Paper? Off => (Picture.Alive?.Drawing as PaperDrawing)?.Paper.WhenOff;
 
     public void SetNativeSize()
     {
@@ -39,7 +46,7 @@ public class Image : Graphic
         {
             if (KeepShape && !Picture.HasBorders) rect = InShape(rect, Picture.NativeSize);
             pieces.Clear();
-            Picture.Pieces(rect, PixelScale, pieces);
+            Shown!.Pieces(rect, PixelScale, pieces);
             foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
         }
 
@@ -52,6 +59,14 @@ public class Image : Graphic
     protected override void OnReshape()
     {
         if (Picture.Alive is { RunsOn: true }) MarkDirty();
+    }
+
+    private protected override void OnGrey()
+    {
+        if (Off == null) return;
+
+        MarkDirty();
+        Theme.ColorTexts(this);
     }
 
     internal override float ContentWidth() => Picture.Alive?.NativeSize.X ?? 0;

@@ -90,7 +90,7 @@ public sealed class LabelPaper : Component
 }
 
 /// <summary>Turns an amount red while the player lacks it, in a shade that can be read on the label's paper.</summary>
-public sealed class LackColor : Component
+public sealed class LackColor : Component, IColorsText
 {
     static readonly Color onDarkPaper = Color.Parse("FFB3A3");
 
@@ -112,6 +112,12 @@ public sealed class LackColor : Component
     {
         Show(label, lacking());
         label.Alive?.SceneObject.Get<LackColor>().follows = lacking;
+    }
+
+    public void OnPaperChanged()
+    {
+        enough = null;
+        Set(SceneObject.Get<Text>(), isLacking);
     }
 
     protected override void OnEnable()
