@@ -311,14 +311,14 @@ public sealed class LevelTests
     });
 
     [Theory]
-    [InlineData(Shield)]
-    [InlineData(Archer)]
-    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him_and_the_first_drag_counts(int dragged) => Run(4, (level, game) =>
+    [InlineData(Shield, false)]
+    [InlineData(Archer, false)]
+    [InlineData(Archer, true)]
+    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him_and_the_first_drag_counts(int dragged, bool atNextStart) =>
+        Run(4, (level, game) =>
     {
-        level.With([Archer, Shield, Archer + 1]).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-        game.Click("Root/Button_ok");
-        game.Seconds(2);
+        level.With([Archer, Shield, Archer + 1]).WithGold(0).Open().Lose();
+        if (atNextStart) game.Restart();
 
         level.Open();
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
@@ -336,14 +336,10 @@ public sealed class LevelTests
     public void Who_loses_a_stage_twice_hears_two_kinds_of_advice() => Run(6, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer, Archer, Archer, Archer]).Open();
+        level.With([Archer, Archer, Archer, Archer]).WithGold(0).Open();
         foreach (string target in new[] { "Sturdiest", "Barracks" })
         {
-            level.Fight();
-            game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-            game.Click("Root/Button_ok");
-            game.Seconds(2);
-
+            level.Lose();
             level.Open();
             game.Within(3, () => GuideTarget.Alive?.Name == target);
             WndMgr.Hide<UIGuid>();
@@ -351,13 +347,32 @@ public sealed class LevelTests
     }, window: true);
 
     [Fact]
+    public void Who_loses_with_gold_for_several_soldiers_in_his_purse_hears_first_that_he_can_draw_them() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Archer, Archer, Archer]).WithGold(500).Open().Lose();
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "DrawCard");
+    });
+
+    [Fact]
+    public void Where_the_advice_speaks_of_shieldbearers_the_hand_points_at_them_and_not_at_a_stronger_rider() => Run(7, (level, game) =>
+    {
+        level.With([Rider + 3, Archer, Archer, Shield]).WithGold(0).Open().Lose();
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Seconds(.5f);
+
+        var hand = game.PlaceOf(GuideTarget!);
+        Assert.Equal(Shield, new long[] { Rider + 3, Archer, Shield }.MinBy(unit => Vector2.Distance(PlaceOf(unit), hand)));
+    });
+
+    [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer]).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-        game.Click("Root/Button_ok");
-        game.Seconds(2);
+        level.With([Archer]).Open().Lose();
 
         level.Open();
         game.Seconds(.5f);

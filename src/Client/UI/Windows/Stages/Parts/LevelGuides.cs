@@ -15,17 +15,35 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     const int DrawGuideStage = 2;
     const int ManyDraws = 10;
 
+    /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
+    const int SpareDraws = 5;
+
+    const string AnsweredStageKey = "DiziAnsweredStage";
+
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
     bool areDue, advisesDraw, advisesCamp;
 
+    /// <summary>The player went into the last fight with gold for several more soldiers.</summary>
+    bool hadSpareGold;
+
     /// <summary>The stage that was lost last, if its own answer was told then.</summary>
-    int answeredStage;
+    static int AnsweredStage
+    {
+        get => GamePlayerPrefs.GetIntByRole(AnsweredStageKey);
+        set => GamePlayerPrefs.SetByRole(AnsweredStageKey, value);
+    }
+
+    bool HasSpareGold => hadSpareGold && CanDraw(SpareDraws);
 
     public override void OnPreparing() => areDue = true;
 
-    public override void OnStarting() => areDue = false;
+    public override void OnStarting()
+    {
+        areDue = false;
+        hadSpareGold = CanDraw(SpareDraws);
+    }
 
     /// <summary>They wait for a popup that still covers the board.</summary>
     public override void OnUpdate(float deltaTime)
@@ -60,8 +78,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
         {
-            bool isAnswered = answeredStage != Stage && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
-            answeredStage = isAnswered ? Stage : 0;
+            // No place makes up for half an army that was never drawn.
+            bool isAnswered = !HasSpareGold && AnsweredStage != Stage
+                && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+            AnsweredStage = isAnswered ? Stage : 0;
             if (!isAnswered) AdviseStrength();
         }
 
@@ -75,13 +95,15 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
-        else if (!IsSpecial && CurrencyGameData.I.ResGold >= ManyDraws * HeroGameData.I.GetCurrDrawCost(1))
+        else if (!IsSpecial && (HasSpareGold || CanDraw(ManyDraws)))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
         else if (FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         else
             Window.PlacingGuide.Advise();
     }
+
+    static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1);
 
     static void TryTriggerGuideLevelDrawCard()
     {
@@ -93,8 +115,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        bool canPay = CurrencyGameData.I.ResGold >= HeroGameData.I.GetCurrDrawCost(1);
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }
 }
