@@ -350,6 +350,7 @@ public sealed class LevelTests
     public void Who_loses_with_gold_for_several_soldiers_in_his_purse_hears_first_that_he_can_draw_them() => Run(4, (level, game) =>
     {
         level.With([Archer, Archer, Archer, Archer]).WithGold(500).Open().Lose();
+        game.Restart();
 
         level.Open();
         game.Within(3, () => GuideTarget.Alive?.Name == "DrawCard");

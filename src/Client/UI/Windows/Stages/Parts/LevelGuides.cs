@@ -18,15 +18,12 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
     const int SpareDraws = 5;
 
-    const string AnsweredStageKey = "DiziAnsweredStage";
+    const string AnsweredStageKey = "DiziAnsweredStage", SpareGoldKey = "DiziSpareGold";
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
     bool areDue, advisesDraw, advisesCamp;
-
-    /// <summary>The player went into the last fight with gold for several more soldiers.</summary>
-    bool hadSpareGold;
 
     /// <summary>The stage that was lost last, if its own answer was told then.</summary>
     static int AnsweredStage
@@ -35,14 +32,15 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         set => GamePlayerPrefs.SetByRole(AnsweredStageKey, value);
     }
 
-    bool HasSpareGold => hadSpareGold && CanDraw(SpareDraws);
+    /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
+    static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
 
     public override void OnPreparing() => areDue = true;
 
     public override void OnStarting()
     {
         areDue = false;
-        hadSpareGold = CanDraw(SpareDraws);
+        GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
     }
 
     /// <summary>They wait for a popup that still covers the board.</summary>
