@@ -331,13 +331,15 @@ public sealed class LevelTests
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 
-    /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
-    [Fact]
-    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice() => Run(6, (level, game) =>
+    /// <summary>First how to place his people, which is what the stage asks; then who else could help. It is the other way round with gold.</summary>
+    [Theory]
+    [InlineData(0, "Sturdiest", "Barracks")]
+    [InlineData(500, "DrawCard", "Sturdiest")]
+    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(6, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer, Archer, Archer, Archer]).WithGold(0).Open();
-        foreach (string target in new[] { "Sturdiest", "Barracks" })
+        level.With([Archer, Archer, Archer, Archer]).WithGold(gold).Open();
+        foreach (string target in targets)
         {
             level.Lose();
             level.Open();
@@ -345,16 +347,6 @@ public sealed class LevelTests
             WndMgr.Hide<UIGuid>();
         }
     }, window: true);
-
-    [Fact]
-    public void Who_loses_with_gold_for_several_soldiers_in_his_purse_hears_first_that_he_can_draw_them() => Run(4, (level, game) =>
-    {
-        level.With([Archer, Archer, Archer, Archer]).WithGold(500).Open().Lose();
-        game.Restart();
-
-        level.Open();
-        game.Within(3, () => GuideTarget.Alive?.Name == "DrawCard");
-    });
 
     [Fact]
     public void Where_the_advice_speaks_of_shieldbearers_the_hand_points_at_them_and_not_at_a_stronger_rider() => Run(7, (level, game) =>
@@ -373,7 +365,7 @@ public sealed class LevelTests
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer]).Open().Lose();
+        level.With([Archer]).WithGold(0).Open().Lose();
 
         level.Open();
         game.Seconds(.5f);

@@ -18,19 +18,22 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
     const int SpareDraws = 5;
 
-    const string AnsweredStageKey = "DiziAnsweredStage", SpareGoldKey = "DiziSpareGold";
+    const string LastAdviceKey = "DiziLastAdvice", SpareGoldKey = "DiziSpareGold";
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
     bool areDue, advisesDraw, advisesCamp;
 
-    /// <summary>The stage that was lost last, if its own answer was told then.</summary>
-    static int AnsweredStage
+    /// <summary>The stage that was lost last; negative if the player was told then what makes him stronger, and not its answer.</summary>
+    static int LastAdvice
     {
-        get => GamePlayerPrefs.GetIntByRole(AnsweredStageKey);
-        set => GamePlayerPrefs.SetByRole(AnsweredStageKey, value);
+        get => GamePlayerPrefs.GetIntByRole(LastAdviceKey);
+        set => GamePlayerPrefs.SetByRole(LastAdviceKey, value);
     }
+
+    /// <summary>The answer to a stage and what makes stronger take turns. No place makes up for half an army that was never drawn.</summary>
+    static bool IsAnswerNext => Math.Abs(LastAdvice) == Stage ? LastAdvice < 0 : !HasSpareGold;
 
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
     static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
@@ -76,10 +79,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
         {
-            // No place makes up for half an army that was never drawn.
-            bool isAnswered = !HasSpareGold && AnsweredStage != Stage
-                && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
-            AnsweredStage = isAnswered ? Stage : 0;
+            bool isAnswered = !IsSpecial && IsAnswerNext && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+            if (!IsSpecial) LastAdvice = isAnswered ? Stage : -Stage;
             if (!isAnswered) AdviseStrength();
         }
 
@@ -88,10 +89,10 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
     }
 
-    /// <summary>Who has placed his people otherwise and loses again needs more of them, or stronger ones.</summary>
+    /// <summary>More people, or stronger ones.</summary>
     void AdviseStrength()
     {
-        if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+        if (!IsSpecial && !HasSpareGold && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
         else if (!IsSpecial && (HasSpareGold || CanDraw(ManyDraws)))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
