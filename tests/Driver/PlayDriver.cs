@@ -4,6 +4,7 @@ using Launcher;
 using LocalServer;
 using Net.Common;
 using Script.Logo;
+using Skeln.Localization;
 using Xunit;
 
 namespace Testing;
@@ -42,6 +43,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         (this.firstStage, this.seed) = (firstStage, seed);
         Host.SetDate(FirstDay);
+        if (Tour.Language is { } language) LocalizationMgr.SetLocalizationLanguage(language);
         StartServer();
     }
 

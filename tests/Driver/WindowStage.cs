@@ -1,6 +1,7 @@
 using Common;
 using DeepUI;
 using Skeln;
+using Skeln.Localization;
 using UI;
 
 namespace Testing;
@@ -72,6 +73,7 @@ public sealed class WindowStage : GameDriver
     /// <summary>Sets the interface up in a host that is open already, as a benchmark's.</summary>
     public static void Start()
     {
+        if (Tour.Language is { } language) LocalizationMgr.SetLocalizationLanguage(language);
         ProtoBuf.PType.RegisterAll();
         EventMgr.Initialize();
         NTimer.DeInit();

@@ -99,9 +99,10 @@ public static class WarBuildingMembers
         {
             { Id: ClientAltarInfo.MarchAltar or ClientAltarInfo.StaminaAltar or ClientAltarInfo.GatherAltar, Property: [var id, ..] } =>
                 Bonus(id),
-            { Id: ClientAltarInfo.GoldAltar, Yield: [var gold, ..] } row => LocalizationMgr.Format(row.Tips, $"{PerHour(gold.Val):F0}/h"),
+            { Id: ClientAltarInfo.GoldAltar, Yield: [var gold, ..] } row =>
+                LocalizationMgr.Format(row.Tips, UIHelper.PerHour($"{PerHour(gold.Val):F0}")),
             { Id: ClientAltarInfo.StoneAltar, Yield: [var stone, ..] } row =>
-                LocalizationMgr.Format(row.Tips, $"{PerHour(stone.Val):F1}/h"),
+                LocalizationMgr.Format(row.Tips, UIHelper.PerHour($"{PerHour(stone.Val):F1}")),
             _ => "",
         };
     }

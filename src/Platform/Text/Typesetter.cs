@@ -69,9 +69,24 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             if (i > start && MayBreak(letters[i - 1].Char, c)) lastChance = i;
 
             pen += AdvanceOf(i);
-            if (pen > width && i > start && c != ' ' && !ShapedText.Continues(c)) return lastChance > start ? lastChance : i;
+            if (pen > width && i > start && c != ' ' && !ShapedText.Continues(c))
+                return WithCompany(start, lastChance > start ? lastChance : i);
         }
         return letters.Length;
+    }
+
+    /// <summary>A single Chinese character isn't left alone in the last line: the one before it comes along.</summary>
+    int WithCompany(int start, int end)
+    {
+        var letters = Text.Letters;
+        if (letters[end].Char is < '\u2E80' or > '\u9FFF') return end;
+
+        for (int i = end + 1; i < letters.Length && letters[i].Char != '\n'; i++)
+            if (!NeverFirst.Contains(letters[i].Char)) return end;
+
+        int earlier = end - 1;
+        while (earlier > start && !MayBreak(letters[earlier - 1].Char, letters[earlier].Char)) earlier--;
+        return earlier > (start + end) / 2 ? earlier : end;
     }
 
     TextLine LineOf(int start, int end, float top)

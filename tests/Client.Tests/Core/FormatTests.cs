@@ -109,6 +109,7 @@ public class FormatTests
     [InlineData("<c>a</c>bcd", 3, "<c>a</c>bc|d")]
     [InlineData("ab <c>cd ef</c>", 4, "ab |<c>cd </c>|<c>ef</c>")]
     [InlineData("  abcdef", 4, "  ab|cdef")]
+    [InlineData("弓手（10）。", 5, "弓手|（10）。")]
     public void A_log_line_is_cut_with_its_tags_closed_and_opened_again(string line, int room, string lines) =>
         Assert.Equal(lines, string.Join('|', Skeln.Common.SplitTagged(line, room, [.. line.Select(_ => 1)])));
 

@@ -19,7 +19,7 @@ public sealed class HeroCellTests
 
         string words = stage.Text("Desc/Text") + stage.Text("DescText");
         Assert.Equal(ahead, words.Split("Opens at hero level ").Skip(1).Select(rest => int.Parse(rest.Split(')')[0])));
-        Assert.DoesNotContain("Lv\u00A04", words);
+        Assert.DoesNotContain("Lv.4", words);
 
         stage.Tap(new(10, 10));
         stage.Frames(2);

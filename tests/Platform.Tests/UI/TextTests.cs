@@ -72,6 +72,19 @@ public class TextTests
     });
 
     [Theory]
+    [InlineData("英雄加入了你。", 5, "英雄加入|了你。")]
+    [InlineData("英雄加入你。", 5, "英雄加|入你。")]
+    [InlineData("英雄加入了你。\n好", 5, "英雄加入|了你。|好")]
+    [InlineData("战力提高100点", 6, "战力提高|100点")]
+    public void No_Chinese_character_is_left_alone_in_the_last_line(string words, int width, string lines) => Stage.Run(() =>
+    {
+        var text = NewText(words, width * 28.1f, 200);
+
+        var shown = text.Layout.Characters.ToArray().GroupBy(letter => letter.Line, letter => words[letter.Index]);
+        Assert.Equal(lines, string.Join('|', shown.Select(line => string.Concat(line).Trim())));
+    });
+
+    [Theory]
     [InlineData(true, 130, 70, "<b>one</b> two three ")]
     [InlineData(false, 112, 0, "<b>one</b> two")]
     [InlineData(true, 0, 0, "<b>one</b> two three four")]

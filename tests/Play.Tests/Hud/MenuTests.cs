@@ -398,7 +398,7 @@ public sealed class MenuTests
 
         game.Click("Menu/World");
         game.Within(15, () => game.IsShown(shield) && !game.IsShown("CloudEffect(Clone)"));
-        Assert.Matches(@"^\d+h\d+m$", game.Text($"{shield}/Outline/TimeText"));
+        Assert.Matches(@"^\d+h\d+m$", game.Text($"{shield}/Outline/Label/TimeText"));
         game.Click(shield);
         game.WaitFor<UIPlayerCityBuff>();
         game.Back();

@@ -77,6 +77,9 @@ public static partial class Common
     /// <summary>From here on the characters of languages that put no blanks between words.</summary>
     const char FirstWithoutGaps = '\u2E80';
 
+    /// <summary>Their marks that don't begin a line, and those that don't end one.</summary>
+    const string NeverFirst = "，。、；：？！）》」", NeverLast = "（《「";
+
     /// <summary>Between words, if there are any. Tags don't nest here: they open and close in turn.</summary>
     internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
     {
@@ -85,7 +88,7 @@ public static partial class Common
         string openTag = "";
         int width = 0;
         bool hasWords = false;
-        Gap gap = default;
+        Gap gap = default, next = default;
         for (int i = 0; i < value.Length; i++)
         {
             if (TagAt(value, i) is { } tag)
@@ -95,6 +98,9 @@ public static partial class Common
                 i += tag.Length - 1;
                 continue;
             }
+
+            char letter = value[i];
+            if (next.Length > 0 && !NeverFirst.Contains(letter)) gap = next;
 
             width += advances[i];
             if (width > room)
@@ -110,10 +116,10 @@ public static partial class Common
                 gap = default;
             }
 
-            char letter = value[i];
             line.Append(letter);
             hasWords |= letter != ' ';
-            if (hasWords && (letter == ' ' || letter >= FirstWithoutGaps)) gap = new(line.Length, width, i + 1, openTag);
+            bool mayEnd = hasWords && (letter == ' ' || letter >= FirstWithoutGaps && !NeverLast.Contains(letter));
+            next = mayEnd ? new(line.Length, width, i + 1, openTag) : default;
         }
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;

@@ -49,7 +49,7 @@ public static partial class UIChatHelper
             + UIHelper.PlainName(playerName);
 
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
-        content == null ? "" : $"{senderName}: {FormatSocialContentIntoShortText(content)}";
+        content == null ? "" : UIHelper.Pair(senderName, FormatSocialContentIntoShortText(content));
 
     /// <summary>Empty for a video and for what the game itself has written.</summary>
     public static string FormatSocialContentIntoShortText(SocialContent content) => content.contentType switch

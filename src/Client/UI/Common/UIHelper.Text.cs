@@ -11,6 +11,14 @@ public static partial class UIHelper
 
     const string UnderlineName = "Underline";
 
+    /// <summary>A thing and its value or explanation, with the colon of the player's language.</summary>
+    public static string Pair(string name, object value) => LocalizationMgr.Format("Common_pair", name, value);
+
+    /// <summary>What follows other words in brackets, with the blank before it where the language has one.</summary>
+    public static string Aside(string words) => LocalizationMgr.Format("Common_aside", words);
+
+    public static string PerHour(string amount) => LocalizationMgr.Format("Idle_rate", amount);
+
     public static bool IsChineseLetter(char testChar) => testChar is >= CHS_START and <= CHS_END;
 
     public static float GetDisplayLength(char character) => character switch

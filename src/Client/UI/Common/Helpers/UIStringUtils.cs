@@ -24,7 +24,7 @@ public static class UIStringUtils
     public static string ExchangeCostValue(long moneyCount) => PublicFunc.FormatNumberThousands(moneyCount);
 
     /// <param name="produce">An amount a millisecond.</param>
-    public static string GetProduceInfoHour(float produce) => ExchangeValue(Math.Round(produce * 1000.0 * Hour, 1)) + "/h";
+    public static string GetProduceInfoHour(float produce) => UIHelper.PerHour(ExchangeValue(Math.Round(produce * 1000.0 * Hour, 1)));
 
     /// <summary>Seconds, minutes, hours and days, in this order.</summary>
     public static long[] TimeTranslate(long time)

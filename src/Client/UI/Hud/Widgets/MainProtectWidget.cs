@@ -8,7 +8,7 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
 
     [PopupField("Icon")] Image iconImg;
     [PopupField("Outline", mandatory: false)] Image? energyImg;
-    [PopupField("Outline/TimeText")] Text timeText;
+    [PopupField("Outline/Label/TimeText")] Text timeText;
     [PopupField("Attacked")] SceneObject attackObj;
     [PopupField("Text")] SceneObject protectTxt;
 

@@ -30,10 +30,9 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
     public void RefreshAnnouncement()
     {
         string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");
-        string speaker = Own is { LeaderHead: { } leader } alliance
-            ? $"<color=#FFD675FF>[{alliance.NickName}]</color> <color=#66E8FF>[{leader.name}]</color>: "
-            : "";
-        RefreshAnnouncement(speaker + words);
+        RefreshAnnouncement(Own is { LeaderHead: { } leader } alliance
+            ? UIHelper.Pair($"<color=#FFD675FF>[{alliance.NickName}]</color> <color=#66E8FF>[{leader.name}]</color>", words)
+            : words);
     }
 
     public void RefreshAnnouncement(string announcementStr) => announcement.Value = announcementStr;

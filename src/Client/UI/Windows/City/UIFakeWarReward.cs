@@ -98,7 +98,7 @@ public sealed class UIFakeWarReward : UIBase
 
     static long Hourly(int drop) => TableSet.IdleYield(drop, TimeSpan.SecondsPerHour, Bonus(RateBonus));
 
-    static string RateText(int drop) => LocalizationMgr.Format("Idle_rate", UIStringUtils.ExchangeCostValue(Hourly(drop)));
+    static string RateText(int drop) => UIHelper.PerHour(UIStringUtils.ExchangeCostValue(Hourly(drop)));
 
     void ShowAmounts(List<TypIDVal> awards)
     {

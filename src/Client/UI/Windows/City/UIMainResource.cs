@@ -117,7 +117,7 @@ sealed class DepotCard
         title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
         if (depot != null)
         {
-            speed.Value = UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600), 1) + "/h";
+            speed.Value = UIHelper.PerHour(UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600), 1));
             ShowAmount();
         }
 

@@ -109,7 +109,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         else
             Tween.Run(rate, CountSeconds, Write);
 
-        void Write(float part) => rate.Value = $"{ResourceUtils.GetResourceShowStr(from + (long)(gain * (double)part))}/h";
+        void Write(float part) => rate.Value = UIHelper.PerHour(ResourceUtils.GetResourceShowStr(from + (long)(gain * (double)part)));
     }
 
     void ShowPlaces()

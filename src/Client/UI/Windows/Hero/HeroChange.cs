@@ -150,7 +150,7 @@ static class HeroFigureRows
         {
             var row = rows.Child($"Attr{index + 1}");
             string value = UIStringUtils.ExchangeValue(attribute.Of(before));
-            row.Get<Text>("Txt1").Value = withNames ? $"{LocalizationMgr.Get(attribute.NameKey)}: {value}" : value;
+            row.Get<Text>("Txt1").Value = withNames ? UIHelper.Pair(LocalizationMgr.Get(attribute.NameKey), value) : value;
             var then = row.Get<Text>("Txt2");
             then.Value = UIStringUtils.ExchangeValue(attribute.Of(after));
             LackColor.Show(then, attribute.Of(after) < attribute.Of(before));

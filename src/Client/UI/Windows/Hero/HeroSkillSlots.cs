@@ -128,7 +128,7 @@ sealed class HeroSkillSlots(SceneObject root)
         if (opensAt == null) return;
 
         string name = LocalizationMgr.Get($"Hero_Skill_Level{next}"), note = LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt);
-        words.Get<Text>("Next").Value = $"{name}: {skill.Describe(next)} ({note})";
+        words.Get<Text>("Next").Value = UIHelper.Pair(name, skill.Describe(next)) + UIHelper.Aside(note);
     }
 
     static void Fill(SceneObject slot, HeroSkill skill, int level)

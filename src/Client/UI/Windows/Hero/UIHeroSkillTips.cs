@@ -64,14 +64,15 @@ public sealed class UIHeroSkillTips : UIBase
 
     static string UnlockNote(HeroSkill skill, int level) =>
         skill.HeroLevelFor(level) is { } heroLevel
-            ? $" <color=#FF9C8A>({LocalizationMgr.Format("Hero_Skill_Unlock_Tips", heroLevel)})</color>"
+            ? $"<color=#FF9C8A>{UIHelper.Aside(LocalizationMgr.Format("Hero_Skill_Unlock_Tips", heroLevel))}</color>"
             : "";
 
     static string Line(HeroSkill skill, int level, bool isReached)
     {
         var (words, figures) = isReached ? ("afd0ff", "43ff35") : ("b5b5b5", "6fbf68");
         string note = isReached ? "" : UnlockNote(skill, level);
-        return $"<color=#{words}><b><i>Lv\u00A0{level}</i></b>\u00A0:\u00A0{skill.Describe(level, figures)}</color>{note}";
+        string title = $"<b><i>{LocalizationMgr.Format("ui_soldier_text_level", level)}</i></b>";
+        return $"<color=#{words}>{UIHelper.Pair(title, skill.Describe(level, figures))}</color>{note}";
     }
 
     void Fill(UIHeroSkillTipsData tips)

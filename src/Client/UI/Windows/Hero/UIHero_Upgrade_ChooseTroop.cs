@@ -51,7 +51,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 
         UIHelper.SetImage(row.Get<Image>("Item/Icon"), cfg.Icon, "Hero");
         row.Get<Text>("Item/Name").Value = LocalizationMgr.Get(cfg.Name);
-        row.Get<Text>("Item/Level").Value = $"LV.{leader.Level}";
+        row.Get<Text>("Item/Level").Value = $"Lv.{leader.Level}";
         row.Get<Text>("Item/Attack").Value = UIStringUtils.ExchangeCostValue(leader.Power);
     }
 

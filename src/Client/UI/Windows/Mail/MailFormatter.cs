@@ -20,7 +20,7 @@ public static partial class MailFormatter
         FormatTitle(mail.title, out string title, out string subhead);
         if (subhead == "" || !mail.IsFromPlayer) return title;
 
-        return mail.Box == MailBoxType.MailBoxTypeSent ? subhead : $"{title}: {subhead}";
+        return mail.Box == MailBoxType.MailBoxTypeSent ? subhead : UIHelper.Pair(title, subhead);
     }
 
     public static void FormatTitle(MailTitle? titleContent, out string title, out string subhead)

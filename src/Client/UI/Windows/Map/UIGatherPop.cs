@@ -102,7 +102,7 @@ public sealed class UIGatherPop : HistoricPopup
         progressTime.Value = UIHelper.GetFormatTime(own.GatherRemainTime);
     }
 
-    static string PerHour(double speed) => $"{ResourceUtils.GetResourceShowStr((long)Math.Round(speed * Hour))}/h";
+    static string PerHour(double speed) => UIHelper.PerHour(ResourceUtils.GetResourceShowStr((long)Math.Round(speed * Hour)));
 
     void ShowGatherer(LGatherableNpc point)
     {

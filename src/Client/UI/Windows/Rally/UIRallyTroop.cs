@@ -243,7 +243,7 @@ public sealed class UIRallyTroopPlayerItem
         long left = troop.marchingEndTS - GameTime.Time;
         root.Get<Text>("Item/Text").Value = left < 1
             ? LocalizationMgr.Get("Rally_Status_2")
-            : $"{LocalizationMgr.Get("Rally_Status_1")}: {UIHelper.GetFormatTime(left)}";
+            : UIHelper.Pair(LocalizationMgr.Get("Rally_Status_1"), UIHelper.GetFormatTime(left));
         removeBtn.Active = rally.IsCurrentStateCanKickOrQuitRally && (troop.IsPlayerSelf || rally.IsPlayerSelf);
     }
 

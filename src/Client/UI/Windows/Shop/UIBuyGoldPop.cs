@@ -68,7 +68,8 @@ public sealed class UIBuyGoldPop : BasePopup
 
     void ShowAmount()
     {
-        itemDesc.Value = $"{LocalizationMgr.Get("Gift_permanentcard_perk_desc_003")}: {Offer!.assets.val * amount.Count}";
+        string gold = LocalizationMgr.Get("Gift_permanentcard_perk_desc_003");
+        itemDesc.Value = UIHelper.Pair(gold, Offer!.assets.val * amount.Count);
         buyGoldNum.Value = $"{Price}";
         LackColor.Show(buyGoldNum, () => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
     }

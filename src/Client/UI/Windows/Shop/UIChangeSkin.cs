@@ -67,7 +67,7 @@ public sealed class UIChangeSkin : BasePopup
     }
 
     static IEnumerable<string> Gains(string titleKey, List<string> gains) =>
-        gains.Select(gain => $"{LocalizationMgr.Get(titleKey)}: {gain}");
+        gains.Select(gain => UIHelper.Pair(LocalizationMgr.Get(titleKey), gain));
 
     /// <summary>A field may have a boss of its own.</summary>
     void ShowBoss(ShopSkinData skin)
