@@ -276,6 +276,17 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void A_toast_leaves_the_title_of_a_sheet_free() => WindowStage.Run(stage =>
+    {
+        stage.Resize(1920, 1080);
+        stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." });
+        stage.Settle();
+
+        var title = (stage.PlaceOf("Root/TitleText") - new Vector2(Screen.Width, Screen.Height) / 2) / (Screen.Height / Screen.Units.Y);
+        Assert.NotEqual(title, ToastPlace.Find(title, new(300, 92)));
+    });
+
+    [Fact]
     public void A_refusal_becomes_a_toast_unless_a_listener_wants_it_silent() => WindowStage.Run(stage =>
     {
         void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);

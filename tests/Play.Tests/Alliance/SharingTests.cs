@@ -219,9 +219,10 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("chapter-page");
         var dragon = game.Node("Top/SkeletalParent").Transform;
+        float size = dragon.LocalScale.X;
         EventMgr.FireEvent(TEventType.DragonLevelUp, 2);
-        game.Within(2, () => dragon.LocalScale.X > 1.2f);
-        game.Within(2, () => dragon.LocalScale.X == 1);
+        game.Within(2, () => dragon.LocalScale.X > 1.2f * size);
+        game.Within(2, () => dragon.LocalScale.X == size);
 
         // All tasks of the first era pay by themselves; those of the second wait to be claimed.
         foreach (var row in rows)

@@ -28,6 +28,19 @@ public sealed class EraTests
     }, window: true);
 
     [Fact]
+    public void A_click_on_the_paper_around_the_pages_leaves_the_sheet_open() => Play.AtStage(25, game =>
+    {
+        game.Resize(1920, 1080);
+        OpenFromTheStrip(game);
+        var sheet = PopupManager.I.FindPopup<UIEra>()!.sceneObject!.Child("Root").RectTransform;
+
+        game.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(sheet.ToWorld(new(sheet.Rect.Min + new Vector2(20), 0))).XY);
+
+        game.Seconds(1);
+        Assert.True(game.IsShown("MenuRoot/BtnEra"));
+    });
+
+    [Fact]
     public void Claimed_tasks_lead_into_the_next_era() => Play.AtStage(25, game =>
     {
         game.CompleteTasks();

@@ -64,6 +64,13 @@ sealed class LevelScreen(PlayDriver game)
         return game.Player.Heroes.All.Last(hero => hero.cfgId == cfgId).heroId;
     }
 
+    public LevelScreen WithGold(long gold)
+    {
+        game.Feature<AssetFeature>().Set(game.Player, Amount.Gold(gold));
+        game.Frames(3);
+        return this;
+    }
+
     public LevelScreen Open()
     {
         game.Click("MenuRoot/Menu/Train");
@@ -101,6 +108,15 @@ sealed class LevelScreen(PlayDriver game)
     {
         game.Click(Start);
         game.Within(3, () => Battle.IsFighting);
+    }
+
+    /// <summary>Fights with too few, and is back on the main screen.</summary>
+    public void Lose()
+    {
+        Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        game.Click("Root/Button_ok");
+        game.Seconds(2);
     }
 
     /// <summary>Clicks a tab of the main menu, which ignores clicks that follow too fast.</summary>

@@ -311,14 +311,14 @@ public sealed class LevelTests
     });
 
     [Theory]
-    [InlineData(Shield)]
-    [InlineData(Archer)]
-    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him_and_the_first_drag_counts(int dragged) => Run(4, (level, game) =>
+    [InlineData(Shield, false)]
+    [InlineData(Archer, false)]
+    [InlineData(Archer, true)]
+    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him_and_the_first_drag_counts(int dragged, bool atNextStart) =>
+        Run(4, (level, game) =>
     {
-        level.With([Archer, Shield, Archer + 1]).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-        game.Click("Root/Button_ok");
-        game.Seconds(2);
+        level.With([Archer, Shield, Archer + 1]).WithGold(0).Open().Lose();
+        if (atNextStart) game.Restart();
 
         level.Open();
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
@@ -331,19 +331,17 @@ public sealed class LevelTests
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 
-    /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
-    [Fact]
-    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice() => Run(6, (level, game) =>
+    /// <summary>First how to place his people, which is what the stage asks; then who else could help. It is the other way round with gold.</summary>
+    [Theory]
+    [InlineData(0, "Sturdiest", "Barracks")]
+    [InlineData(500, "DrawCard", "Sturdiest")]
+    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(6, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer, Archer, Archer, Archer]).Open();
-        foreach (string target in new[] { "Sturdiest", "Barracks" })
+        level.With([Archer, Archer, Archer, Archer]).WithGold(gold).Open();
+        foreach (string target in targets)
         {
-            level.Fight();
-            game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-            game.Click("Root/Button_ok");
-            game.Seconds(2);
-
+            level.Lose();
             level.Open();
             game.Within(3, () => GuideTarget.Alive?.Name == target);
             WndMgr.Hide<UIGuid>();
@@ -351,13 +349,23 @@ public sealed class LevelTests
     }, window: true);
 
     [Fact]
+    public void Where_the_advice_speaks_of_shieldbearers_the_hand_points_at_them_and_not_at_a_stronger_rider() => Run(7, (level, game) =>
+    {
+        level.With([Rider + 3, Archer, Archer, Shield]).WithGold(0).Open().Lose();
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+        game.Seconds(.5f);
+
+        var hand = game.PlaceOf(GuideTarget!);
+        Assert.Equal(Shield, new long[] { Rider + 3, Archer, Shield }.MinBy(unit => Vector2.Distance(PlaceOf(unit), hand)));
+    });
+
+    [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();
-        level.With([Archer]).Open().Fight();
-        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
-        game.Click("Root/Button_ok");
-        game.Seconds(2);
+        level.With([Archer]).WithGold(0).Open().Lose();
 
         level.Open();
         game.Seconds(.5f);

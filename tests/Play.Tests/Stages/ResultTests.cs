@@ -142,4 +142,14 @@ public sealed class ResultTests
         game.Seconds(1);
         Tour.Add("special-levels");
     }, window: true);
+
+    [Fact]
+    public void A_loss_names_the_stage_where_research_goes_on_while_nothing_can_be_researched() => Play.AtStage(5, game =>
+    {
+        var techs = Dizi.Game.Data.BuildingTechData.I;
+        while (techs.HasStepToTake()) techs.Find(Cfg.TechType.Castle)!.CurLevel++;
+        Show<UISettlement>(game, won: false, stage: 5);
+
+        Assert.Equal("Reach stage 7", game.Text("build/unlock/txt"));
+    });
 }

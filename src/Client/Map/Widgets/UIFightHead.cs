@@ -96,7 +96,8 @@ public sealed class UITroopBattleState : UIWidgetBase
     const float hpFillAmountLimit = .57f;
 
     const float ArrowOffset = 200, UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
-    const string Mine = "1be145", Foe = "e33535";
+    /// <summary>A foe's red would be lost on the dark plate of the name.</summary>
+    const string Mine = "1be145", Foe = "e33535", FoeName = "fb9b9e";
 
     readonly EntityInfo entityInfo;
     readonly Image strength, trail, flash;
@@ -179,7 +180,7 @@ public sealed class UITroopBattleState : UIWidgetBase
 
         string owner = entityInfo.GetOwnerName();
         string? side = isOwn ? Mine : entityInfo.IsEnemy() ? Foe : null;
-        name.Value = side != null ? ColorText.FormatColorText(owner, side) : owner;
+        name.Value = side != null ? ColorText.FormatColorText(owner, side == Foe ? FoeName : side) : owner;
         arrow.Color = side != null ? Color.Parse(side) : Color.White;
         number.Value = "";
         head.AnchoredPosition = default;

@@ -10,7 +10,7 @@ namespace Dizi;
 /// <summary>The battle field of the stages: both armies, the scenery, and the way out of a fight.</summary>
 public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 {
-    const string SceneName = "Battle_Scene_02";
+    const string SceneName = "Battle_Scene_02", LostKey = "DiziLostLast";
 
     LevelDecSpriteGroup? decoration;
 
@@ -23,8 +23,12 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// <summary>The level screen is to point at the draw when it next opens.</summary>
     public bool showCardTip { get; set; }
 
-    /// <summary>The last stage was lost: the level screen is to look into the camp when it next opens.</summary>
-    public bool showCampTip { get; set; }
+    /// <summary>The last stage was lost: the level screen is to give advice when it next opens, be it after another start.</summary>
+    public bool showCampTip
+    {
+        get => GamePlayerPrefs.GetBoolByRole(LostKey);
+        set => GamePlayerPrefs.SetByRole(LostKey, value);
+    }
 
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
     public void Init(Action? action = null)

@@ -100,15 +100,15 @@ public sealed class UIActivityTabList
 
     readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
     readonly ScrollArea strip;
-    readonly SceneObject list;
+    readonly SceneObject list, back, on;
     readonly float tallestList;
 
     public UIActivityTabList(UIActivityMainPop ui)
     {
-        (strip, list) = (ui.SBarTab, ui.List);
+        (strip, list, back, on) = (ui.SBarTab, ui.List, ui.BtnLeft, ui.BtnRight);
         tallestList = list.RectTransform.Size.Y;
-        ui.BtnLeft.OnClick(() => Step(-1));
-        ui.BtnRight.OnClick(() => Step(1));
+        back.OnClick(() => Step(-1));
+        on.OnClick(() => Step(1));
     }
 
     public event Action<long>? Chosen;
@@ -148,6 +148,7 @@ public sealed class UIActivityTabList
         }
 
         FitList();
+        FitArrows();
     }
 
     public void RemoveItem(long actId)
@@ -157,11 +158,14 @@ public sealed class UIActivityTabList
         item.Destroy();
         item.rootObj.Destroy();
         FitList();
+        FitArrows();
     }
 
     public void SelectItem(long actId)
     {
         foreach (var (id, item) in items) item.SetSelectState(id == actId);
+        FitArrows();
+        if (!IsBeside && items.TryGetValue(actId, out var chosen)) BringIntoSight(chosen.rootObj.Get<SkelnTab>());
     }
 
     public void UnSelect()
@@ -191,12 +195,27 @@ public sealed class UIActivityTabList
         list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(tallestList, items.Count * row - RowGap + 2 * ListRim) };
     }
 
+    void BringIntoSight(SkelnTab tab)
+    {
+        strip.Content.LayoutNow();
+        strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, strip.Content.SceneObject.Get<LayoutGroup>()) };
+    }
+
+    int ChosenPlace() => items.Values.ToList().FindIndex(item => item.Selected);
+
+    /// <summary>An arrow is there while it leads to another tab.</summary>
+    void FitArrows()
+    {
+        int chosen = ChosenPlace();
+        back.Active = chosen > 0;
+        on.Active = chosen < items.Count - 1;
+    }
+
     void Step(int by)
     {
         if (items.Count == 0) return;
 
-        int chosen = items.Values.ToList().FindIndex(item => item.Selected);
-        int next = Math.Clamp(chosen + by, 0, items.Count - 1);
+        int next = Math.Clamp(ChosenPlace() + by, 0, items.Count - 1);
         items.GetAt(next).Value.Choose();
         strip.Normalized = strip.Normalized with { X = Math.Min(next * Ahead / items.Count, 1) };
     }

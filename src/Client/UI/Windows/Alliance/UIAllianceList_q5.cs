@@ -8,13 +8,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
 {
     const string Board = "CentreOther/Animation/", Chosen = Board + "Content1/Top/Cont1/";
 
-    // The button to found one stands beside the search, or alone in the middle when there is nothing to search.
-    static readonly Vector2 besideSearch = new(430.41f, 362.9f), alone = new(0, -141);
-    static readonly Vector2 smallButton = new(196.74f, 96.54f), largeButton = new(300, 130);
-
     [PopupField(Board + "Content1/Canvas/ScrollView")] ScrollViewPro list;
     [PopupField(Board + "Content1/Top")] SceneObject chosenCard;
-    [PopupField(Board + "Content1/BtnCreat")] SceneObject createButton;
+    [PopupField(Board + "BtnCreat")] SceneObject createButton;
     [PopupField(Board + "Content2")] SceneObject emptyPage;
     [PopupField(Board + "Content2/Describe")] Text emptyTip;
     [PopupField(Board + "Input")] SkelninputField input;
@@ -72,10 +68,6 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         emptyPage.Active = isEmpty;
         emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
         input.SceneObject.Active = searchButton.Active = canSearch;
-
-        var place = (RectTransform)createButton.Transform;
-        place.AnchoredPosition = canSearch ? besideSearch : alone;
-        place.SizeDelta = canSearch ? smallButton : largeButton;
 
         list.SetRows(shown.List.Count, (row, index) => FillRow(row, shown.List[index]));
         if (!isEmpty) ShowLeader(shown.List[0]);

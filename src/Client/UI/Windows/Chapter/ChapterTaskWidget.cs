@@ -179,14 +179,9 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     Tween Fill(float from, float to) => Tween.Run(experience, BarSeconds, share => experience.Value = from + (to - from) * share);
 
-    /// <summary>The dragon draws a breath, and is a level older.</summary>
     void Grow()
     {
         RefreshDragonData();
-        Tween.KillAll(stand.Transform);
-        stand.Transform.LocalScale = .8f * Vector3.One;
-        Tween.Chain(Tween.Pause(.3f), To(1.3f, .3f), To(1.2f, .2f), To(.8f, .2f), To(1, .3f));
-
-        Tween To(float scale, float seconds) => Tween.Scale(stand.Transform, scale * Vector3.One, seconds);
+        dragon.Grow();
     }
 }

@@ -8,8 +8,8 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 {
     const float BeltWidth = 116;
 
-    /// <summary>With less room the people stand in one row under the other.</summary>
-    const float TwoPeople = 960;
+    /// <summary>With less room the people stand in one row under the other. Then they take so much, and the talk gets the rest.</summary>
+    const float TwoPeople = 960, OnePerson = 560;
 
     /// <summary>Around the neighbours.</summary>
     const float Margins = 32;
@@ -58,16 +58,19 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ShowPeople();
     }
 
-    /// <summary>The page and its neighbours get one half each.</summary>
+    /// <summary>The page and its neighbours get one half each, if people have room for two beside each other.</summary>
     public void FitWidth()
     {
         var column = Window.sceneObject.Get<CanvasScaler>();
         bool isBroad = column.IsBroad;
-        float half = isBroad && HasNeighbours ? (column.ColumnWidth - BeltWidth) / 2 : 0;
-        page.RectTransform.OffsetMax += new Vector2(left - half, 0);
-        left = half;
-        beside.RectTransform.Size = beside.RectTransform.Size with { X = half - Margins };
-        if (isBroad) people.InRow = half < TwoPeople ? 1 : 2;
+        float half = (column.ColumnWidth - BeltWidth) / 2;
+        bool isTight = half < TwoPeople;
+        bool isTalk = Tab is ChatTabs.World or ChatTabs.CrossServer or ChatTabs.PrivateChat;
+        float share = !isBroad || !HasNeighbours ? 0 : isTight && isTalk ? OnePerson : half;
+        page.RectTransform.OffsetMax += new Vector2(left - share, 0);
+        left = share;
+        beside.RectTransform.Size = beside.RectTransform.Size with { X = share - Margins };
+        if (isBroad) people.InRow = isTight ? 1 : 2;
         if (arrangedFor == (Screen.IsWide, isBroad)) return;
 
         arrangedFor = (Screen.IsWide, isBroad);

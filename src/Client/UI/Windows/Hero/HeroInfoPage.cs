@@ -3,12 +3,12 @@ namespace UI;
 /// <summary>The hero's page: who it is and what it is worth. Below stand the <see cref="HeroPanels"/>.</summary>
 sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    public static readonly (string NameKey, Func<HeroData, long> Of)[] Attributes =
+    public static readonly (string NameKey, string TipKey, Func<HeroData, long> Of)[] Attributes =
     [
-        ("ui_soldier_attribute_attack", hero => hero.Attack),
-        ("ui_soldier_attribute_define", hero => hero.Defense),
-        ("ui_soldier_attribute_hp", hero => hero.Hp),
-        ("Hero_Number_of_army", hero => hero.SoldierLimit),
+        ("ui_soldier_attribute_attack", "Hero_tip_attack", hero => hero.Attack),
+        ("ui_soldier_attribute_define", "Hero_tip_defence", hero => hero.Defense),
+        ("ui_soldier_attribute_hp", "Hero_tip_health", hero => hero.Hp),
+        ("Hero_Number_of_army", "Hero_tip_soldiers", hero => hero.SoldierLimit),
     ];
 
     [PopupField("")] HeroPortrait portrait;
@@ -65,7 +65,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         foreach (var (index, attribute) in Attributes.Index())
         {
             var item = rootObj.Child($"Info/attrInfo/attrItem{index + 1}");
-            item.OnClick(() => OnClickAttrItem(item, attribute.NameKey));
+            item.OnClick(() => OnClickAttrItem(item, attribute.TipKey));
         }
 
         rootObj.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
@@ -87,9 +87,9 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         portrait.Clear();
     }
 
-    static void OnClickAttrItem(SceneObject item, string nameKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    static void OnClickAttrItem(SceneObject item, string tipKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
     {
-        desc = LocalizationMgr.Get(nameKey),
+        desc = LocalizationMgr.Get(tipKey),
         pos = UIHelper.CenterOf(item.Transform),
         PosOffset = new(0, item.RectTransform.Size.Y / 2, 0),
         arrowDir = ArrowDir.Down,

@@ -65,7 +65,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         row.Child("ExchangeBtn/RedIcon").Active = gain > 0;
 
         var power = row.Get<Text>("PowerIcon/PowerTx");
-        power.Value = gain < 0 ? $"-{-gain}" : $"+{gain}";
+        power.Value = gain < 0 ? $"-{-gain:N0}" : $"+{gain:N0}";
         power.Color = gain > 0 ? better : gain < 0 ? worse : Color.White;
 
         row.Child("PutOnBtn").OnClick(() => Wear(piece));

@@ -26,7 +26,7 @@ public static partial class MailFormatter
         text.SceneObject.Active = keys.Length == 4;
         if (!text.SceneObject.Active) return;
 
-        var lines = Enumerable.Range(0, ListedBest).Select(i => "\t" + (best.ElementAtOrDefault(i) is { } player
+        var lines = Enumerable.Range(0, ListedBest).Select(i => "    " + (best.ElementAtOrDefault(i) is { } player
             ? LocalizationMgr.Format(keys[1], player.head?.name, Short(player.point), Short(player.gold))
             : "---"));
         text.Value = string.Join("\n",

@@ -325,7 +325,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     void Dim(string button, string feature)
     {
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(feature);
-        foreach (var image in sceneObject!.Child(button).AllBelow<Image>(inactive: true)) image.Grey = !isOpen;
+        foreach (var part in sceneObject!.Child(button).AllBelow<Graphic>(inactive: true)) part.Grey = !isOpen;
     }
 
     /// <summary>A fresh report is shown again, for free.</summary>

@@ -35,7 +35,9 @@ public abstract partial class SettlementWindow
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, best, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
-        ShowWay("build", inCity, best, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
+        ShowWay("build", inCity, best, !hasCity
+            ? CChapterReward.EraName((int)(city?.ChapterId ?? 0))
+            : Research.Techs.AwaitedStage is { } stage ? LocalizationMgr.Format("Build_Seat_Desc_4", stage) : null);
     }
 
     /// <param name="best">The one that helps most now wears a dot.</param>

@@ -5,6 +5,8 @@ sealed class DragonFigure(SceneObject stand)
 {
     const string Touched = "touch", Resting = "idle", Flying = "fly";
 
+    readonly Vector3 size = stand.Transform.LocalScale;
+
     string shownModel = "";
 
     Animation? Motions => stand.Children.FirstOrDefault().Alive?.Find<Animation>();
@@ -31,18 +33,15 @@ sealed class DragonFigure(SceneObject stand)
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
     }
 
-    /// <summary>It swells, shrinks and stands there in its new size.</summary>
+    /// <summary>It draws a breath, swells, shrinks, and stands there as before.</summary>
     public void Grow()
     {
         var body = stand.Transform;
         Tween.KillAll(body);
-        body.LocalScale = new(.8f);
-        Tween.Chain(
-            Tween.Pause(.3f),
-            Tween.Scale(body, new(1.3f), .3f),
-            Tween.Scale(body, new(1.2f), .2f),
-            Tween.Scale(body, new(.8f), .2f),
-            Tween.Scale(body, Vector3.One, .3f));
+        body.LocalScale = .8f * size;
+        Tween.Chain(Tween.Pause(.3f), To(1.3f, .3f), To(1.2f, .2f), To(.8f, .2f), To(1, .3f));
+
+        Tween To(float share, float seconds) => Tween.Scale(body, share * size, seconds);
     }
 
     public void Rest() => Motions.Alive?.Play(Resting);

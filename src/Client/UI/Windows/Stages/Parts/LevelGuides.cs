@@ -15,17 +15,36 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     const int DrawGuideStage = 2;
     const int ManyDraws = 10;
 
+    /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
+    const int SpareDraws = 5;
+
+    const string LastAdviceKey = "DiziLastAdvice", SpareGoldKey = "DiziSpareGold";
+
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
     bool areDue, advisesDraw, advisesCamp;
 
-    /// <summary>The stage that was lost last, if its own answer was told then.</summary>
-    int answeredStage;
+    /// <summary>The stage that was lost last; negative if the player was told then what makes him stronger, and not its answer.</summary>
+    static int LastAdvice
+    {
+        get => GamePlayerPrefs.GetIntByRole(LastAdviceKey);
+        set => GamePlayerPrefs.SetByRole(LastAdviceKey, value);
+    }
+
+    /// <summary>The answer to a stage and what makes stronger take turns. No place makes up for half an army that was never drawn.</summary>
+    static bool IsAnswerNext => Math.Abs(LastAdvice) == Stage ? LastAdvice < 0 : !HasSpareGold;
+
+    /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
+    static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
 
     public override void OnPreparing() => areDue = true;
 
-    public override void OnStarting() => areDue = false;
+    public override void OnStarting()
+    {
+        areDue = false;
+        GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
+    }
 
     /// <summary>They wait for a popup that still covers the board.</summary>
     public override void OnUpdate(float deltaTime)
@@ -60,8 +79,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
         {
-            bool isAnswered = answeredStage != Stage && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
-            answeredStage = isAnswered ? Stage : 0;
+            bool isAnswered = !IsSpecial && IsAnswerNext && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+            if (!IsSpecial) LastAdvice = isAnswered ? Stage : -Stage;
             if (!isAnswered) AdviseStrength();
         }
 
@@ -70,18 +89,20 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
     }
 
-    /// <summary>Who has placed his people otherwise and loses again needs more of them, or stronger ones.</summary>
+    /// <summary>More people, or stronger ones.</summary>
     void AdviseStrength()
     {
-        if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+        if (!IsSpecial && !HasSpareGold && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
-        else if (!IsSpecial && CurrencyGameData.I.ResGold >= ManyDraws * HeroGameData.I.GetCurrDrawCost(1))
+        else if (!IsSpecial && (HasSpareGold || CanDraw(ManyDraws)))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
         else if (FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         else
             Window.PlacingGuide.Advise();
     }
+
+    static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1);
 
     static void TryTriggerGuideLevelDrawCard()
     {
@@ -93,8 +114,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        bool canPay = CurrencyGameData.I.ResGold >= HeroGameData.I.GetCurrDrawCost(1);
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }
 }

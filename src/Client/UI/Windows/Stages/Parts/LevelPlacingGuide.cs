@@ -10,6 +10,9 @@ public sealed partial class UILevel
 /// <summary>Tells who has lost a stage how to place the soldiers there, until the next click. Stages without a row of the guide say nothing.</summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
+    /// <summary>Its advice speaks of shieldbearers, so the hand points at some.</summary>
+    const int ShieldStage = 7, Shieldbearers = 101;
+
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
     TBaseArmyFormation? sturdiest;
@@ -17,7 +20,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <returns>False where the stage has no advice of its own.</returns>
     public bool Advise()
     {
-        if (IsSpecial || FormationGameData.I.Sturdiest is not { } cell) return false;
+        var shields = Stage == ShieldStage ? FormationGameData.I.Sturdiest(Shieldbearers) : null;
+        if (IsSpecial || (shields ?? FormationGameData.I.Sturdiest()) is not { } cell) return false;
 
         sturdiest = cell;
         Place();
