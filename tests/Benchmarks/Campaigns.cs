@@ -18,8 +18,8 @@ static class Campaigns
     public static readonly Dictionary<string, Placing> Ways = new()
     {
         ["come"] = Placing.AsTheyCome,
-        ["ranks"] = Placing.InRanks,
         ["answers"] = Placing.ByTheEnemy,
+        ["ranks"] = Placing.InRanks,
     };
 
     public static void Run(string[] words)
@@ -36,13 +36,14 @@ static class Campaigns
         game.Seconds(3);
         Dice.Seed(Math.Abs(seed));
 
+        string way = words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
         var player = new ScriptedPlayer(game)
         {
             IgnoresGrowth = seed < 0,
             SecondsASitting = words.Contains("short") ? ShortSitting : float.PositiveInfinity,
             TakesPart = words.Contains("whole"),
-            Placing = Ways.GetValueOrDefault(words.FirstOrDefault(Ways.ContainsKey) ?? "", Placing.InRanks),
-            Prepared = words.Contains("keep") ? stage => SingleStages.Keep(seed, stage) : null,
+            Placing = Ways[way],
+            Prepared = words.Contains("keep") ? stage => SingleStages.Keep(way, seed, stage) : null,
         };
         player.PlayThrough(LastStage, fight =>
         {

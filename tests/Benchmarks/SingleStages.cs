@@ -1,34 +1,44 @@
+using Cfg.G;
+using Cfg.H;
+using LocalServer;
 using Testing;
 using MainLevelData = Game.Data.LevelGameData;
 
 namespace Benchmarks;
 
 /// <summary>
-/// What placing is worth at single stages, for the armies that <c>campaign come keep</c> has left there: each fights as it stands, as an
-/// answer to the enemy and in ranks. After a change to <c>stages.txt</c> only <c>tools/table balance</c> is needed before the next try.
-/// <c>dotnet run -c Release --project tests/Benchmarks -- stage 12 13 20-25</c>
+/// What placing is worth at single stages, for the armies that <c>campaign come keep</c>, <c>answers keep</c> and <c>ranks keep</c> have left
+/// there: who loses more has gathered more, so each way fights with its own. After a change to <c>stages.txt</c> only
+/// <c>tools/table balance</c> is needed before the next try.
+/// <c>SEEDS=2 dotnet run -c Release --project tests/Benchmarks -- stage 12 13 20-25 x0.9 x1.2</c>; the last two are factors on the difficulty,
+/// and each army fights twice, with other dice.
 /// </summary>
 static class SingleStages
 {
-    static string Folder => Path.Combine(Repo.Artifacts, "armies");
+    static int Dices => int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "1");
 
-    public static void Keep(int seed, int stage) => Copy(Folders.Data, Path.Combine(Folder, $"{stage}", $"{seed}"));
+    public static void Keep(string way, int seed, int stage) => Copy(Folders.Data, Path.Combine(ArmiesOf(way, stage), $"{seed}"));
+
+    public static string ArmiesOf(string way, int stage) => Path.Combine(Repo.Artifacts, "armies", way, $"{stage}");
 
     public static void Run(string[] words)
     {
-        Console.WriteLine("             as they come          answering          in ranks        (won, and what the winners have left)");
-        foreach (int stage in words.SelectMany(ReadRange))
+        float[] factors = [.. words.Where(word => word[0] == 'x').Select(word => float.Parse(word[1..]))];
+        if (factors is []) factors = [1];
+        Console.WriteLine($"                {string.Join("  ", Campaigns.Ways.Keys)}  (won, and what the winners have left)");
+        foreach (int stage in words.Where(word => word[0] != 'x').SelectMany(ReadRange))
         {
-            List<ScriptedPlayer.Fight[]> rounds = [];
-            foreach (string army in Directory.GetDirectories(Path.Combine(Folder, $"{stage}")).Order())
-            {
-                using var copy = new TempFolder();
-                Copy(army, copy.Path);
-                Stage.Run(() => rounds.Add(Fight(stage)), data: copy.Path);
-            }
+            var rounds = factors.Select(_ => Campaigns.Ways.Select(_ => new List<ScriptedPlayer.Fight>()).ToList()).ToList();
+            foreach (var (i, (word, way)) in Campaigns.Ways.Index())
+                foreach (string army in Directory.GetDirectories(ArmiesOf(word, stage)).Order())
+                {
+                    using var copy = new TempFolder();
+                    Copy(army, copy.Path);
+                    Stage.Run(() => Fight(stage, way, factors, rounds.ConvertAll(round => round[i])), data: copy.Path);
+                }
 
-            var ways = Enumerable.Range(0, 3).Select(way => rounds.ConvertAll(round => round[way]));
-            Console.WriteLine($"stage {stage,2}  {string.Join("  ", ways.Select(Show))}");
+            foreach (var (factor, ways) in factors.Zip(rounds))
+                Console.WriteLine($"stage {stage,2} x{factor:0.00}  {string.Join("  ", ways.Select(Show))}");
         }
     }
 
@@ -42,24 +52,27 @@ static class SingleStages
         $"{fights.Count(fight => fight.Won)}/{fights.Count} {string.Join(' ', fights.Select(fight => $"{fight.Margin,4:0%}"))}"
         + $" {fights.Average(fight => fight.Seconds):0} s";
 
-    /// <summary>The same people fight three times, and the server hears of none of it.</summary>
-    static ScriptedPlayer.Fight[] Fight(int stage)
+    /// <summary>The same people fight for each factor, and the server hears of none of it.</summary>
+    static void Fight(int stage, Placing way, float[] factors, List<List<ScriptedPlayer.Fight>> rounds)
     {
         using var game = new PlayDriver();
         game.Start();
         game.UntilReady();
         game.Seconds(3);
         var player = new ScriptedPlayer(game);
-
-        return [FightAs(() => { }), FightAs(player.FaceTheEnemy), FightAs(player.StandInRanks)];
-
-        ScriptedPlayer.Fight FightAs(Action place)
+        if (way == Placing.ByTheEnemy) player.FaceTheEnemy();
+        var row = TableSet.Current.Stage(stage);
+        float difficulty = row.DifficultyNum;
+        foreach (var (factor, fights) in factors.Zip(rounds))
         {
-            Logic.LAdventure.I.ClearAdventureAck();
-            MainLevelData.I.CurrGameLevel = stage;
-            place();
-            Dice.Seed(1);
-            return player.FightOnce();
+            typeof(CLevel).GetProperty(nameof(row.DifficultyNum))!.SetValue(row, difficulty * factor);
+            for (int dice = 1; dice <= Dices; dice++)
+            {
+                Logic.LAdventure.I.ClearAdventureAck();
+                MainLevelData.I.CurrGameLevel = stage;
+                Dice.Seed(dice);
+                fights.Add(player.FightOnce());
+            }
         }
     }
 

@@ -26,7 +26,7 @@ static class Trials
         foreach (string[] land in lines.Where(line => line.StartsWith("f ")).Select(line => line.Split(' ', 5)))
         {
             int stage = int.Parse(land[2]);
-            foreach (string army in Directory.GetDirectories(Path.Combine(Repo.Artifacts, "armies", $"{stage}")).Order())
+            foreach (string army in Directory.GetDirectories(SingleStages.ArmiesOf("come", stage)).Order())
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);

@@ -41,17 +41,27 @@ sealed partial class ScriptedPlayer
     /// With few people the strongest who strike from near stand in front, across from the enemy, and draw the blows; against shooters alone a
     /// single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
     /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
-    /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all.
+    /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all, and so
+    /// they do where every fourth is a rider; come those from one side, all but eight stay away from there.
     /// </summary>
     public void FaceTheEnemy()
     {
         const float Center = Camp.BoardSide / 2, OneSided = .7f;
+        const int ManyRiders = 4;
         var enemies = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
             .SelectMany((line, slot) => line.Where(id => id > 0).Select(id => (Id: id, Column: (slot - 1f) / SlotsACell)))
             .ToList();
+        bool isOneSided = MathF.Abs(enemies.Average(enemy => enemy.Column) - Center) > OneSided;
         if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Catapults)))
         {
             StandStrongestFirst(shootersAhead: IsOfKind(enemies[0].Id, Riders));
+            return;
+        }
+
+        if (enemies.Count(enemy => IsOfKind(enemy.Id, Riders)) * ManyRiders >= enemies.Count)
+        {
+            if (isOneSided) Place("m*8@1,1,0 a*@.5,-1,0");
+            else StandStrongestFirst(shootersAhead: false);
             return;
         }
 
