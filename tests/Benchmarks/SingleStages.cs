@@ -65,15 +65,26 @@ static class SingleStages
         float difficulty = row.DifficultyNum;
         foreach (var (factor, fights) in factors.Zip(rounds))
         {
-            typeof(CLevel).GetProperty(nameof(row.DifficultyNum))!.SetValue(row, difficulty * factor);
-            for (int dice = 1; dice <= Dices; dice++)
-            {
-                Logic.LAdventure.I.ClearAdventureAck();
-                MainLevelData.I.CurrGameLevel = stage;
-                Dice.Seed(dice);
-                fights.Add(player.FightOnce());
-            }
+            SetDifficulty(row, difficulty * factor);
+            fights.AddRange(FightWithAllDice(player, stage));
         }
+    }
+
+    internal static void SetDifficulty(CLevel row, float value) =>
+        typeof(CLevel).GetProperty(nameof(row.DifficultyNum))!.SetValue(row, value);
+
+    internal static List<ScriptedPlayer.Fight> FightWithAllDice(ScriptedPlayer player, int stage)
+    {
+        List<ScriptedPlayer.Fight> fights = [];
+        for (int dice = 1; dice <= Dices; dice++)
+        {
+            Logic.LAdventure.I.ClearAdventureAck();
+            MainLevelData.I.CurrGameLevel = stage;
+            Dice.Seed(dice);
+            fights.Add(player.FightOnce());
+        }
+
+        return fights;
     }
 
     /// <summary>All but the mark of a running server.</summary>

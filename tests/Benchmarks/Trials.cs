@@ -2,7 +2,6 @@ using Cfg.G;
 using Cfg.H;
 using LocalServer;
 using Testing;
-using MainLevelData = Game.Data.LevelGameData;
 
 namespace Benchmarks;
 
@@ -81,7 +80,7 @@ static class Trials
         Report("ranks", player.StandInRanks);
         foreach (string[] way in ways) Report(way[1], () => player.Place(way[2]));
 
-        void Difficulty(float value) => typeof(CLevel).GetProperty("DifficultyNum")!.SetValue(row, value);
+        void Difficulty(float value) => SingleStages.SetDifficulty(row, value);
 
         void Report(string way, Action place)
         {
@@ -90,14 +89,6 @@ static class Trials
             Console.WriteLine($"  {name,-12} {way,-14} {(worth - now) * 100,4:0}   {worth * 100:0}");
         }
 
-        float Average() => Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "1")).Average(Fight);
-
-        float Fight(int seed)
-        {
-            Logic.LAdventure.I.ClearAdventureAck();
-            MainLevelData.I.CurrGameLevel = stage;
-            Dice.Seed(seed);
-            return player.FightOnce().Margin;
-        }
+        float Average() => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);
     }
 }

@@ -94,14 +94,16 @@ sealed partial class ScriptedPlayer
 
     void StandStrongestFirst(bool shootersAhead) => Stand(
         Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(unit => shootersAhead && IsShooter(unit)).ThenByDescending(StrengthOf)
-            .Zip(Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
-                .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2))));
+            .Zip(FrontToBack));
 
     /// <summary>The same people, from the front to the back in the order of their kinds.</summary>
     public void StandInRanks() => Stand(
         Me.Camp.Cells.Where(unit => unit > 0).OrderBy(RankOf).ThenByDescending(StrengthOf)
-            .Zip(Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
-                .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2))));
+            .Zip(FrontToBack));
+
+    /// <summary>The open cells, in each row from the middle on.</summary>
+    IEnumerable<int> FrontToBack => Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
+        .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
     /// <summary>
     /// In groups "whom*count@row,aside,middle", the strongest of each first: m strike from near, b shoot, h are heroes, r riders, s foot
