@@ -52,16 +52,23 @@ sealed partial class ScriptedPlayer
             .SelectMany((line, slot) => line.Where(id => id > 0).Select(id => (Id: id, Column: (slot - 1f) / SlotsACell)))
             .ToList();
         bool isOneSided = MathF.Abs(enemies.Average(enemy => enemy.Column) - Center) > OneSided;
+        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
         if (enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Riders)) || enemies.TrueForAll(enemy => IsOfKind(enemy.Id, Catapults)))
         {
             StandStrongestFirst(shootersAhead: IsOfKind(enemies[0].Id, Riders));
             return;
         }
 
-        if (enemies.Count(enemy => IsOfKind(enemy.Id, Riders)) * ManyRiders >= enemies.Count)
+        int riders = enemies.Count(enemy => IsOfKind(enemy.Id, Riders));
+        if (isOneSided && riders > 0 && people.Count > FewPeople)
         {
-            if (isOneSided) Place("m*8@1,1,0 a*@.5,-1,0");
-            else StandStrongestFirst(shootersAhead: false);
+            Place("m*8@1,1,0 a*@.5,-1,0");
+            return;
+        }
+
+        if (riders * ManyRiders >= enemies.Count)
+        {
+            StandStrongestFirst(shootersAhead: false);
             return;
         }
 
@@ -71,7 +78,6 @@ sealed partial class ScriptedPlayer
             return;
         }
 
-        var people = Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf).ToList();
         bool areMany = people.Count > FewPeople;
         var strikers = enemies.FindAll(enemy => !Board.IsSoldier(enemy.Id) || !IsShooter(enemy.Id));
         float middle = (areMany && strikers is not [] ? strikers : enemies).Average(enemy => enemy.Column);

@@ -49,19 +49,22 @@ RESEARCH_TIME_FACTOR = 1
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
 ENEMY_FACTOR = 1.08  # From FIRST_HARD_STAGE on. The scripted player loses about a fifth of those fights; 1 % more is about 1.5 points.
-FIRST_HARD_STAGE = 10
+FIRST_HARD_STAGE, LAST_STAGE = 10, 60
 # By stage: what the usual stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
 LEADER_LOOT = 3
+CHEST_SHARE = 0.5  # Of a hard stage's loot lies in its chest, if it has one: only who wins gets that, so losing is no way to grow.
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20
+ADVICE = 17200  # The guide's row for stage 0, if it had one.
 MERGE_LIMIT_BY_ERA = [10, 12, 15]
 
 GOLD = 11151001
 CARD_LETTERS = {"S": 101, "B": 102, "R": 107, "H": 111, "F": 105, "C": 106}
 SHOWS_SOLDIER, SHOWS_CHEST, SHOWS_HERO, SHOWS_BOSS = 1, 4, 5, 6
+CHESTS = SHOWS_CHEST, SHOWS_HERO, SHOWS_BOSS
 GRID, CELL = 7, 3
 
 
@@ -226,6 +229,11 @@ class Stage:
         gated = CASTLE_GATES_STAGES and era_of(self.number) > 0
         things = heroes.pieces_won(self.number) + heroes.stones_won(self.number) + heroes.tickets_won(self.number)
         show_type, unlocked = self.shown(things)
+        in_chest = []
+        if show_type in CHESTS and FIRST_HARD_STAGE <= self.number < LAST_STAGE:
+            fallen = {asset: round(each * (1 - CHEST_SHARE)) for asset, each in loot.items()}
+            in_chest = [amount("vm", asset, (loot[asset] - each) * shares) for asset, each in fallen.items()]
+            loot = fallen
         return {
             "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
             "difficulty_num": round(float(self.settings["difficulty"]) * self.enemy_factor(), 3),
@@ -233,7 +241,7 @@ class Stage:
             "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], self.leader_strength()),
             "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
             "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in loot.items()],
-            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + things + heroes.chests_won(self.number),
+            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + in_chest + things + heroes.chests_won(self.number),
             "ShowAward": cards,
             "show_type": show_type, "unlock_mercenary": unlocked, "drop1": idle[GOLD], "drop2": idle[HERO_EXPERIENCE],
         }
@@ -255,6 +263,17 @@ def join_levels(stages):
         yield from ({"id": hero, "lvl": level} for hero in stage.heroes_won if hero not in symbionts)
 
 
+def advice(stages):
+    """What who has lost reads over his board."""
+    for stage in stages:
+        if "asks" in stage.settings:
+            yield {
+                "id": ADVICE + stage.number, "is_open": 1, "trigger_type": 6, "trigger_param": f"lost{stage.number}", "repeat": 1, "action": 1,
+                "class_name": "UILevel", "targat": "Root/Battle/Sturdiest", "mask": 0, "dialogue": f"Guide_lost_{stage.settings['asks']}",
+                "dialogue_offset": "", "finger": 1, "finger_offest": [0, 0, 0],
+            }
+
+
 def special_levels(first):
     shared = ["id", "formation", "difficulty_num", "LootArmy", "LootHero", "city_level", "hero_hp", "hero_atk", "att_dmg", "att_re_dmg"]
     for trial in read_stages("trial"):
@@ -269,6 +288,7 @@ def write():
     # The chapter screen also looks at the level before the first.
     sheets.put("CLevel", [levels[0] | {"id": 0}, *levels])
     sheets.put("CLevelSpecialCustom", special_levels(first))
+    sheets.put("CR8Guide", advice(stages))
     sheets.put("CArmy", list(soldiers()))
     sheets.put("CArmyLevel", soldier_factors())
     sheets.put("CArmyLvUp", soldier_power())

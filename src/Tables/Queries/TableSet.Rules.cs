@@ -70,15 +70,15 @@ public sealed partial class TableSet
     /// <summary>The row that a stage is fought and paid by. Past the last stage the last row stays.</summary>
     public CLevel Stage(int stage) => Find<CLevel>(stage) ?? All<CLevel>()[^1];
 
-    /// <summary>What all enemies of a stage leave behind of one currency.</summary>
+    /// <summary>What all enemies of a stage leave behind of one currency, and what lies in its chest.</summary>
     public long LootOfStage(int stage, int currency)
     {
         var row = Stage(stage);
         var enemies = ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy != 0).ToList();
         int heroes = enemies.Count(enemy => enemy > FirstHeroInFormation);
-        return PerEnemy(row.LootHero) * heroes + PerEnemy(row.LootArmy) * (enemies.Count - heroes);
+        return Of(row.LootHero) * heroes + Of(row.LootArmy) * (enemies.Count - heroes) + Of(row.Award);
 
-        long PerEnemy(List<Cm.CValTypId_isi> loot) => loot.Where(cell => cell.Id == currency).Sum(cell => (long)cell.Val);
+        long Of(List<Cm.CValTypId_isi> loot) => loot.Where(cell => cell.Id == currency).Sum(cell => (long)cell.Val);
     }
 
     /// <summary>
