@@ -13,6 +13,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     const string SceneName = "Battle_Scene_02", LostKey = "DiziLostLast";
 
     LevelDecSpriteGroup? decoration;
+    int stageOfLand;
 
     /// <summary>Null before <see cref="Init"/>.</summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
@@ -109,5 +110,10 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public float GetDailyFightFailedGetExpLimit() =>
         MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
 
-    void ShowLand() => decoration.Alive?.ShowLand();
+    /// <summary>A victory moves the player on at once, but the field stays where it is until he leaves it.</summary>
+    void ShowLand()
+    {
+        if (!SceneBattleManager.I.IsInBattle) stageOfLand = LevelGameData.I.CurrGameLevel;
+        decoration.Alive?.ShowLand(stageOfLand);
+    }
 }
