@@ -411,7 +411,7 @@ public sealed class LevelTests
         Vector2 least = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Min),
             most = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
         Assert.True(Screen.SafeArea.Contains(least) && Screen.SafeArea.Contains(most));
-        var people = Dizi.Game.Data.FormationGameData.I.Soldiers.SelectMany(cell => cell.GetMatrixActors())
+        var people = Dizi.Game.Data.FormationGameData.I.GetFormation().SelectMany(cell => cell.GetMatrixActors())
             .Concat(Dizi.GameLevelMgr.I.gameLevel.actorList)
             .Select(unit => Dizi.GameInstance.MainCamera!.WorldToScreen(unit.MoveComp.WorldPos).XY);
         Assert.DoesNotContain(people, Rect.Between(least, most).Contains);

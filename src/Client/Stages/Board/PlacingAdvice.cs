@@ -31,27 +31,17 @@ public static class PlacingAdvice
     /// <summary>First of all the others are to leave the front.</summary>
     static readonly HashSet<string> othersBack = ["Guide_lost_8", "Guide_lost_9"];
 
-    static Vector3 Enemies
-    {
-        get
-        {
-            // The field lies far from the origin.
-            var places = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).Select(unit => unit.MoveComp.WorldPos)
-                .ToList();
-            return places.Aggregate(default(Vector3), (sum, place) => sum + (place - places[0]) / places.Count) + places.FirstOrDefault();
-        }
-    }
-
     /// <summary>Null without soldiers. Without a goal all stand where the text wants them.</summary>
     public static (TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal)? MoveFor(string text)
     {
         bool isWeak = weakestAhead.Contains(text);
-        var enemies = Enemies;
-        List<TBaseArmyFormation> all = [.. FormationGameData.I.Soldiers.OrderBy(cell => (isWeak ? 1 : -1) * HealthOf(cell))],
-            named = kinds.TryGetValue(text, out var isMeant) ? all.FindAll(cell => isMeant(cell.cfg!)) : all,
-            chosen = [.. (named is [] ? all : named).Take(Few)],
+        var enemies = MiddleOfEnemies();
+        List<TBaseArmyFormation>
             places = [.. FormationGameData.I.GetFormation().Where(cell => cell is { isUnLock: true, IsHero: false })
-                .OrderBy(cell => across.Contains(text) ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies))];
+                .OrderBy(cell => across.Contains(text) ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies))],
+            all = [.. places.Where(cell => cell.armyId != 0).OrderBy(cell => (isWeak ? 1 : -1) * HealthOf(cell))],
+            named = kinds.TryGetValue(text, out var isMeant) ? all.FindAll(cell => isMeant(cell.cfg!)) : all,
+            chosen = [.. (named is [] ? all : named).Take(Few)];
         if (all is []) return null;
 
         var front = across.Contains(text) ? places[..Math.Min(Few, places.Count)] : places.FindAll(cell => cell.row == places[0].row);
@@ -71,6 +61,12 @@ public static class PlacingAdvice
                 ? (other, isWeak ? free[0] : free[^1])
                 : null;
         }
+    }
+
+    static Vector3 MiddleOfEnemies()
+    {
+        var enemies = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Where(unit => unit.IsStanding).ToList();
+        return enemies.Aggregate(default(Vector3), (sum, unit) => sum + unit.MoveComp.WorldPos / enemies.Count);
     }
 
     static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;

@@ -119,8 +119,7 @@ public sealed partial class FormationGameData
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
 
-    /// <summary>All on the board but the heroes.</summary>
-    public IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
+    IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
 
     IEnumerable<(int First, int Second)> IdleFocusPairs() =>
         Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));

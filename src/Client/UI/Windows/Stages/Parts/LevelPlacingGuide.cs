@@ -11,7 +11,7 @@ public sealed partial class UILevel
 /// <summary>Tells who has lost a stage how to place the soldiers there, until the next click. Stages without a row of the guide say nothing.</summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
-    const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f;
+    const float HalfCell = .57f, HalfFigure = .3f, FigureHeight = 1.2f, HeroHeight = 2.1f;
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
@@ -21,9 +21,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <returns>False where the stage has no advice of its own.</returns>
     public bool Advise()
     {
-        if (IsSpecial || GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{Stage}").FirstOrDefault() is not { Dialogue: { } text } step)
-            return false;
-        if (PlacingAdvice.MoveFor(text) is not var (soldiers, goal)) return false;
+        var step = GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{Stage}").FirstOrDefault();
+        if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not var (soldiers, goal)) return false;
 
         placed = soldiers;
         Place();
@@ -55,7 +54,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
 
         foreach (var unit in SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active)
-            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, FigureHeight);
+            if (unit.IsStanding) yield return Seen(unit.MoveComp.WorldPos, HalfFigure, unit is THero ? HeroHeight : FigureHeight);
         foreach (var graphic in rootObj.AllBelow<Graphic>())
             if (graphic.Enabled) yield return Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
     }
