@@ -14,6 +14,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 
     LevelDecSpriteGroup? decoration;
     int stageOfLand;
+    bool isAdvised;
 
     /// <summary>Null before <see cref="Init"/>.</summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
@@ -24,12 +25,19 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// <summary>The level screen is to point at the draw when it next opens.</summary>
     public bool showCardTip { get; set; }
 
-    /// <summary>The last stage was lost: the level screen is to give advice when it next opens, be it after another start.</summary>
-    public bool showCampTip
+    /// <summary>What the last fight was for, if it was lost or given up. That is known after another start, too.</summary>
+    public BattleType Lost
     {
-        get => GamePlayerPrefs.GetBoolByRole(LostKey);
-        set => GamePlayerPrefs.SetByRole(LostKey, value);
+        get => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
+        set
+        {
+            GamePlayerPrefs.SetByRole(LostKey, (int)value);
+            isAdvised = false;
+        }
     }
+
+    /// <summary>Once after a loss, and once more after another start.</summary>
+    public bool TakeAdvice(BattleType type) => Lost == type && !isAdvised && (isAdvised = true);
 
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
     public void Init(Action? action = null)
