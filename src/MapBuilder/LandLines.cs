@@ -20,6 +20,9 @@ sealed class LandLines
 
     const float Step = 3, Closest = 30;
 
+    /// <summary>So much before its end a road gets thinner, if that lies in the open.</summary>
+    const float RoadTip = 60;
+
     readonly LandSource land;
     readonly List<Vector2[]> rivers = [], roads = [], bridges = [], borders = [];
 
@@ -64,12 +67,17 @@ sealed class LandLines
     ];
 
     /// <summary>A template whose node stands in the middle of its line.</summary>
-    public static string Template(string kind, Vector2[] points, Vector2 middle)
+    public string Template(string kind, Vector2[] points, Vector2 middle)
     {
         var text = new StringBuilder();
         foreach (var point in points) text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
-        return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"/></node>\n";
+        string tip = kind == "road" && EndsInTheOpen(points) ? $" tip=\"{RoadTip}\"" : "";
+        return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
+
+    /// <summary>No road is there, neither another nor its own beginning.</summary>
+    bool EndsInTheOpen(Vector2[] road) =>
+        roads.SelectMany(points => points).Count(point => Vector2.Distance(point, road[^1]) < Step / 2) == 1;
 
     public static Rect AreaOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
 

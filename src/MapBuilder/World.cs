@@ -70,7 +70,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
 
     /// <summary>The templates of all lines on the land, by their paths.</summary>
     public IEnumerable<(string Path, string Text)> LineTemplates() =>
-        lines.All.Select(line => (PathOf(line.Name), LandLines.Template(line.Kind, line.Points, MiddleOf(line.Points).XZ)));
+        lines.All.Select(line => (PathOf(line.Name), lines.Template(line.Kind, line.Points, MiddleOf(line.Points).XZ)));
 
     /// <summary>Roads and their bridges.</summary>
     public byte[] Roads() => new SplineFile

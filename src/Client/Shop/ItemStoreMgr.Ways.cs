@@ -24,7 +24,7 @@ public sealed partial class ItemStoreMgr
         if (isGold)
             PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
         else
-            OfferDiamonds(diamonds!);
+            OfferDiamonds(diamonds!, needNum);
     }
 
     /// <param name="num">How many the player needs in all.</param>
@@ -83,6 +83,11 @@ public sealed partial class ItemStoreMgr
         ? Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond))
         : Go(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund));
 
+    /// <summary>What an offer of diamonds is for: it closes when the player can pay that price. Null when he can already.</summary>
+    public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price
+        ? new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) }
+        : null;
+
     static ComplementPopGiftData PackRow(GiftItemData pack) =>
         new(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack));
 
@@ -101,9 +106,10 @@ public sealed partial class ItemStoreMgr
             pack.GetReward(includeFirst: true).Where(reward => reward.ID == ConfigID.VM_Diamond).Sum(reward => reward.val);
     }
 
-    static void OfferDiamonds(GiftItemData pack) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+    static void OfferDiamonds(GiftItemData pack, long price) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Diamond,
+        needData = MissingDiamonds(price),
         datas =
         [
             PackRow(pack),

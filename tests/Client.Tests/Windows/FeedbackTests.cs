@@ -246,13 +246,17 @@ public class FeedbackTests
         Assert.Empty(stage.All("Txt"));
     });
 
-    [Fact]
-    public void A_toast_comes_to_rest_where_it_covers_no_words() => WindowStage.Run(stage =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_toast_comes_to_rest_where_it_covers_no_words(bool isThereFirst) => WindowStage.Run(stage =>
     {
-        UIMsgBox.Push(EMsgBoxType.one, "Title", string.Join('\n', Enumerable.Repeat("A long story", 18)), new("First"));
+        if (isThereFirst) FloatTips.FloatMsg("Saved");
+        stage.Seconds(1);
+        UIMsgBox.Push(EMsgBoxType.one, "Title", string.Join('\n', Enumerable.Repeat("A long story", 20)), new("First"));
         stage.Settle();
 
-        FloatTips.FloatMsg("Saved");
+        if (!isThereFirst) FloatTips.FloatMsg("Saved");
         stage.Seconds(1);
 
         float pixels = Screen.Height / Screen.Units.Y, away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);

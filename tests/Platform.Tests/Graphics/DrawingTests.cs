@@ -128,6 +128,24 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
+    public void A_road_with_a_tip_gets_thinner_towards_its_end() => Stage.Run(() =>
+    {
+        var camera = NewCamera();
+        camera.Orthographic = false;
+        camera.Transform.Position = new(0, 10, 0);
+        camera.Transform.LocalEuler = new(90, 0, 0);
+        var line = new SceneObject("line").Add<GroundLine>();
+        line.Bands = [new() { Width = 2 }];
+        line.Points = [0, -4, 0, 0, 0, 4];
+        line.Tip = 4;
+
+        var screen = Snapshot.OfScreen();
+
+        Assert.Equal([true, true, true, false], new[] { (-3f, .9f), (0, .9f), (3.5f, .1f), (3.5f, .5f) }
+            .Select(place => screen[camera.WorldToScreen(new(place.Item2, 0, place.Item1)).XY] == "FFFFFF"));
+    }, window: true);
+
+    [Fact]
     public void Every_shader_compiles() => Stage.Run(() =>
     {
         foreach (string name in Shader.Names) new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));

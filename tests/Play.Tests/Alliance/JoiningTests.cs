@@ -264,6 +264,34 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Who_buys_the_diamonds_that_he_lacks_is_back_where_he_lacked_them() => Play.AtStage(Stage, game =>
+    {
+        int price = LAllianceMgr.I.CreateUnionCoinNum()!.Val;
+        game.Feature<AssetFeature>().Set(game.Player, Amount.Diamonds(price - 10));
+        game.TakeName();
+        game.Click("Menu/Alliance");
+        game.Click("Panel/CreatBtn");
+        game.WaitFor<UIAllianceSettings>();
+        game.Click("Input1/Click");
+        game.WaitFor<UIPopInput>();
+        game.Type("\b\b\bWILL\tWillows\n");
+        game.Seconds(1);
+        game.Click("Btn1/BtnGoldM2");
+        game.WaitFor<UIComplementPop>();
+        Tour.Add("diamonds-lacking");
+
+        game.Click("Item/Money");
+        game.WaitFor<StoreSheet>();
+        game.Click("Buttons/TakeBtn");
+        game.WaitFor<UIGetRewardList>();
+        Tour.Add("diamonds-bought");
+        game.Click("Root/Button/Btn");
+        game.Seconds(1);
+        Tour.Add("diamonds-enough");
+        Assert.Equal(typeof(UIAllianceSettings), PopupManager.I.Top?.ClassType);
+    }, window: true);
+
+    [Fact]
     public void An_alliance_is_found_by_its_whole_name() => Play.AtStage(Stage, game =>
     {
         PopupManager.I.ShowPanel<UIAllianceList_q5>();

@@ -119,10 +119,7 @@ public sealed class ShopPlayTests
         game.Click("Root/Button");
         game.Within(8, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id == desert);
         game.Seconds(2);
-        Assert.Equal("Badlands", ShownLand());
-
-        static string ShownLand() => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<LevelDecSpriteGroup>())
-            .Single(group => group != null)!.Lands.Single(land => land.Active).Name;
+        Assert.Equal("Badlands", LevelScreen.ShownLand);
     }, window: true);
 
     [Fact]

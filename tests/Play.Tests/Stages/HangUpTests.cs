@@ -7,6 +7,7 @@ namespace Testing;
 public sealed class HangUpTests
 {
     const string Button = "BattleIn/HangUp", Count = "HangUp/level_num", Bubble = "HangUp/sp_tips_di_click", Banner = "Level/Auto_bg";
+    const string Chat = "UIMainChatMsg/Root/ChatButton";
     const int RunsPerDay = 20;
 
     [Fact]
@@ -70,6 +71,22 @@ public sealed class HangUpTests
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(15);
         Assert.Equal(2, game.Recorder.All<AdventureStageStartReq>().Length);
+    });
+
+    [Fact]
+    public void The_last_stage_of_an_era_ends_in_its_own_land_and_the_next_fight_is_in_another() => Run(40, (level, game) =>
+    {
+        level.With(Unbeatable).OpenPastAdvice().Fight();
+        game.Click(Button);
+        game.Within(90, () => Battle.IsFightDone);
+        game.Seconds(.5f);
+        Assert.Equal((41, "Badlands", false), (game.Player.Progress.Stage, ShownLand, game.IsShown(Chat)));
+
+        game.Within(3, () => game.IsShown("Root/Win"));
+        Assert.Equal("Badlands", ShownLand);
+
+        game.Within(20, () => Battle.IsFighting);
+        Assert.Equal("Snow", ShownLand);
     });
 
     [Fact]

@@ -20,6 +20,10 @@ sealed class LevelScreen(PlayDriver game)
     public static IEnumerable<long> ShownCells =>
         FormationGameData.I.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
 
+    /// <summary>Where the stages are fought.</summary>
+    public static string ShownLand => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<Dizi.LevelDecSpriteGroup>())
+        .Single(group => group != null)!.Lands.Single(land => land.Active).Name;
+
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
 

@@ -227,7 +227,7 @@ public sealed class LevelTests
 
         game.Back();
         game.Click("Pause/Quit");
-        level.Open().Fight();
+        level.OpenPastAdvice().Fight();
         Assert.True(game.IsShown("Auto/On"));
     });
 
@@ -311,55 +311,114 @@ public sealed class LevelTests
     });
 
     [Theory]
-    [InlineData(Shield, false)]
-    [InlineData(Archer, false)]
-    [InlineData(Archer, true)]
-    public void After_a_loss_a_hand_on_the_sturdiest_tells_where_to_drag_him_and_the_first_drag_counts(int dragged, bool atNextStart) =>
+    [InlineData(Shield)]
+    [InlineData(Archer)]
+    public void After_a_loss_a_hand_tells_whom_to_drag_until_the_first_drag_which_counts_and_again_after_a_restart(int dragged) =>
         Run(4, (level, game) =>
     {
-        level.With([Archer, Shield, Archer + 1]).WithGold(0).Open().Lose();
-        if (atNextStart) game.Restart();
+        level.With([Archer, Shield, Archer + 1, Archer + 2]).WithGold(0).Open().Lose();
+        foreach (bool isRestarted in new[] { false, true })
+        {
+            if (isRestarted) game.Restart();
+            level.Open();
+            game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+            game.Seconds(.5f);
+            Tour.Add("placing-after-loss");
+            int before = CellOf(dragged);
+            level.Drag(PlaceOf(dragged), PlaceOf(0));
 
+            Assert.NotEqual(before, CellOf(dragged));
+            Assert.False(UIGuid.HaveWakeGuid());
+        }
+
+        game.Click("Root/ReturnButton");
+        game.Seconds(1);
         level.Open();
-        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
-        game.Seconds(.5f);
-        Tour.Add("placing-after-loss");
-        int before = CellOf(dragged);
-        level.Drag(PlaceOf(dragged), PlaceOf(0));
-
-        Assert.NotEqual(before, CellOf(dragged));
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 
-    /// <summary>First how to place his people, which is what the stage asks; then who else could help. It is the other way round with gold.</summary>
+    /// <summary>First how to place his people, which is what the stage asks; then who else could help.</summary>
     [Theory]
-    [InlineData(0, "Sturdiest", "Barracks")]
-    [InlineData(500, "DrawCard", "Sturdiest")]
-    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(6, (level, game) =>
+    [InlineData(0, "Barracks")]
+    [InlineData(500, "DrawCard")]
+    public void Who_loses_a_stage_twice_hears_two_kinds_of_advice_and_of_gold_to_spare_at_once(int gold, string second) =>
+        Run(6, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer, Archer, Archer]).WithGold(gold).Open();
-        foreach (string target in targets)
+        foreach (string target in new[] { "Sturdiest", second })
         {
             level.Lose();
             level.Open();
             game.Within(3, () => GuideTarget.Alive?.Name == target);
+            Assert.Equal(gold > 0 && target != second, game.IsShown("DrawCard/Tip"));
             WndMgr.Hide<UIGuid>();
         }
     }, window: true);
 
     [Fact]
-    public void Where_the_advice_speaks_of_shieldbearers_the_hand_points_at_them_and_not_at_a_stronger_rider() => Run(7, (level, game) =>
+    public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {
-        level.With([Rider + 3, Archer, Archer, Shield]).WithGold(0).Open().Lose();
+        level.With([Archer, Archer, Archer, Archer]).WithGold(0).Open().Fight();
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Seconds(1);
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
+    });
+
+    /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>
+    [Fact]
+    public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
+    {
+        level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
+        Assert.Equal(
+            [(Archer + 2, 0), (Shield, 0), (Rider + 3, 0), (Archer, 4)],
+            new[] { 4, 7, 17, 8 }.Select(Move));
+
+        // Where nobody is of the kind, the strongest do it.
+        level.With([Archer + 3, Archer + 1, Archer, Archer, Archer + 1]);
+        Assert.Equal((Archer + 3, 0), Move(17));
+
+        static (int Soldiers, int Row) Move(int text)
+        {
+            var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor($"Guide_lost_{text}")!.Value;
+            return (soldiers.armyId, goal!.posId / Dizi.ArmyConfig.PlayerArmyColCellNum);
+        }
+    });
+
+    [Theory]
+    [InlineData(4, 1280, 720, "en")]
+    [InlineData(7, 720, 1280, "en")]
+    [InlineData(17, 720, 1280, "cn")]
+    [InlineData(29, 1920, 1080, "cn")]
+    public void The_advice_after_a_loss_is_whole_and_covers_nobody(int stage, int width, int height, string language) =>
+        Run(stage, (level, game) =>
+    {
+        game.Resize(width, height);
+        LocalizationMgr.SetLocalizationLanguage(language);
+        long[] kinds = [Shield + 1, Archer, Rider];
+        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3])]);
+        Dizi.GameLevelMgr.I.Lost = Dizi.Game.Sprite.Fight.BattleType.LEVEL;
 
         level.Open();
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
         game.Seconds(.5f);
+        Tour.Add($"advice-{stage}-{width}-{language}");
 
-        var hand = game.PlaceOf(GuideTarget!);
-        Assert.Equal(Shield, new long[] { Rider + 3, Archer, Shield }.MinBy(unit => Vector2.Distance(PlaceOf(unit), hand)));
-    });
+        var words = WndMgr.Get<UIGuid>()!.sceneObject.Child("content/guide/Dialog");
+        Vector2 least = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Min),
+            most = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
+        Assert.True(Screen.SafeArea.Contains(least) && Screen.SafeArea.Contains(most));
+        var people = Dizi.Game.Data.FormationGameData.I.GetFormation().SelectMany(cell => cell.GetMatrixActors())
+            .Concat(Dizi.GameLevelMgr.I.gameLevel.actorList)
+            .Select(unit => Dizi.GameInstance.MainCamera!.WorldToScreen(unit.MoveComp.WorldPos).XY);
+        Assert.DoesNotContain(people, Rect.Between(least, most).Contains);
+        var text = words.Get<Text>("Text");
+        Assert.Equal(text.Value.Length, text.Layout.Characters.Length);
+        Assert.True(text.PreferredHeight <= words.RectTransform.Size.Y);
+    }, window: true);
 
     [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>

@@ -375,7 +375,7 @@ def loading():
         [meadow, countryside(), back_row],
         sides,
         front_row,
-        [drapes(1080, 1610, wider=True), apron, controls.valance(more=14)],
+        [drapes(1080, 1610, wider=True), apron, controls.valance(more=11)],
     ]
 
 

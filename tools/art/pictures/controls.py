@@ -226,13 +226,13 @@ def emblem():
 
 
 def valance(color="night", more=0):
-    """more: moons at each side for a wider screen."""
-    left, right, moons = -10 - 100 * more, 1090 + 100 * more, 11 + 2 * more
+    """Its moons are as wide as all columns of pages can be divided by, so those of neighbours meet. more: at each side for a wider screen."""
+    left, right, moons = -120 * (1 + more), 1080 + 120 * (1 + more), 11 + 2 * more
     shape = f"M{left} -10H{right}V128" + scallop(right, left, moons, 26) + "Z"
     return [
         flat(shape, "ink", 0.1, place(0, 18)),
         Piece(shape, color, 5, 10, shade=0.16),
-        line("".join(f"M{100*i-2} 123a42 21 0 0 0 84 0" for i in range(-more, 11 + more)), "gold", 3, 0.9, "10 9"),
+        line("".join(f"M{120*i+9} 123a51 21 0 0 0 102 0" for i in range(-1 - more, 10 + more)), "gold", 3, 0.9, "10 9"),
     ]
 
 
@@ -297,5 +297,5 @@ def pictures():
     yield "ui/spinner", boxed([flat(twinkle(*polar(48, 48, 34, 45 * i), 6 + 1.2 * i), "gold" if i > 4 else "cream") for i in range(8)], 96)
     yield "ui/white", cropped(flat(rect(0, 0, 8, 8), "#FFFFFF"), 8, 8)
     yield "ui/missing", boxed([flat(rect(0, 0, 96, 96, 12), "plum"), thread(rect(7, 7, 82, 82, 7), "cream"), icons.question_mark()], 96)
-    yield "hud/valance", Picture(valance(), view=(0, 0, 1080, 176), box=(0, 0, 1080, 154), slices="x 90 90 100")
+    yield "hud/valance", Picture(valance(), view=(0, 0, 1080, 176), box=(0, 0, 1080, 154), slices="x 120 120 120")
     yield "hud/curtain", curtain()

@@ -61,7 +61,7 @@ public sealed class MapInfo : Component
     /// <summary>The look that the player has chosen is a land, and may bring pictures for places and towers.</summary>
     void ShowLook()
     {
-        scenery.ShowLand();
+        scenery.ShowLand(LevelGameData.I.CurrGameLevel);
         var look = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg;
         Dress(soldierBornLand, look?.Zone2 ?? 0);
         Dress(towerLand, look?.Zone4 ?? 0);

@@ -74,6 +74,9 @@ public sealed class UIFloatTips : TipsWindow
         curSingleTip.FloatMsg(msg);
     }
 
+    [PopupEvent(TEventType.UIOpening)]
+    void OnWindowOpening() => curSingleTip?.MakeWaySoon();
+
     UISingleFloatTips CreateUISingleTip()
     {
         var tip = new UISingleFloatTips(sceneObject);
@@ -101,8 +104,8 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>A wide screen has sky up there.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
 
-    /// <summary>In seconds from the first moment. What the same click has opened stands in its place by then.</summary>
-    const float FirstLook = .25f, SecondLook = .6f;
+    /// <summary>In seconds from when a window begins to open. By the second it has stopped moving.</summary>
+    const float FirstLook = .25f, SecondLook = .45f;
 
     Vector2 place, startPos, size;
     Sequence? action, looks;
@@ -139,9 +142,12 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
         rectTransform.AnchoredPosition = startPos;
         Run(UIActionCreator.FloatTipsAction(startPos));
-        Replace(ref looks, new(
-            new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
+        MakeWaySoon();
     }
+
+    /// <summary>Something may open where the toast is: it moves aside when that stands in its place.</summary>
+    public void MakeWaySoon() => Replace(ref looks, new(
+        new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
 
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
     public void ForceHideFloatMsg()

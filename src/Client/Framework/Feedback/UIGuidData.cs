@@ -26,6 +26,12 @@ public record struct UIGuidItem
     public string? Dialogue;
     public Vector3 DialogueOffset;
 
+    /// <summary>What the line leaves in sight, in units from the middle of the screen: it goes to the nearest room.</summary>
+    public Func<IEnumerable<Rect>>? KeepsFree;
+
+    /// <summary>A point of the level to which the finger drags the target, again and again.</summary>
+    public Vector3? DragsTo;
+
     public bool isRepeat, hideFinger, HideBGMask;
 
     /// <summary>The finger comes from the middle of the screen.</summary>

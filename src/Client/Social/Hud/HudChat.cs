@@ -36,7 +36,8 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         Line?.RefreshLayer();
-        bool hasLine = Line is { IsShow: true } && !WndMgr.IsUIShow<UIChat>() && Tab is not (ALLIANCE or HERO);
+        bool hasLine = Line is { IsShow: true } && Hud.Content is { IsShown: true, HasCorners: true }
+            && !WndMgr.IsUIShow<UIChat>() && Tab is not (ALLIANCE or HERO);
         if (hasLine) Line!.SetState(MenuOepnUtils.ChatOpenState && !IsBeingAnnounced("UnlockChatBtn"));
     }
 

@@ -13,6 +13,8 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     const string SceneName = "Battle_Scene_02", LostKey = "DiziLostLast";
 
     LevelDecSpriteGroup? decoration;
+    int stageOfLand;
+    bool isAdvised;
 
     /// <summary>Null before <see cref="Init"/>.</summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
@@ -23,12 +25,19 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// <summary>The level screen is to point at the draw when it next opens.</summary>
     public bool showCardTip { get; set; }
 
-    /// <summary>The last stage was lost: the level screen is to give advice when it next opens, be it after another start.</summary>
-    public bool showCampTip
+    /// <summary>What the last fight was for, if it was lost or given up. That is known after another start, too.</summary>
+    public BattleType Lost
     {
-        get => GamePlayerPrefs.GetBoolByRole(LostKey);
-        set => GamePlayerPrefs.SetByRole(LostKey, value);
+        get => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
+        set
+        {
+            GamePlayerPrefs.SetByRole(LostKey, (int)value);
+            isAdvised = false;
+        }
     }
+
+    /// <summary>Once after a loss, and once more after another start.</summary>
+    public bool TakeAdvice(BattleType type) => Lost == type && !isAdvised && (isAdvised = true);
 
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
     public void Init(Action? action = null)
@@ -109,5 +118,10 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public float GetDailyFightFailedGetExpLimit() =>
         MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
 
-    void ShowLand() => decoration.Alive?.ShowLand();
+    /// <summary>A victory moves the player on at once, but the field stays where it is until he leaves it.</summary>
+    void ShowLand()
+    {
+        if (!SceneBattleManager.I.IsInBattle) stageOfLand = LevelGameData.I.CurrGameLevel;
+        decoration.Alive?.ShowLand(stageOfLand);
+    }
 }

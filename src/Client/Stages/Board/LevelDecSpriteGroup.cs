@@ -1,5 +1,3 @@
-using LevelGameData = Dizi.Game.Data.LevelGameData;
-
 namespace Dizi;
 
 /// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each chapter has a land of its own.</summary>
@@ -27,10 +25,10 @@ public sealed class LevelDecSpriteGroup : Component
     /// <summary>
     /// Shows the land that the player has chosen, or else the chapter's own. Later chapters than there are lands stay in the last.
     /// </summary>
-    public void ShowLand()
+    public void ShowLand(int stage)
     {
         int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
-        int chapter = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).MapShow;
+        int chapter = TableSet.Current.Stage(stage).MapShow;
         var shown = chosen > 0 ? AllLands.ElementAt(chosen - 1) : Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
         foreach (var land in AllLands) land.Active = land == shown;
         foreach (var sprite in shown.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();

@@ -78,13 +78,6 @@ public sealed partial class FormationGameData
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
             > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
-    /// <summary>The cell whose soldiers have the most health together; null where nobody of that kind stands.</summary>
-    /// <param name="kind">A type of <see cref="CArmy"/>; without one heroes alone are left out.</param>
-    public TBaseArmyFormation? Sturdiest(int? kind = null) => Soldiers
-        .Select(cell => (Cell: cell, Card: CH<CArmy>.I(cell.armyId)))
-        .Where(soldiers => kind == null || soldiers.Card?.ArmyType == kind)
-        .MaxBy(soldiers => soldiers.Card?.MaxHp * soldiers.Card?.ArmyCount).Cell;
-
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
     public bool HasChoiceOfPlaces => Soldiers.Count() >= 4;
 

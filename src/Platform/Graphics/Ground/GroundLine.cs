@@ -24,6 +24,9 @@ public sealed class GroundLine : Renderer
 
     bool isBuilt;
 
+    /// <summary>The length of all of it.</summary>
+    float whole;
+
     /// <summary>For stitches that run.</summary>
     Material? running;
 
@@ -45,6 +48,9 @@ public sealed class GroundLine : Renderer
 
     /// <summary>The last point is joined to the first.</summary>
     public bool IsClosed { get; set; }
+
+    /// <summary>So much before the last point it begins to get thinner, and there it ends in a point.</summary>
+    public float Tip { get; set; }
 
     /// <summary>From the lowest up.</summary>
     public List<GroundBand> Bands { get; set; } = [];
@@ -70,6 +76,7 @@ public sealed class GroundLine : Renderer
         Points = ((GroundLine)original).Points;
         Bands = ((GroundLine)original).Bands;
         IsClosed = ((GroundLine)original).IsClosed;
+        Tip = ((GroundLine)original).Tip;
     }
 
     protected override void OnDestroy() => buffer.Dispose();
@@ -108,12 +115,13 @@ public sealed class GroundLine : Renderer
         List<Vertex> corners = [];
         List<int> triangles = [];
         runs.Clear();
+        whole = LengthOf();
         foreach (var band in Bands)
         {
             int first = triangles.Count;
             lastStart = default;
             if (band.Dash > 0 && band.Speed == 0) Stitch(band);
-            else Lay(band, band.Inset, LengthOf() - band.Inset, corners, triangles);
+            else Lay(band, band.Inset, whole - band.Inset, corners, triangles);
             runs.Add((first, triangles.Count - first));
         }
 
@@ -122,8 +130,7 @@ public sealed class GroundLine : Renderer
 
         void Stitch(GroundBand band)
         {
-            float length = LengthOf();
-            for (float at = band.Gap / 2; at + band.Dash <= length; at += band.Dash + band.Gap)
+            for (float at = band.Gap / 2; at + band.Dash <= whole; at += band.Dash + band.Gap)
                 Lay(band, at, at + band.Dash, corners, triangles);
         }
     }
@@ -132,7 +139,7 @@ public sealed class GroundLine : Renderer
     void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
         uint color = Vertex.Pack(band.Color);
-        float walked = lastStart.Walked, whole = band.Speed > 0 ? LengthOf() : 0;
+        float walked = lastStart.Walked;
         bool isLaying = false;
         int last = IsClosed ? Count : Count - 1;
         for (int i = lastStart.Point; i < last && walked < to; i++)
@@ -161,6 +168,7 @@ public sealed class GroundLine : Renderer
         {
             // Stitches that run are found by the way to the end, since the start may move on with whoever walks there.
             var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - whole : 0 };
+            if (whole - at < Tip) side *= Math.Max(0, whole - at) / Tip;
             corners.Add(new(ground, side * (band.Aside - band.Width / 2), color));
             corners.Add(new(ground, side * (band.Aside + band.Width / 2), color));
         }

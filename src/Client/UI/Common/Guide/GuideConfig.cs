@@ -33,7 +33,7 @@ public static partial class GuideConfig
             return false;
         }
 
-        var data = new UIGuidData { guidItems = [.. RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep)] };
+        var data = new UIGuidData { guidItems = [.. StepsOf(type, param)] };
         if (data.guidItems.Count == 0) return false;
 
         if (!noCheckSave && !data.guidItems[0].isRepeat)
@@ -55,6 +55,10 @@ public static partial class GuideConfig
         });
         return true;
     }
+
+    /// <summary>For who completes them by what no row can know, and starts them himself.</summary>
+    public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
+        RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
 
     public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) =>
         DoTriigerGuide(type, $"{param}", noCheckSave);

@@ -10,6 +10,12 @@ public sealed partial class UIGuid
     /// <summary>From the target's right rim to the fingertip.</summary>
     const float TipInset = 90;
 
+    /// <summary>From the end of the arrow's shaft to its tip.</summary>
+    const float ArrowHead = 108;
+
+    /// <summary>For the way to the goal of a drag, and a rest there.</summary>
+    const float DragSeconds = 2;
+
     /// <summary>How far the hand reaches from its tip to the right, and down.</summary>
     static readonly Vector2 hand = new(132, 150);
 
@@ -21,13 +27,17 @@ public sealed partial class UIGuid
     [PopupField("content/guide/Dialog")] RectTransform dialogBg;
     [PopupField("content/guide/Dialog/Text")] Text dialogTxt;
 
+    /// <summary>Where the line has found room, and what it looked at then.</summary>
+    (Rect Target, Vector2 Screen, Vector2 Place)? room;
+
     void Dress(UIGuidItem step)
     {
+        room = null;
         bool hasLine = !step.swip.swip && GuideHelper.IsFilled(step.Dialogue);
         guideParent.Active = true;
         objGuidMask.Active = !step.HideBGMask;
         guidMask.SceneObject.Active = !step.swip.swip;
-        jiantouGa.SceneObject.Active = step.swip.swip;
+        jiantouGa.SceneObject.Active = step.swip.swip || step.DragsTo != null;
         dialogBg.SceneObject.Active = hasLine;
         if (hasLine)
         {
@@ -45,12 +55,31 @@ public sealed partial class UIGuid
 
         // A wide page may show the target's surroundings larger.
         float scale = target.SceneObject.Parent!.Transform.WorldScale.X / guideParent.Transform.WorldScale.X;
-        dialogBg.AnchoredPosition = InSight(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size) - place.Center;
+        var line = step.KeepsFree is { } keepsFree
+            ? FindRoom(place, keepsFree)
+            : InSight(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size);
+        dialogBg.AnchoredPosition = line - place.Center;
 
         float pointing = seconds - step.delayFinger;
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
         float way = step.slide || isReminded ? Glide(pointing) : 1;
-        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, RestOfFinger(place, step.figherOffset.XY), way);
+        var rest = RestOfFinger(place, step.figherOffset.XY);
+        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, way);
+        if (step.DragsTo is not { } point) return;
+
+        var goal = UIHelper.WordToScenePoint(guideTr, point);
+        fingerTr.AnchoredPosition = rest + goal * Glide(pointing % DragSeconds);
+        DrawArrow(default, goal);
+    }
+
+    /// <summary>Looked for anew when the target has moved, or the window has another shape.</summary>
+    Vector2 FindRoom(Rect target, Func<IEnumerable<Rect>> keepsFree)
+    {
+        if (room is { } found && (found.Target, found.Screen) == (target, Screen.Units)) return found.Place;
+
+        var best = RoomForWords.Find(target.Center, dialogBg.Size, [.. keepsFree()]);
+        room = (target, Screen.Units, best);
+        return best;
     }
 
     /// <summary>On the target, but not so near to the screen's rim that the hand would be cut off.</summary>
@@ -64,13 +93,20 @@ public sealed partial class UIGuid
     void DrawSwipe(UIGuidSwip swipe, float seconds)
     {
         Frame(default, default);
-        Vector2 from = UIHelper.WordToScenePoint(guideTr, swipe.startPos), to = UIHelper.WordToScenePoint(guideTr, swipe.endPos),
-            way = to - from;
+        Vector2 from = UIHelper.WordToScenePoint(guideTr, swipe.startPos), to = UIHelper.WordToScenePoint(guideTr, swipe.endPos);
         fingerTr.SceneObject.Active = true;
         fingerTr.AnchoredPosition = Vector2.Lerp(from, to, Glide(seconds % FingerSeconds));
-        jiantouGa.AnchoredPosition = (from + to) / 2;
-        jiantouGa.Size = jiantouGa.Size with { X = way.Length() };
-        jiantouGa.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+        DrawArrow(from, to);
+    }
+
+    /// <summary>Its tip is at the goal, unless that is very near.</summary>
+    void DrawArrow(Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        float shaft = Math.Max(1, way.Length() - ArrowHead), turn = MathF.Atan2(way.Y, way.X);
+        jiantouGa.AnchoredPosition = from + new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * shaft / 2;
+        jiantouGa.Size = jiantouGa.Size with { X = shaft };
+        jiantouGa.LocalEuler = new(0, 0, float.RadiansToDegrees(turn));
     }
 
     void Frame(Vector2 center, Vector2 size) => (guideTr.AnchoredPosition, guideTr.Size, guidMask.Size) = (center, size, size);

@@ -102,7 +102,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         void Pay()
         {
             if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price)
-                HeroSupply.OfferDiamonds();
+                HeroSupply.OfferDiamonds(price);
             else
                 MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });
         }
@@ -119,7 +119,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             ? LocalizationMgr.Format("Altar_Cost1", stones.Val)
             : LocalizationMgr.Format("Altar_Cost2", ownedStones, stones.Val, diamonds.Val);
 
-        Ask(question, "MENU_buy_cap", paysStones ? Buy : canPay ? AskAgain : HeroSupply.OfferDiamonds);
+        Ask(question, "MENU_buy_cap", paysStones ? Buy : canPay ? AskAgain : () => HeroSupply.OfferDiamonds(diamonds.Val));
 
         void AskAgain() => UIHelper.OpenConfirmPop(
             Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),

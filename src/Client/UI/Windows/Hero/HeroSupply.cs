@@ -111,8 +111,12 @@ public static class HeroSupply
         }
     }
 
-    public static void OfferDiamonds() =>
-        Offer(new() { popShowEnum = UIComplementPopEnum.Diamond, datas = [ItemStoreMgr.MoreDiamonds()] });
+    public static void OfferDiamonds(long price) => Offer(new()
+    {
+        popShowEnum = UIComplementPopEnum.Diamond,
+        needData = ItemStoreMgr.MissingDiamonds(price),
+        datas = [ItemStoreMgr.MoreDiamonds()],
+    });
 
     /// <summary>Stages open them, one after the other.</summary>
     public static void OfferLineUps() => Offer(new()

@@ -78,7 +78,7 @@ public sealed class UIHeroListNew : SceneUI
         void Buy()
         {
             if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price.Val)
-                HeroSupply.OfferDiamonds();
+                HeroSupply.OfferDiamonds(price.Val);
             else
                 MessageMgr.Send(new HeroBuyCellReq());
         }

@@ -66,7 +66,7 @@ public sealed class UIHeroLvBack : HistoricPopup
     {
         if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price)
         {
-            HeroSupply.OfferDiamonds();
+            HeroSupply.OfferDiamonds(Price);
             return;
         }
 

@@ -52,7 +52,18 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     static CommonItem.ItemData Item(int id) => new() { Typ = AssetType.Item, Id = id };
 
+    /// <summary>With the diamonds for a price the player goes back to where he wanted to pay it.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssets()
+    {
+        bool canPay = Offer is { popShowEnum: UIComplementPopEnum.Diamond, needData: { } price }
+            && PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= price.Val;
+        if (canPay)
+            Close();
+        else
+            RefreshItemData();
+    }
+
     void RefreshItemData()
     {
         var (title, thing) = SubjectOf(Offer);

@@ -161,7 +161,12 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         foreach (var part in parts) part.OnPause();
     }
 
-    protected override void QuitGameWar() => QuitLevel(true);
+    /// <summary>Who gives up needs advice as much as who has lost.</summary>
+    protected override void QuitGameWar()
+    {
+        GameLevelMgr.I.Lost = Battle.FightType;
+        QuitLevel(true);
+    }
 
     void Prepare()
     {

@@ -1,4 +1,5 @@
 using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 
@@ -9,7 +10,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle")] LevelGuides guides;
 }
 
-/// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge, to place them otherwise.</summary>
+/// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge, to place them.</summary>
 public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 {
     const int DrawGuideStage = 2;
@@ -18,22 +19,19 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
     const int SpareDraws = 5;
 
-    const string LastAdviceKey = "DiziLastAdvice", SpareGoldKey = "DiziSpareGold";
+    const string AnsweredStageKey = "DiziAnsweredStage", SpareGoldKey = "DiziSpareGold";
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
-    bool areDue, advisesDraw, advisesCamp;
+    bool areDue, advisesDraw;
 
-    /// <summary>The stage that was lost last; negative if the player was told then what makes him stronger, and not its answer.</summary>
-    static int LastAdvice
+    /// <summary>The stage whose answer was told last; negative once the player has fought with it.</summary>
+    static int AnsweredStage
     {
-        get => GamePlayerPrefs.GetIntByRole(LastAdviceKey);
-        set => GamePlayerPrefs.SetByRole(LastAdviceKey, value);
+        get => GamePlayerPrefs.GetIntByRole(AnsweredStageKey);
+        set => GamePlayerPrefs.SetByRole(AnsweredStageKey, value);
     }
-
-    /// <summary>The answer to a stage and what makes stronger take turns. No place makes up for half an army that was never drawn.</summary>
-    static bool IsAnswerNext => Math.Abs(LastAdvice) == Stage ? LastAdvice < 0 : !HasSpareGold;
 
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
     static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
@@ -43,6 +41,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     public override void OnStarting()
     {
         areDue = false;
+        AnsweredStage = Math.Min(0, -AnsweredStage);
         GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
     }
 
@@ -52,36 +51,38 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
 
         areDue = false;
-        if (!IsSpecial) StartStageGuides();
+        if (!IsSpecial) TryTriggerGuideLevelDrawCard();
         AdviseAfterLoss();
+        if (IsSpecial) return;
 
         // One hand points at a time.
-        if (!IsSpecial && mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) Window.MergeGuide.ShowGuideLineSoliderSynthesis();
+        TryTriggerOptionalGuideLevelDrawCard();
+        Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
+        if (mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) Window.MergeGuide.ShowGuideLineSoliderSynthesis();
     }
 
     protected override void OnShown()
     {
         advisesDraw = GameLevelMgr.I.showCardTip;
-        advisesCamp = GameLevelMgr.I.showCampTip;
-        GameLevelMgr.I.showCardTip = GameLevelMgr.I.showCampTip = false;
+        GameLevelMgr.I.showCardTip = false;
     }
 
     protected override void OnHidden() => areDue = false;
 
-    void StartStageGuides()
-    {
-        TryTriggerGuideLevelDrawCard();
-        TryTriggerOptionalGuideLevelDrawCard();
-        Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
-    }
-
     void AdviseAfterLoss()
     {
-        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid())
+        var fight = IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL;
+        if (!advisesDraw && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.TakeAdvice(fight))
         {
-            bool isAnswered = !IsSpecial && IsAnswerNext && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
-            if (!IsSpecial) LastAdvice = isAnswered ? Stage : -Stage;
-            if (!isAnswered) AdviseStrength();
+            // The answer to a stage, and what makes stronger, take turns.
+            bool isAnswered = AnsweredStage != -Stage && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+            if (isAnswered)
+                AnsweredStage = Stage;
+            else
+                AdviseStrength();
+
+            // No place makes up for half an army that was never drawn.
+            Window.DrawCard.Advise(isAnswered && HasSpareGold ? "Guide_level_draw_again" : "");
         }
 
         if (advisesDraw && rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())

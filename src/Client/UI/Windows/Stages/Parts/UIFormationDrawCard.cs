@@ -38,6 +38,9 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     readonly Dictionary<SceneObject, int> flights = [];
     float flyLockTime;
 
+    /// <summary>What the tip at the button says in place of its own text; empty while other advice is to be read.</summary>
+    string? advice;
+
     static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
 
     /// <summary>Tried once for each player, on the first stages.</summary>
@@ -52,6 +55,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     public override void OnPreparing()
     {
+        advice = null;
         button.Active = MenuOepnUtils.IsPassFirstGameLevel;
         UpdateDrawSlider();
         ShowDrawCard();
@@ -65,13 +69,18 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         int cost = HeroGameData.I.IsLuckyTime() ? 0 : HeroGameData.I.GetCurrDrawCost(GoldPool);
         price.SceneObject.Active = !HasPools;
         button.Child("Pools").Active = HasPools;
-        button.Child("PoolsTip").Active = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
+        ShowTip(advice ?? (HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools) ? "Lottery_pools_open" : ""));
         price.Value = $"{cost}";
         LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
     }
 
-    /// <summary>Until the button is shown anew: other advice lies there.</summary>
-    public void HideTip() => button.Child("PoolsTip").Active = false;
+    /// <summary>Until the next draw or fight.</summary>
+    /// <param name="text">A key; without one the button says nothing.</param>
+    public void Advise(string text)
+    {
+        advice = text;
+        ShowDrawCard();
+    }
 
     public void UpdateDrawSlider()
     {
@@ -141,8 +150,15 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         TerrainMgr.I.RefreshIdleFocus();
     }
 
+    void ShowTip(string text)
+    {
+        button.Child("Tip").Active = text != "";
+        if (text != "") button.Get<Text>("Tip/Text").Value = LocalizationMgr.Get(text);
+    }
+
     void ClickFightCard()
     {
+        if (advice != null) Advise("");
         if (HeroGameData.I.LuckRewards.Count > 0)
         {
             OpenLottery(GoldPool, HeroGameData.I.LuckRewards);
