@@ -375,13 +375,13 @@ public sealed class LevelTests
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
         Assert.Equal(
             [(Archer + 2, 0), (Shield, 0), (Rider + 3, 0), (Archer, 4)],
-            new[] { 4, 7, 17, 8 }.Select(Move));
+            new[] { "4", "7", "wing", "8" }.Select(Move));
 
         // Where nobody is of the kind, the strongest do it.
         level.With([Archer + 3, Archer + 1, Archer, Archer, Archer + 1]);
-        Assert.Equal((Archer + 3, 0), Move(17));
+        Assert.Equal((Archer + 3, 0), Move("wing"));
 
-        static (int Soldiers, int Row) Move(int text)
+        static (int Soldiers, int Row) Move(string text)
         {
             var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor($"Guide_lost_{text}")!.Value;
             return (soldiers.armyId, goal!.posId / Dizi.ArmyConfig.PlayerArmyColCellNum);

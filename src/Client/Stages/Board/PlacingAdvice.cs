@@ -18,15 +18,15 @@ public static class PlacingAdvice
     static readonly Dictionary<string, Predicate<CArmy>> kinds = new()
     {
         ["Guide_lost_7"] = card => card.ArmyType == Shieldbearers,
-        ["Guide_lost_12"] = card => card.AtkType == Shoots,
-        ["Guide_lost_17"] = card => card.ArmyType is Shieldbearers or Riders,
+        ["Guide_lost_riders"] = card => card.AtkType == Shoots,
+        ["Guide_lost_wing"] = card => card.ArmyType is Shieldbearers or Riders,
     };
 
     /// <summary>The weakest are to take the first blows.</summary>
-    static readonly HashSet<string> weakestAhead = ["Guide_lost_10", "Guide_lost_21", "Guide_lost_23", "Guide_lost_30", "Guide_lost_31"];
+    static readonly HashSet<string> weakestAhead = ["Guide_lost_storm", "Guide_lost_fire", "Guide_lost_healers"];
 
     /// <summary>Only those cells count which are nearest to the enemies, who stand on one side.</summary>
-    static readonly HashSet<string> across = ["Guide_lost_5", "Guide_lost_10", "Guide_lost_17", "Guide_lost_30"];
+    static readonly HashSet<string> across = ["Guide_lost_5", "Guide_lost_wing"];
 
     /// <summary>First of all the others are to leave the front.</summary>
     static readonly HashSet<string> othersBack = ["Guide_lost_8", "Guide_lost_9"];
