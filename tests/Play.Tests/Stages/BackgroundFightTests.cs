@@ -136,10 +136,13 @@ public sealed class BackgroundFightTests
         Assert.True(game.IsShown(Pause) && !game.IsShown("UIBossCome"));
     });
 
-    [Fact]
-    public void A_defeat_behind_another_tab_ends_the_automatic_run() => Run(AutoStage, (level, game) =>
+    /// <summary>A single one falls before the run is switched on.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    public void A_defeat_behind_another_tab_ends_the_automatic_run(int people) => Run(AutoStage, (level, game) =>
     {
-        level.With([Archer]).OpenPastAdvice().Fight();
+        level.With([.. Enumerable.Repeat((long)Shield, people)]).OpenPastAdvice().Fight();
         game.Seconds(.6f);
         game.Click("BattleIn/HangUp");
         level.Tab("Skill");
