@@ -120,6 +120,29 @@ public sealed class ResultTests
         game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
     });
 
+    /// <summary>At stage 15 it lies beside a hero and a card.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(15)]
+    public void Who_wins_finds_the_other_half_of_the_loot_in_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
+    {
+        long all = TableSet.Current.LootOfStage(stage, Cfg.CfgConst.GoldId);
+        level.With(LevelScreen.Unbeatable).WithGold(0).OpenPastAdvice().Fight();
+        game.Within(90, () => game.IsShown("Root/Win"));
+        game.Seconds(1);
+        Tour.Add($"result-{stage}");
+        game.Click("GroupButton/Button_next");
+        game.Within(5, () => game.IsShown("Jump"));
+        game.Seconds(2);
+        game.Click("Jump");
+        game.Seconds(1);
+        Tour.Add($"chest-{stage}");
+        game.Click("Exitbtn1");
+
+        game.Within(3, () => Dizi.Game.Data.CurrencyGameData.I.ResGold == all);
+        Assert.Equal(all, game.Player.Assets.Gold);
+    }, window: true, name: $"chest{stage}");
+
     [Fact]
     public void Tour_of_the_results() => Play.AtStage(7, game =>
     {
