@@ -377,6 +377,10 @@ public sealed class LevelTests
             [(Archer + 2, 0), (Shield, 0), (Rider + 3, 0), (Archer, 4)],
             new[] { "4", "7", "wing", "8" }.Select(Move));
 
+        // The weak are to stand ahead of the strong, and one drag changes both.
+        level.With([Archer + 1, Archer + 3, Archer + 2, Archer + 1, Archer + 1, Archer + 2, Archer + 1, Archer, Archer + 2]);
+        Assert.Equal((Archer + 3, 1), Move("fire"));
+
         // Where nobody is of the kind, the strongest do it.
         level.With([Archer + 3, Archer + 1, Archer, Archer, Archer + 1]);
         Assert.Equal((Archer + 3, 0), Move("wing"));

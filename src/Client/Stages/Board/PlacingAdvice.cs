@@ -46,7 +46,17 @@ public static class PlacingAdvice
 
         var front = across.Contains(text) ? places[..Math.Min(Few, places.Count)] : places.FindAll(cell => cell.row == places[0].row);
         var (ahead, back) = (MoveAhead(), MoveBack());
-        return (othersBack.Contains(text) ? back ?? ahead : ahead ?? back) ?? (chosen[0], null);
+        return (othersBack.Contains(text) ? back ?? ahead : isWeak ? ChangeRows() ?? ahead ?? back : ahead ?? back) ?? (chosen[0], null);
+
+        // One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.
+        (TBaseArmyFormation, TBaseArmyFormation?)? ChangeRows()
+        {
+            int? second = places.Find(cell => !front.Contains(cell))?.row;
+            return all.FindLast(front.Contains) is { } strong
+                && all.Find(cell => cell.row == second && cell.armyId != strong.armyId && HealthOf(cell) < HealthOf(strong)) is { } weak
+                    ? (strong, weak)
+                    : null;
+        }
 
         // They change places with whoever stands there; their equals would merge with them.
         (TBaseArmyFormation, TBaseArmyFormation?)? MoveAhead() =>
