@@ -42,7 +42,7 @@ sealed partial class ScriptedPlayer
     /// single one. All others stand right behind. With more, the weakest stand before those and take the first blows, and where the enemy is
     /// strong on one side, all others stay as far from there as they can. But surgeons are met by all together, and shieldbearers alone or with
     /// catapults in ranks. Against riders alone the strongest shooters stand in front, against catapults alone the strongest of all, and so
-    /// they do where every fourth is a rider; come those from one side, all but eight stay away from there.
+    /// they do where every fourth is a rider. Where any riders come from one side, all but eight stay away from there.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -59,8 +59,9 @@ sealed partial class ScriptedPlayer
             return;
         }
 
+        bool areMany = people.Count > FewPeople;
         int riders = enemies.Count(enemy => IsOfKind(enemy.Id, Riders));
-        if (isOneSided && riders > 0 && people.Count > FewPeople)
+        if (areMany && isOneSided && riders > 0)
         {
             Place("m*8@1,1,0 a*@.5,-1,0");
             return;
@@ -78,7 +79,6 @@ sealed partial class ScriptedPlayer
             return;
         }
 
-        bool areMany = people.Count > FewPeople;
         var strikers = enemies.FindAll(enemy => !Board.IsSoldier(enemy.Id) || !IsShooter(enemy.Id));
         float middle = (areMany && strikers is not [] ? strikers : enemies).Average(enemy => enemy.Column);
 

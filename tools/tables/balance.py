@@ -48,7 +48,7 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.08  # From FIRST_HARD_STAGE on. The scripted player loses about a fifth of those fights; 1 % more is about 1.5 points.
+ENEMY_FACTOR = 1.08  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
 # By stage: what the usual stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}
@@ -230,6 +230,7 @@ class Stage:
         things = heroes.pieces_won(self.number) + heroes.stones_won(self.number) + heroes.tickets_won(self.number)
         show_type, unlocked = self.shown(things)
         in_chest = []
+        # The last stage can be won again and again, but has its chest only once.
         if show_type in CHESTS and FIRST_HARD_STAGE <= self.number < LAST_STAGE:
             fallen = {asset: round(each * (1 - CHEST_SHARE)) for asset, each in loot.items()}
             in_chest = [amount("vm", asset, (loot[asset] - each) * shares) for asset, each in fallen.items()]

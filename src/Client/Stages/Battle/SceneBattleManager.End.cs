@@ -61,7 +61,7 @@ public sealed partial class SceneBattleManager
         // The player may leave for the background during the pause.
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
-        // Nor does a lost stage go on by itself for who has switched that on during the pause.
+        // Who has switched automatic fights on during the pause doesn't want the lost stage fought again.
         if (!IsWin) level.IsAutoHangUpBattle = false;
 
         if (!IsBackgroundBattle)

@@ -46,7 +46,7 @@ public static class PlacingAdvice
 
         var front = across.Contains(text) ? places[..Math.Min(Few, places.Count)] : places.FindAll(cell => cell.row == places[0].row);
         var (ahead, back) = (MoveAhead(), MoveBack());
-        return (othersBack.Contains(text) ? back ?? ahead : isWeak ? ChangeRows() ?? ahead ?? back : ahead ?? back) ?? (chosen[0], null);
+        return (othersBack.Contains(text) ? back : isWeak ? ChangeRows() : null) ?? ahead ?? back ?? (chosen[0], null);
 
         // One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.
         (TBaseArmyFormation, TBaseArmyFormation?)? ChangeRows()
