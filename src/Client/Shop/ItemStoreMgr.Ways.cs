@@ -78,7 +78,7 @@ public sealed partial class ItemStoreMgr
             int shown = hints.Get(hints.ClickSearchTimesSaveKey);
             if (shown >= MetaConfig.NewFunctionGuidelines)
             {
-                TaskUtils.JumpToWorld(0, searchEnemyIndex);
+                MainTabs.GoTo(WORLD, () => LSearch.I.SearchMonster(searchEnemyIndex));
                 return;
             }
 
