@@ -61,6 +61,20 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>By its place among those of its tab.</summary>
     public void KeepKind(SearchTargetType type, int place) => KeyStore.Set(KindKey((int)type), place);
 
+    /// <summary>Looks for the strongest monster of a kind that the player may attack.</summary>
+    /// <param name="kind">Its place among those of its tab.</param>
+    public void SearchMonster(int kind)
+    {
+        Type = SearchTargetType.ST_Monster;
+        Choose = kind;
+        if (CurrItem is not { } item) return;
+
+        Current!.index = Choose;
+        SearchLevel = Current.level = item.MaxLevel;
+        NeedResearch = true;
+        TrySearch();
+    }
+
     public void TrySearch()
     {
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;

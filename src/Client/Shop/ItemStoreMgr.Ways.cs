@@ -6,10 +6,21 @@ namespace Logic;
 // The ways to get what the player lacks.
 public sealed partial class ItemStoreMgr
 {
+    /// <summary>From then on gold has a page of its own.</summary>
+    const string GoldMine = "Unlock_Goldmine";
+
     /// <param name="needNum">For a price: the diamonds that the player wants to pay, or the gold that is missing.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
         bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
+
+        // The field has a purse of its own, which that page doesn't know.
+        if (isGold && !FieldVisit.I.IsOn && MenuOepnUtils.CheckFuncOpenState(GoldMine))
+        {
+            ShowGold(needNum);
+            return;
+        }
+
         var diamonds = PackFor(needNum);
         bool isForSale = isGold ? GetItemStoreData(MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
@@ -67,7 +78,7 @@ public sealed partial class ItemStoreMgr
             int shown = hints.Get(hints.ClickSearchTimesSaveKey);
             if (shown >= MetaConfig.NewFunctionGuidelines)
             {
-                TaskUtils.JumpToWorld(0, searchEnemyIndex);
+                MainTabs.GoTo(WORLD, () => LSearch.I.SearchMonster(searchEnemyIndex));
                 return;
             }
 
@@ -104,6 +115,14 @@ public sealed partial class ItemStoreMgr
 
         static long DiamondsIn(GiftItemData pack) =>
             pack.GetReward(includeFirst: true).Where(reward => reward.ID == ConfigID.VM_Diamond).Sum(reward => reward.val);
+    }
+
+    /// <summary>What the player has in the bag comes before what costs diamonds.</summary>
+    static void ShowGold(int missing)
+    {
+        int needed = int.CreateSaturating(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) + missing);
+        CValTypId_isi price = new() { Typ = AssetType.Vm, Id = ConfigID.VM_Gold, Val = needed };
+        PopupManager.I.ShowDialog<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 1, needList = [price] });
     }
 
     static void OfferDiamonds(GiftItemData pack, long price) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData

@@ -8,6 +8,9 @@ public sealed class StoreData : ItemData
 
     public List<TypIDVal> costs { get; init; } = [];
 
+    /// <summary>How many the player has now.</summary>
+    public override long Count => PlayerAssetsMgr.I.GetItemCountByID(ConfigID);
+
     public int MaxCountCanAfford => costs is [{ val: > 0 } price, ..]
         ? int.CreateSaturating(PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) / price.val)
         : 0;

@@ -63,7 +63,8 @@ public sealed class GetMoreTests
         UIMainPopup.I!.TrySwitch("Skill");
         game.Seconds(2);
         LookForMonsters(game);
-        game.WaitFor<UISearchPopup>();
+        game.Within(15, () => WndMgr.IsUIShow<UISearchArrow>());
+        Tour.Add("get-more-found");
         Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 

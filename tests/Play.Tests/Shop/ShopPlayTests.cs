@@ -72,7 +72,24 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Gold_is_offered_as_far_as_the_day_allows() => Play.AtStage(14, game =>
+    public void Who_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
+    {
+        const int sackOf200 = 1001;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(sackOf200, 3));
+        game.Frames(5);
+        long before = game.Player.Assets.Gold;
+
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, 300);
+        game.WaitFor<UIMainResourceView>();
+        game.Seconds(.5f);
+        Tour.Add("gold-missing");
+        game.Click("Need/Mask_di/UseBtn");
+
+        game.Within(3, () => game.Player.Assets.Gold == before + 400);
+    }, window: true);
+
+    [Fact]
+    public void Gold_is_offered_as_far_as_the_day_allows() => Play.AtStage(8, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
         game.Frames(5);

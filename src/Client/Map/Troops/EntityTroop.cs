@@ -320,8 +320,11 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     {
         base.OnRefresh(info);
         Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
+
+        // Whoever is no friend may be coming to attack.
+        string road = Cloth == "other" ? "foe" : Cloth;
         if (direction != default && info is { IsFollowing: false, Activity.IsDefended: false })
-            MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), Cloth);
+            MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), road);
         else
             MarchLineManager.I.RemoveLine(Id);
 

@@ -118,9 +118,11 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {
+        if (request.pinedMessage == "") return new() { errCode = ErrCodePinEmptyMessage };
         if (request.pinedMessage.Length > LongestPin || !files.AreKept(request.pinedMessage)) return new() { errCode = ErrCodeWrongParam };
         if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
+            return new() { errCode = ErrCodeHasNoPinMessageAuthority };
 
         room.Pinned = request.pinedMessage;
         foreach (var member in PlayersIn(room)) member.Send(new PinMessageNtf { RoomName = room.Address, PinedMessage = room.Pinned });
@@ -130,7 +132,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public UnPinMessageAck Unpin(Player player, UnPinMessageReq request)
     {
         if (alliances.TryPin(player, request.roomName, "")) return new();
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
+            return new() { errCode = ErrCodeHasNoPinMessageAuthority };
 
         room.Pinned = "";
         foreach (var member in PlayersIn(room)) member.Send(new UnPinMessageNtf { RoomName = room.Address });

@@ -18,8 +18,8 @@ sealed class CrossChatFeature(AssetFeature assets)
         if (post.Paid > 0) return new() { chatCount = post.SentToday(player) };
         if (post.SentToday(player) >= MetaConfig.CrossChatFreeTimes)
             return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
-        if (assets.TryPay(player, Amount.Item(Bottle)) is var err && err != ErrCodeSuccess)
-            return new() { errCode = err, chatCount = post.Sent };
+        if (assets.TryPay(player, Amount.Item(Bottle)) != ErrCodeSuccess)
+            return new() { errCode = ErrCodeCrossChatItemNotEnough, chatCount = post.Sent };
 
         post.Sent++;
         post.Paid++;
