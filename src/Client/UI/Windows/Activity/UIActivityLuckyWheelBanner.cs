@@ -223,7 +223,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed && !isPlaying) Ask(times);
-        }, price);
+        }, price, openComfirmBtn: true);
     }
 
     /// <summary>The wheel turns before the server has answered.</summary>
@@ -346,7 +346,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed && !isPlaying) AskForFilling();
-        }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price));
+        }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price), openComfirmBtn: true);
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]
