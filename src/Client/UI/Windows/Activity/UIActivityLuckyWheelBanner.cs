@@ -223,7 +223,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed && !isPlaying) Ask(times);
-        }, price);
+        }, price, openComfirmBtn: true);
     }
 
     /// <summary>The wheel turns before the server has answered.</summary>
@@ -342,6 +342,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             return;
         }
 
+        // The button names no price, so nobody is spared this question.
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
         UIHelper.CostGoldToDo(agreed =>
         {
