@@ -18,8 +18,11 @@ public sealed partial class Logo
 
     async Task InitVerRes()
     {
+        D.Log("InitVerRes: default cache path = {0}", ContentPack.CacheFolder);
         await FindLocalCdn();
+        FPS.CheckGameCaton("LogoVerRes=====171");
         IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(false);
+        D.Log("IsNeedForceVerUpdate {0}", IsNeedVerForceUpdate);
 
         BILogInfo.UpdateFTEStageParameter("Assets.Initialize Start");
         await MergeManifests();
@@ -51,6 +54,7 @@ public sealed partial class Logo
             var version = await Web.Get(cdn + "version.txt", timeout: 3);
             Entrance.SetEntranceInfo(EntranceKey.CDNUrl, cdn);
             Entrance.SetEntranceInfo(EntranceKey.ResourceVersion, version!.Text.Trim());
+            D.Log("GetLocalVersion: cdn url = {0}, res_version = {1}", cdn, Entrance.GetEntranceInfo(EntranceKey.ResourceVersion));
         }
         catch (LoadingException failure)
         {
@@ -94,6 +98,7 @@ public sealed partial class Logo
             await LogoLoading.AskOrQuit(
                 BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
 
+        FPS.CheckGameCaton("LogoVerRes=====199");
         while (await DownloadRes(changed) is { } advice)
         {
             await LogoLoading.AskOrQuit(BootText.Note, advice, BootText.Retry);

@@ -26,6 +26,9 @@ public sealed partial class LogoLoading
         showLoadingTipsTime = Clock.Time;
         var tips = CH<CLoadingTips>.RawList();
         int rest = Dice.Between(0, tips.Sum(tip => tip.Weight));
-        if (tips.Find(tip => (rest -= tip.Weight) < 0) is { } drawn) loadingTipsText.Value = LocalizationMgr.Get(drawn.DisplayKey);
+
+        // A table without weights keeps to its first row.
+        var drawn = tips.Find(tip => (rest -= tip.Weight) < 0) ?? tips.FirstOrDefault();
+        if (drawn != null) loadingTipsText.Value = LocalizationMgr.Get(drawn.DisplayKey);
     }
 }

@@ -57,8 +57,8 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 
     public override void Update()
     {
-        LBattle.I.Update(Clock.Delta);
         ActMgr.Update(Clock.Delta);
+        LBattle.I.Update(Clock.Delta);
         LPlayer.I.Update();
     }
 

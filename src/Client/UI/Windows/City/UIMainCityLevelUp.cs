@@ -136,6 +136,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void Preview()
     {
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
         PlayerAssetsMgr.I.CalAssets(Castle.GetCfg(Castle.CurLevel + ahead)!.Costs, items, currencies);
         ahead++;
         Celebrate();
@@ -171,10 +172,14 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     /// <summary>A level takes its time in one of the research queues.</summary>
     static void Upgrade()
     {
-        if (Research.Techs.HasFreeQueue())
-            Castle.Start();
-        else
+        if (!Research.Techs.HasFreeQueue())
+        {
             Castle.OpenQueues();
+            return;
+        }
+
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
+        Castle.Start();
     }
 
     [PopupEvent(TEventType.MainCitySkillLevelUp)]

@@ -177,9 +177,12 @@ sealed class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         ScrollToMaterials(1);
     }
 
+    /// <summary>Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.</summary>
     void ForgetChoice()
     {
         p4CurAwakeData = new();
+        var latest = HeroGameData.I.GetAwakeRoleArr().ToDictionary(record => record.mainHid);
+        p4AwakeHeroArr = p4AwakeHeroArr.ConvertAll(each => latest.GetValueOrDefault(each.mainHid, each));
         UpdateAwakeInfo();
     }
 
