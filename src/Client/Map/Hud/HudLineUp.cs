@@ -268,7 +268,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void ShowPower(Lineup lineup)
     {
         double health = FormulaCalculate.FitShare(lineup);
-        powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)health;
         powerSliderText.Value = $"{health:P1}";
         cureBtn.Active = health < 1;
