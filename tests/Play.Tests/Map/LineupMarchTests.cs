@@ -410,7 +410,7 @@ public sealed class LineupMarchTests
         Look(game, wild.Near(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First());
         game.Click("Button/NoPeopleGatherBtn");
         game.Seconds(1);
-        Assert.Equal((shortPower, $"{load:N0}"), (game.Text("PowerBg/txt"), game.Text("GatherGrid/Load/txt")));
+        Assert.Equal(($"{power:N0}", $"{load:N0}"), (game.Text("PowerBg/txt"), game.Text("GatherGrid/Load/txt")));
         Assert.Equal(soldiers, Enumerable.Range(1, 4).Sum(kind => int.Parse(game.Text($"CereateLineUp/Soldiers/Kind{kind}/Text"))));
         Tour.Add("strip-load");
         game.Click("animation/Mask");
@@ -441,6 +441,9 @@ public sealed class LineupMarchTests
         (float before, string told) = (strength.Value, game.Text("PowerBg/txt"));
         game.Within(30, () => strength.Value > before && game.Text("PowerBg/txt") != told);
         Tour.Add("strip-recovery");
+
+        game.Click("PowerBg/CureBtn");
+        game.WaitFor<UIHero_Cure>();
     });
 
     [Fact]

@@ -48,6 +48,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
+    /// <summary>In which order line-ups that are out are chosen.</summary>
+    static readonly LineupState[] calledOff =
+        [LineupState.LineupStateCamp, LineupState.LineupStateOutCity, LineupState.LineupStateReturning];
+
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
     UILineUpItem? selectedLineUpItem;
@@ -84,10 +88,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (selectedLineUpItem == null) FloatTips.FloatKey("World_no_lineup");
     }
 
+    /// <summary>Whoever is at home. Else who camps, before somebody is called off his way.</summary>
     void ChooseStrongest()
     {
-        var ready = lineUpItemsLst.Where(slot => slot.CanMarch);
-        var best = ready.Where(slot => slot.Troop == null).MaxBy(slot => slot.Power) ?? ready.MaxBy(slot => slot.Power);
+        var best = lineUpItemsLst.Where(slot => slot.CanMarch)
+            .OrderBy(slot => Array.IndexOf(calledOff, slot.State)).ThenByDescending(slot => slot.Power).FirstOrDefault();
         if (best != null) SelectUILineUpItem(best);
     }
 
@@ -268,7 +273,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void ShowPower(Lineup lineup)
     {
         double health = FormulaCalculate.FitShare(lineup);
-        powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
         powerSlider.Value = (float)health;
         powerSliderText.Value = $"{health:P1}";
         cureBtn.Active = health < 1;
@@ -441,7 +446,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         _ => !LineUpGameData.IsAway(Data!),
     };
 
-    LineupState State => (LineupState)(Data?.state ?? 0);
+    public LineupState State => (LineupState)(Data?.state ?? 0);
 
     public void RefreshItem(int index, MarchAct act)
     {

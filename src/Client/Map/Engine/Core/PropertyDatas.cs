@@ -26,12 +26,13 @@ public abstract class PropertyBase(string name)
         s.Value(ref type);
         s.Text(ref name);
         property ??= Create(type, name);
-        property.DescribeValue(s);
+        property?.DescribeValue(s);
     }
 
     protected abstract void DescribeValue(MapStream s);
 
-    static PropertyBase Create(PropertyType type, string name) => type switch
+    /// <summary>Null for an unknown kind. Only its name stands in the file, and the others still count.</summary>
+    static PropertyBase? Create(PropertyType type, string name) => type switch
     {
         PropertyType.kPropertyFloat => new PropertyData<float>(name, type, 0),
         PropertyType.kPropertyInt => new PropertyData<int>(name, type, 0),
@@ -42,7 +43,7 @@ public abstract class PropertyBase(string name)
         PropertyType.kPropertyVector4 => new PropertyData<Vector4>(name, type, default),
         PropertyType.kPropertyColor => new PropertyData<Color>(name, type, default),
         PropertyType.kPropertyIntArray => new PropertyData<int[]>(name, type, []),
-        _ => throw new InvalidDataException($"The property \"{name}\" is of the unknown kind {type}."),
+        _ => null,
     };
 }
 
@@ -182,7 +183,7 @@ public sealed class PropertyDatas
         if (!s.Reads) return;
 
         this.all.Clear();
-        this.all.AddRange(all!);
+        this.all.AddRange(all.OfType<PropertyBase>());
     }
 
     public string ConvertToJsonString()

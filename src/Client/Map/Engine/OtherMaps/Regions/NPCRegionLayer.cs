@@ -83,6 +83,14 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
         public NPCRegionTemplate? GetNPCRegionTemplateByCoord(int x, int y) =>
             IsOnGrid(x, y) ? GetNPCRegionTemplateByBandID(GetTileBandID(x, y)) : null;
 
+        public NPCRegionTemplate? GetNPCRegionTemplateByIndex(int index)
+        {
+            if ((uint)index < templates.Count) return templates[index];
+
+            Log.Error($"npc region template {index} not found!");
+            return null;
+        }
+
         /// <summary>0 where there is no band.</summary>
         public int GetLayerTileTypeByPosition(float x, float z) => GetNPCRegionTemplateByBandID(GetTileBandID(new(x, 0, z)))?.tileType ?? 0;
 
