@@ -103,10 +103,10 @@ public sealed partial class ActivityGameData
         return err == ErrCodeSuccess;
     }
 
-    /// <summary>Likewise for answers that don't name their event: all of that kind are asked for.</summary>
+    /// <summary>The same for answers that don't name their event: all of that kind are asked for.</summary>
     bool IsGranted<T>(ErrCode err) where T : IMessage
     {
-        if (err == ErrCodeSuccess) ReqActvInfos(notice => notice is T);
+        ReqActvInfos(notice => notice is T);
         return err == ErrCodeSuccess;
     }
 
@@ -134,9 +134,7 @@ public sealed partial class ActivityGameData
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            // The click has taken the day's button away, so a refused claim needs the event's state as well.
-            ReqActvInfo(answer.actvID);
-            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {
