@@ -157,7 +157,7 @@ sealed class AssetFeature(TableSet tables)
         if (TimesForSale(player, currencies) < 1) return ErrCodeAssetMaxGet;
 
         var bought = player.BoughtToday.Currencies;
-        foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
+        foreach (var good in currencies) bought.Increase(good.Id, good.Val);
         Exchange(player, price, goods);
         if (currencies is not []) player.Raise(new CurrencyBought());
         return ErrCodeSuccess;

@@ -122,7 +122,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public void OnDeed(Player player, DeedDone done)
     {
-        player.Eras.Tallies[done.Deed] = player.Eras.Tallies.GetValueOrDefault(done.Deed) + done.Times;
+        player.Eras.Tallies.Increase(done.Deed, done.Times);
         Announce(player);
         refinements.Announce(player);
     }

@@ -286,7 +286,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
         foreach (var (kind, limit) in SoldierLimits(player, troop))
         {
             long added = Math.Clamp(limit - troop.Soldiers.GetValueOrDefault(kind), 0, lineups.Reserve);
-            troop.Soldiers[kind] = troop.Soldiers.GetValueOrDefault(kind) + added;
+            troop.Soldiers.Increase(kind, added);
             lineups.Reserve -= added;
         }
     }
@@ -323,7 +323,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
         player.Lineups.Reserve += before - troop.SoldierCount;
     }
 
-    public List<HeroData> HeroesOf(Player player, Troop troop) => [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>()];
+    public List<HeroData> HeroesOf(Player player, Troop troop) => [.. player.Heroes.FindAll(troop.HeroIds)];
 
     Lineup Record(Player player, Troop troop, int index)
     {

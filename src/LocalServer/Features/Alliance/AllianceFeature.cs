@@ -40,7 +40,7 @@ sealed class AllianceFeature(
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {
         err = ErrCodePlayerNotInUnion;
-        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return null;
+        if (book.OpenOf(player.Id) is not { } alliance) return null;
 
         bool isAllowed = Can(alliance, player.Id, right);
         err = isAllowed ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;

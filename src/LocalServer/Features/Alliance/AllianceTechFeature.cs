@@ -32,7 +32,7 @@ sealed class AllianceTechFeature(
 
     public UnionTechDonateR8Ack Donate(Player player, UnionTechDonateR8Req request)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
+        var alliance = book.OpenOf(player.Id);
         var err = CheckWork(alliance, request.groupId);
         if (err == ErrCodeSuccess && IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechPointResearchMax;
         if (err == ErrCodeSuccess) err = assets.TryPay(player, PriceOf(RowOf(alliance!, request.groupId), request.dTyp));

@@ -48,7 +48,7 @@ sealed class HelpFeature(
 
     void AddAsk(Player player)
     {
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var ask = new Ask { Id = player.NowMilliseconds * 10, PlayerId = player.Id, Time = player.NowMilliseconds };
         player.Helping.Asked++;
         alliance.Asks.Add(ask);

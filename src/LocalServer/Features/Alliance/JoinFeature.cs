@@ -98,7 +98,7 @@ sealed class JoinFeature(
 
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
+        var alliance = book.OpenOf(player.Id);
         var err = alliance == null ? ErrCodePlayerNotInUnion
             : alliance.Leader.Id == player.Id ? ErrCodeUnionAuthorityDenied
             : ErrCodeSuccess;

@@ -60,7 +60,7 @@ sealed class MobilizationFeature(
             return;
         }
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var task = player.Mobilized.Find(request.cfgID)!;
         Claim(player, alliance, task);
 
@@ -287,7 +287,7 @@ sealed class MobilizationFeature(
     {
         var row = RowOf(task);
         var points = world.Alliances.Get<Mobilization>().Of(alliance.Id);
-        points[player.Id] = points.GetValueOrDefault(player.Id) + row.QuestPoint;
+        points.Increase(player.Id, row.QuestPoint);
         task.IsClaimed = true;
         alliance.Find(player.Id)!.Donated += row.Contribution;
         assets.Grant(

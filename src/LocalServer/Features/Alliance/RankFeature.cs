@@ -90,7 +90,7 @@ sealed class RankFeature(
     /// <summary>Whoever asks leads in place of a leader who has been away for too long.</summary>
     public UnionLeaderDismissAck ReplaceLeader(Player player, UnionLeaderDismissReq request)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
+        var alliance = book.OpenOf(player.Id);
         var err = alliance == null ? ErrCodePlayerNotInUnion : CheckAbsence(alliance, player);
         if (err == ErrCodeSuccess) LeadAndTell(alliance!, player.Id, ReportTemplate.LeaderReplaced);
         return new() { errCode = err };
@@ -240,8 +240,7 @@ sealed class RankFeature(
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
         former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
         next.Rank = Member.LeaderRank;
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
-            Appoint(alliance, personId, official: 0);
+        if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
     }
 
     /// <summary>An official who is no longer of his rank gives up the position.</summary>
@@ -254,8 +253,7 @@ sealed class RankFeature(
     void Appoint(Alliance alliance, long personId, int official)
     {
         long former = alliance.Officials.GetValueOrDefault(official);
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
-            alliance.Officials.Remove(position);
+        alliance.Dismiss(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
         List<UnionOfficial> changes = [new() { playerID = personId }];

@@ -139,7 +139,7 @@ sealed class Board
     Dictionary<int, int> SettleDefense(Camp camp)
     {
         var free = new Dictionary<int, int>(camp.Cards);
-        foreach (long unit in camp.Cells.Where(IsSoldier)) free[(int)unit] = free.GetValueOrDefault((int)unit) + 1;
+        foreach (long unit in camp.Cells.Where(IsSoldier)) free.Increase((int)unit);
 
         if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
         for (int pos = 0; pos < Cells.Length; pos++)

@@ -40,7 +40,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     public void OnMerged(Player player, SoldiersMerged merged)
     {
         var (made, before) = (player.CampBonds.Made, tables.BonusOfBonds(player));
-        foreach (int level in merged.Levels) made[level] = made.GetValueOrDefault(level) + 1;
+        foreach (int level in merged.Levels) made.Increase(level);
 
         if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
         player.Send(new CampTiesNtf { ties = Ties(player) });

@@ -39,7 +39,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
             return new() { errCode = ErrCodeUnionAuthorityDenied };
         if (request.title != "" && !IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var room = alliance.FindRoom(request.RoomName)!;
         room.Rights = RightsFor(request.read, request.write, request.modify);
         if (request.title != "") room.Title = request.title;
@@ -79,7 +79,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     {
         if (!May(player.Id, address, RoomRights.LookAfter)) return false;
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var room = alliance.FindRoom(address)!;
         room.Pinned = line;
         foreach (var reader in ReadersOf(alliance, room))
@@ -101,7 +101,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     }
 
     Alliance? OpenForManager(Player player) =>
-        book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.Open(book.IdOf(player.Id)) : null;
+        book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.OpenOf(player.Id) : null;
 
     bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanks)?.Array.Contains(rankRow) == true;
 

@@ -118,7 +118,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     {
         if (ids.Distinct().Count() < ids.Count) return ErrCodeTechLappingHeroDup;
 
-        var heroes = ids.Select(id => player.Heroes.All.FirstOrDefault(hero => hero.heroId == id)).OfType<HeroData>().ToList();
+        var heroes = player.Heroes.FindAll(ids).ToList();
         if (heroes.Count != conditions.Count) return ErrCodeTechLappingHero;
         return heroes.Zip(conditions).All(pair => tables.Meets(tables.Get<CR8Hero>(pair.First.cfgId), pair.Second))
             ? ErrCodeSuccess

@@ -78,7 +78,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             int day = run.DayOf(player);
             var progress = player.Events.Runs[run.Id];
             if (!progress.Deeds.TryGetValue(day, out var today)) progress.Deeds[day] = today = [];
-            today[done.Deed] = today.GetValueOrDefault(done.Deed) + done.Times;
+            today.Increase(done.Deed, done.Times);
 
             var kind = KindOf(run);
             if (kind.Waiting(player, run, day).Count() > progress.PrizesTold) kind.Tell(player, run);

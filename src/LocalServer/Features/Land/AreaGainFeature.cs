@@ -101,7 +101,8 @@ sealed class AreaGainFeature(
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return;
 
         foreach (var row in areas.HeldBy(own))
             foreach (int bonus in areas.BuildingOf(row).Property)

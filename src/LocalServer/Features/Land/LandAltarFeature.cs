@@ -102,7 +102,7 @@ sealed class LandAltarFeature(
             // An altar brings nothing for the time before it was theirs.
             long waited = Math.Clamp(player.NowMilliseconds - Math.Max(since, claim.CreateTime), 0, LongestWait);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
-                gains[(yield.Typ, yield.Id)] = gains.GetValueOrDefault((yield.Typ, yield.Id)) + yield.Val * (double)waited;
+                gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }
         return
         [

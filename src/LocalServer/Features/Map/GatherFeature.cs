@@ -5,7 +5,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 {
     public void OnAiming(Player player, Aiming aim)
     {
-        if (MapIds.NumberIn(MapIds.Points, aim.TargetId) == 0 || aim.Action != MarchAct.MarchActGather) return;
+        if (!MapIds.IsIn(MapIds.Points, aim.TargetId) || aim.Action != MarchAct.MarchActGather) return;
 
         if (wild.Find(aim.TargetId) is not { } point)
             aim.Refusal = ErrCodeNpcGatherNotExist;

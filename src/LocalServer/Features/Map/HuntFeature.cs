@@ -27,7 +27,7 @@ sealed class HuntFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, aim.TargetId) == 0) return;
+        if (aim.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
@@ -48,7 +48,7 @@ sealed class HuntFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
+        if (march.Order.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
         // Somebody else may fight with it, and may lose.
@@ -79,7 +79,7 @@ sealed class HuntFeature(
     public void OnFought(Player player, BattleOver over)
     {
         var (march, battle, time) = over;
-        if (MapIds.NumberIn(MapIds.Monsters, battle.OpponentId) == 0 || wild.Find(battle.OpponentId, time) is not { } monster) return;
+        if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster) return;
 
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
         {

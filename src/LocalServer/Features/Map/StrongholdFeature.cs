@@ -62,7 +62,8 @@ sealed class StrongholdFeature(
     /// <summary>Whether the player's alliance may go there now, to stand in it or to fight for it.</summary>
     public ErrCode CheckVisit(Player player, long id, Site site)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return ErrCodePlayerNotInUnion;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return ErrCodePlayerNotInUnion;
         if (site.Refusal != ErrCodeSuccess) return site.Refusal;
 
         bool isFull = HolderOf(id) == own && Inside(id).Count >= site.Room;
@@ -204,9 +205,9 @@ sealed class StrongholdFeature(
         var stronghold = Open(id);
         foreach (var (person, damage) in blows)
         {
-            stronghold.Damage[person] = stronghold.Damage.GetValueOrDefault(person) + damage;
+            stronghold.Damage.Increase(person, damage);
             long alliance = book.IdOf(person);
-            stronghold.DamageOfAlliances[alliance] = stronghold.DamageOfAlliances.GetValueOrDefault(alliance) + damage;
+            stronghold.DamageOfAlliances.Increase(alliance, damage);
         }
     }
 
@@ -295,7 +296,8 @@ sealed class StrongholdFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (MapIds.NumberIn(MapIds.Garrisons, search.Id) is not (not 0 and var lordId)) return;
+        long lordId = MapIds.NumberIn(MapIds.Garrisons, search.Id);
+        if (lordId == 0) return;
 
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
             if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found) search.Found = Record(id, found);

@@ -160,7 +160,7 @@ sealed class Chronicle
     public void Add(int chapter, long playerId, long times)
     {
         if (!Deeds.TryGetValue(chapter, out var deeds)) Deeds[chapter] = deeds = [];
-        deeds[playerId] = deeds.GetValueOrDefault(playerId) + times;
+        deeds.Increase(playerId, times);
     }
 }
 

@@ -56,7 +56,7 @@ sealed class RallyListFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (MapIds.NumberIn(MapIds.Rallies, search.Id) == 0) return;
+        if (!MapIds.IsIn(MapIds.Rallies, search.Id)) return;
 
         var all = rallies.Of(book.IdOf(player.Id)).Concat(world.Alliances.Peek<Rallies>().Running.Values);
         if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally) search.Found = views.Entity(rally);

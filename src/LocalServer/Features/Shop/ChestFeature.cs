@@ -25,7 +25,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
         Amount[] contents = [.. Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID))];
         var items = assets.Exchange(player, cost, contents);
-        player.Chests.Opened[chest.Id] = player.Chests.Opened.GetValueOrDefault(chest.Id) + request.count;
+        player.Chests.Opened.Increase(chest.Id, request.count);
         if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
         Tell(player);
         return new() { items = [.. items] };

@@ -62,7 +62,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         if (count > row.Limit - bought.GetValueOrDefault(goods)) return ErrCodeShopBuyLimitErr;
 
         var err = assets.TryBuy(player, [(Amount)price * count], [new Amount(row.Type, row.Good, count)]);
-        if (err == ErrCodeSuccess) bought[goods] = bought.GetValueOrDefault(goods) + count;
+        if (err == ErrCodeSuccess) bought.Increase(goods, count);
         return err;
     }
 
