@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours,
-    LineupFeature lineups, MailFeature mail, PeopleFeature people)
+    LineupStrengthFeature lineups, MailFeature mail, PeopleFeature people)
 {
     /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
     const double StoredShare = .1;

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
-    World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
+    World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupStrengthFeature lineups,
     MarchFeature marches, MapBattleFeature battles, ReportFeature reports)
 {
     const long Never = long.MaxValue;

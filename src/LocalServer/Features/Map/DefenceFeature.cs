@@ -5,7 +5,7 @@ namespace LocalServer;
 
 /// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>
 sealed class DefenceFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities,
+    World world, TableSet tables, NeighbourFeature neighbours, LineupStrengthFeature lineups, AssetFeature assets, CityFeature cities,
     PropertyFeature properties)
 {
     /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles,
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupStrengthFeature lineups, MapBattleFeature battles,
     MapViewFeature map, ReportFeature reports, GuardFeature guards)
 {
     const int SpeedUpEvery = 3;

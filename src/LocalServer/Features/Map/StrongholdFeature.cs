@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <see cref="StrongholdLeft"/>.
 /// </summary>
 sealed class StrongholdFeature(
-    World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, DefenceFeature defence,
+    World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupStrengthFeature lineups, DefenceFeature defence,
     ReportFeature reports, NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people,
     MapViewFeature map)
 {

@@ -9,7 +9,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     readonly PeopleFeature people = world.Features.Get<PeopleFeature>();
     readonly ReinforceFeature garrisons = world.Features.Get<ReinforceFeature>();
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
-    readonly LineupFeature lineups = world.Features.Get<LineupFeature>();
+    readonly LineupStrengthFeature lineups = world.Features.Get<LineupStrengthFeature>();
     readonly ReportFeature reports = world.Features.Get<ReportFeature>();
 
     public override Coord Place => cities.PlaceOf(ownerId)!;

@@ -9,7 +9,7 @@ namespace LocalServer;
 sealed class RallyFeature(
     World world, TableSet tables, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights, RallyViewFeature views,
     NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, MarchFeature marches,
-    LineupFeature lineups, DefenceFeature defence, AssetFeature assets, MapViewFeature map)
+    LineupStrengthFeature lineups, DefenceFeature defence, AssetFeature assets, MapViewFeature map)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;

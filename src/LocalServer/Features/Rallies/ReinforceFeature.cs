@@ -4,7 +4,7 @@ namespace LocalServer;
 /// Members of an alliance defend each other's cities. Whoever comes stays until he is called or sent home, and fights beside the owner.
 /// </summary>
 sealed class ReinforceFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports,
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
     PeopleFeature people, NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>As many as the city's window has places for.</summary>

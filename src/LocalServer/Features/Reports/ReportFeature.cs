@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
 sealed class ReportFeature(
-    World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail, CityFeature cities)
+    World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, MailFeature mail, CityFeature cities)
 {
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
@@ -81,7 +81,7 @@ sealed class ReportFeature(
         bool isHunt = defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
-        double fallen = isHunt ? 0 : LineupFeature.DeadShare;
+        double fallen = isHunt ? 0 : LineupStrengthFeature.DeadShare;
         return new(
             After(attackers, outcome.AttackerLoss, fallen, defence.Health * outcome.DefenderLoss),
             After(defenders, outcome.DefenderLoss, isHunt ? 1 : fallen, attack.Health * outcome.AttackerLoss),
