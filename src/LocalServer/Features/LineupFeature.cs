@@ -84,7 +84,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
         var err = CheckHeroes(player, request.list);
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         foreach (var wanted in request.list)
         {
@@ -101,13 +101,13 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public LineupBuildHeroAck SetHeroes(Player player, LineupBuildHeroReq request)
     {
         var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index, heroIDs = request.heroIDs }] });
-        return new() { errCode = answer.err };
+        return answer.err;
     }
 
     public LineupBuildRemoveAck Empty(Player player, LineupBuildRemoveReq request)
     {
         var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index }] });
-        return new() { errCode = answer.err };
+        return answer.err;
     }
 
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
@@ -129,7 +129,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     {
         BarracksFeature.Settle(player);
         var lineups = player.Lineups;
-        if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
+        if (lineups.Reserve == 0) return ErrCodeLineupRedifNotEnough;
 
         foreach (var troop in lineups.All.Where(troop => troop.IsAtHome)) Fill(player, troop);
         player.Raise(new ReserveChanged());

@@ -9,7 +9,7 @@ sealed class AllianceFeature(
     /// <summary>An alliance that the player looks at, or his own.</summary>
     public UnionAck Show(Player player, UnionReq request)
     {
-        if (book.Find(request.unionID) is not { } alliance) return new() { errCode = ErrCodeUnionNotExist };
+        if (book.Find(request.unionID) is not { } alliance) return ErrCodeUnionNotExist;
 
         player.Send(Describe(alliance));
         return new();

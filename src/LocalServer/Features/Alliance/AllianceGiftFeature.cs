@@ -54,7 +54,7 @@ sealed class AllianceGiftFeature(
     /// <summary>Brings what can be claimed. What has run out or is more than a day allows stays.</summary>
     public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
     {
-        if (book.FindOf(player.Id) == null) return new() { err = ErrCodePlayerNotInUnion };
+        if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
 
         var alliance = book.OpenOf(player.Id)!;
         var claims = player.Section<GiftClaims>().At(player);
@@ -74,7 +74,7 @@ sealed class AllianceGiftFeature(
             Count(alliance, Row(gift), times: 1);
         }
 
-        if (claimed is []) return new() { err = ErrCodeUnionGiftCantClaim };
+        if (claimed is []) return ErrCodeUnionGiftCantClaim;
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
         player.Raise(new GiftsClaimed(claimed.Count));

@@ -94,7 +94,7 @@ sealed class HelpFeature(
     /// <summary>The energy grows again when the time at double speed is over.</summary>
     public CostSpeedUpPointAck SpeedUp(Player player, CostSpeedUpPointReq request)
     {
-        if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
         long full = FullEnergy;
         var time = TimeSpan.FromSeconds(full / MetaConfig.AllianceHelpPointsPerSecond);

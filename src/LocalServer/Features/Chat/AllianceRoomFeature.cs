@@ -18,9 +18,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public CreateUnionChatRoomAck Create(Player player, CreateUnionChatRoomReq request)
     {
-        if (OpenForManager(player) is not { } alliance) return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (!IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
-        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return new() { errCode = ErrCodeReachMaxChatRoomNum };
+        if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
+        if (!IsTitle(request.title)) return ErrCodeWrongParam;
+        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return ErrCodeReachMaxChatRoomNum;
 
         var room = new AllianceRoom
         {
@@ -36,8 +36,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     public SetChatRoomAuthorityAck Change(Player player, SetChatRoomAuthorityReq request)
     {
         if (Find(player.Id, request.RoomName, RoomRights.LookAfter) is not { Number: > 0 })
-            return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (request.title != "" && !IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
+            return ErrCodeUnionAuthorityDenied;
+        if (request.title != "" && !IsTitle(request.title)) return ErrCodeWrongParam;
 
         var alliance = book.OpenOf(player.Id)!;
         var room = alliance.FindRoom(request.RoomName)!;
@@ -49,8 +49,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public DeleteUnionChatRoomAck Delete(Player player, DeleteUnionChatRoomReq request)
     {
-        if (OpenForManager(player) is not { } alliance) return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return new() { errCode = ErrCodeConditionFailed };
+        if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
+        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return ErrCodeConditionFailed;
 
         alliance.Rooms.Remove(room);
         foreach (var member in book.PlayersIn(alliance)) PutOut(member, request.roomName);

@@ -37,9 +37,9 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     {
         int type = request.TechTp;
         if (!player.IsOpen(UnlockKey) || Begun(player).FirstOrDefault(row => row.Id == type) is not { } refined)
-            return new() { err = ErrCodeTechLapping };
-        if (player.Refinements.Refined.Contains(type)) return new() { err = ErrCodeTechLappingActived };
-        if (!TasksOf(refined).All(task => player.Refinements.Finished.Contains(task.Id))) return new() { err = ErrCodeTechLappingQuest };
+            return ErrCodeTechLapping;
+        if (player.Refinements.Refined.Contains(type)) return ErrCodeTechLappingActived;
+        if (!TasksOf(refined).All(task => player.Refinements.Finished.Contains(task.Id))) return ErrCodeTechLappingQuest;
 
         player.Refinements.Refined.Add(type);
         properties.Refresh(player);

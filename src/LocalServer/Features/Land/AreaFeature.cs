@@ -66,7 +66,7 @@ sealed class AreaFeature(
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick);
         if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds))
             err = ErrCodeMarchNotFound;
-        return new() { err = err };
+        return err;
     }
 
     public void OnListingLand(Player player, ListingLand listing) =>

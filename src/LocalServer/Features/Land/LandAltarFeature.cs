@@ -29,10 +29,10 @@ sealed class LandAltarFeature(
 
     public UnionAltarCollectAck Collect(Player player, UnionAltarCollectReq request)
     {
-        if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
         var gains = Waiting(player);
-        if (gains.Count == 0) return new() { errCode = ErrCodeConditionFailed };
+        if (gains.Count == 0) return ErrCodeConditionFailed;
 
         player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);

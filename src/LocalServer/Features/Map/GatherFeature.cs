@@ -59,7 +59,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public GatherInfoAck Describe(Player player, GatherInfoReq request)
     {
         if (player.Marches.Find(request.troopID) is not { Gathering: { } gathering } march || wild.Find(gathering.PointId) is not { } point)
-            return new() { errCode = ErrCodeNotFoundTroop };
+            return ErrCodeNotFoundTroop;
 
         long now = player.NowMilliseconds;
         var got = gathering.At(now);

@@ -112,7 +112,7 @@ sealed class HuntFeature(
         const int BandsOfMonsters = 1, Rallies = 3;
         if (tables.Find<CSearch>(request.searchID) is { NpcId: [var first, ..] covered } exact)
             return Search(player, tables.Find<CNpcTroop>(first)?.ClassId, exact.Lvl, thing => covered.Contains(RowWithLevel(thing)));
-        if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
+        if (tables.Find<CR8Search>(request.searchID) is not { } search) return ErrCodeErrSearchCfgID;
 
         int row = search.SearchId;
         int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
@@ -133,7 +133,7 @@ sealed class HuntFeature(
     SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted)
     {
         const int most = 5;
-        if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
+        if (player.City.Place is not { } home) return ErrCodeCityNotFound;
 
         // Some points are rare. A long way is better than none.
         int[] circles = band != null ? [120] : [120, 300, 700];

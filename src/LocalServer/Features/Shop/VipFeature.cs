@@ -12,7 +12,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     /// <summary>The day's free gift, as the level of now has it.</summary>
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
-        if (player.Vip.HasTakenGift(player)) return new() { err = ErrCodeConditionFailed };
+        if (player.Vip.HasTakenGift(player)) return ErrCodeConditionFailed;
 
         player.Vip.GiftTakenOn = player.Day;
         player.Schedule(new VipGiftRenewed(), player.EndOfDay);
