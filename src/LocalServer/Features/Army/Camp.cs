@@ -86,9 +86,9 @@ sealed class Board
         int[] own = [.. Enumerable.Range(0, before.Length).Where(pos => IsAlike(before[pos], unit))];
         if (own is []) return PlaceByKind(unit);
 
-        return EmptyCells.DefaultIfEmpty(NoCell)
-            .MinBy(pos => (!own.Contains(pos), own.Min(other => Math.Abs(other / Camp.BoardSide - pos / Camp.BoardSide)), pos));
+        return EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (!own.Contains(pos), own.Min(other => RowsBetween(pos, other)), pos));
 
+        static int RowsBetween(int one, int other) => Math.Abs(one / Camp.BoardSide - other / Camp.BoardSide);
         static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
         static long KindOf(long card) => card / 1000;
     }

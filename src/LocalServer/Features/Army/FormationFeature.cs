@@ -162,7 +162,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (pos < 0) return;
 
         // An empty board could not fight: the best card steps in.
-        board.Cells[pos] = board.UnitCount > 1 ? 0 : board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
+        int best = board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
+        board.Cells[pos] = board.UnitCount > 1 ? 0 : best;
         board.Add(board.Cells[pos], -1);
         board.Tell();
     }

@@ -91,8 +91,13 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     }
 
     /// <summary>Those whose technology stands at its last level.</summary>
-    IEnumerable<CR8TechLapping> Begun(Player player) => tables.All<CR8TechLapping>()
-        .Where(row => !tables.All<CR8Tech>().Any(step => step.Type == row.Id && step.Level > player.Techs.LevelOf(row.Id)));
+    IEnumerable<CR8TechLapping> Begun(Player player)
+    {
+        return tables.All<CR8TechLapping>().Where(row => IsAtLastLevel(row.Id));
+
+        bool IsAtLastLevel(int type) =>
+            tables.All<CR8Tech>().Where(step => step.Type == type).All(step => step.Level <= player.Techs.LevelOf(type));
+    }
 
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
 

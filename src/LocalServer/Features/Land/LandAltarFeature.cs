@@ -104,10 +104,8 @@ sealed class LandAltarFeature(
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }
-        return
-        [
-            .. gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6))).Where(gain => gain.Val > 0),
-        ];
+        var whole = gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6)));
+        return [.. whole.Where(gain => gain.Val > 0)];
     }
 }
 

@@ -96,7 +96,7 @@ sealed class DefenceFeature(
     {
         var loot = LootOf(personId);
         double share = Math.Min(1, room / (double)Math.Max(1, loot.Sum(good => good.Val)));
-        List<Amount> taken = [.. loot.Select(good => good with { Val = (long)(share * good.Val) }).Where(good => good.Val > 0)];
+        List<Amount> taken = loot.ConvertAll(good => good.Part(share)).FindAll(good => good.Val > 0);
         if (!neighbours.Has(personId)) assets.Pay(world.FindPlayer(personId)!, taken);
         return taken;
     }

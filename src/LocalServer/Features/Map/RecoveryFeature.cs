@@ -23,8 +23,10 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     /// <summary>Nobody wastes bandages on a line-up that is fit.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
-        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !(Patient(player, use.customCtx)?.HealedAt > player.NowMilliseconds)))
+        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !IsHurt(Patient(player, use.customCtx))))
             check.Refusal = ErrCodeConditionFailed;
+
+        bool IsHurt(Troop? troop) => troop?.HealedAt > player.NowMilliseconds;
     }
 
     public void OnItemUsed(Player player, ItemUsed used)

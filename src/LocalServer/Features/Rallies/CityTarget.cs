@@ -53,7 +53,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         long[] rooms = [.. result.Players.Select(member => lineups.LoadOf(member.Player, member.Player.TroopOf(member.March)))];
         var loot = raids.Beat(ownerId, rooms.Sum(), result.Time);
         double all = Math.Max(1, rooms.Sum());
-        List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good with { Val = (long)(good.Val * (room / all)) }))];
+        List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
 
         foreach (var (place, (_, march)) in result.Players.Index())
             march.Load = Amount.Sum([.. march.Load, .. shares[place]]);
