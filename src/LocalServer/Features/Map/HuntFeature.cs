@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupStrengthFeature lineups, MapBattleFeature battles,
-    MapViewFeature map, ReportFeature reports, GuardFeature guards)
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map,
+    ReportFeature reports, GuardFeature guards)
 {
     const int SpeedUpEvery = 3;
 
@@ -61,17 +61,10 @@ sealed class HuntFeature(
     /// <summary>It is decided at once; what follows only shows it.</summary>
     void Fight(Player player, March march, WildThing monster, long time)
     {
-        var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var other = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-
-        var attacker = reports.Describe(player, troop, march.Way.To, time);
-        var defender = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
-        lineups.Wound(player, troop, outcome.AttackerLoss, time);
-
-        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, time);
-        if (outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
+        var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
+        var troop = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
+        var battle = battles.Attack(player, march, monster.Id, march.Way.To, (side, [troop]), isDeadly: false, time);
+        if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
     }

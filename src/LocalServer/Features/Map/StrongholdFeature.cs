@@ -324,20 +324,10 @@ sealed class StrongholdFeature(
     void Fight(Player player, March march, Site site, long time)
     {
         long id = march.Order.TargetId;
-        var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var attacker = reports.Describe(player, troop, site.Place, time);
-        var (other, defenders) = Defend(id, site, time);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-
-        if (site.Guards == null)
-            lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        else
-            lineups.Wound(player, troop, outcome.AttackerLoss, time);
-        Suffer(id, outcome.DefenderLoss, time);
-        Count(id, (player.Id, (long)(other.Health * outcome.DefenderLoss)));
-
-        var battle = battles.Begin(player, march, id, outcome, own, other, [attacker], defenders, time);
+        var defenders = Defend(id, site, time);
+        var battle = battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time);
+        Suffer(id, battle.Outcome.DefenderLoss, time);
+        Count(id, (player.Id, (long)(defenders.Side.Health * battle.Outcome.DefenderLoss)));
         Open(id).FightEnds = battle.End;
     }
 
