@@ -61,7 +61,7 @@ static class Kills
             {
                 giver.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]--;
                 taker.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]++;
-                book.Open(book.IdOf(giver.Id))!.LastCall++;
+                book.OpenOf(giver.Id)!.LastCall++;
             });
             world.Step();
         }

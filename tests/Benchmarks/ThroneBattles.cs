@@ -87,7 +87,7 @@ static class ThroneBattles
             (hero.hp, hero.attack, hero.power) = (7_400_000, 430_000, 1_000_000);
             troop.HeroIds = [hero.heroId];
             troop.Soldiers = new() { [player.Tables.RowOf(hero).SoldiersType] = 300 };
-            double factor = shares[lineup] * worth / features.Get<LineupFeature>().PowerOf(player, troop, player.NowMilliseconds);
+            double factor = shares[lineup] * worth / features.Get<LineupStrengthFeature>().PowerOf(player, troop, player.NowMilliseconds);
             (hero.hp, hero.attack, hero.power) = ((long)(factor * hero.hp), (long)(factor * hero.attack), (long)(factor * hero.power));
         }
     }

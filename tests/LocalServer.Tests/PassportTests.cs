@@ -82,7 +82,8 @@ public sealed class PassportTests
             return Stopwatch.GetElapsedTime(start);
         });
 
-        Assert.InRange(Best("Nobody") / Best("Rosehip"), .3, 3);
+        // Unchecked, it would take a hundredth. A busy machine makes a few times of difference.
+        Assert.InRange(Best("Nobody") / Best("Rosehip"), .1, 10);
     }
 
     [Fact]

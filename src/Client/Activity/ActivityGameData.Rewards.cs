@@ -96,17 +96,18 @@ public sealed partial class ActivityGameData
 
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
-    /// <summary>Whether the claim was granted. Either way the event's state is asked for: a refused claim gets its button back.</summary>
-    bool IsGranted(ErrCode err, long actvId)
+    /// <summary>The event's state is asked for, also after a refusal: then the claim gets its button back.</summary>
+    /// <returns>Whether it was granted.</returns>
+    bool EndClaim(ErrCode err, long actvId)
     {
         ReqActvInfo(actvId);
         return err == ErrCodeSuccess;
     }
 
-    /// <summary>Likewise for answers that don't name their event: all of that kind are asked for.</summary>
-    bool IsGranted<T>(ErrCode err) where T : IMessage
+    /// <summary>The same for answers that don't name their event: all of that kind are asked for.</summary>
+    bool EndClaim<T>(ErrCode err) where T : IMessage
     {
-        if (err == ErrCodeSuccess) ReqActvInfos(notice => notice is T);
+        ReqActvInfos(notice => notice is T);
         return err == ErrCodeSuccess;
     }
 
@@ -114,51 +115,49 @@ public sealed partial class ActivityGameData
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
         {
-            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
         {
-            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
         {
-            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
         {
-            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
+            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
         });
         MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
         {
-            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
+            if (EndClaim(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            // The click has taken the day's button away, so a refused claim needs the event's state as well.
-            ReqActvInfo(answer.actvID);
-            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            if (EndClaim(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {
-            if (IsGranted<ActvTmplCommanderNtf>(answer.err))
+            if (EndClaim<ActvTmplCommanderNtf>(answer.err))
                 EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
         {
-            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+            if (EndClaim(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
         {
-            if (IsGranted<ActvTmplCalendarNtf>(answer.err))
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err))
                 EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
         {
-            if (IsGranted<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
         {
-            if (IsGranted<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+            if (EndClaim<ActvTmplCalendarNtf>(answer.err)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
         });
         this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
     }

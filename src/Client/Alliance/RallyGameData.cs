@@ -68,6 +68,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     public List<Rally> GetAllRally() => [.. rallyMap.Values];
 
+    /// <summary>The alliance's rallies, and its battles against players that still go on. None before rallies are open.</summary>
+    public int CountWars() =>
+        MenuOepnUtils.UnlockUnionRallyState ? rallyMap.Count + AllianceWarRecordGameData.I.PvpGoOnRecordCount : 0;
+
     /// <summary>Whether the alliance already rallies against it.</summary>
     public bool CheckExsitRally(long entityId) => rallyMap.Values.Any(rally => rally.TargetDetail?.ID == entityId);
 

@@ -26,7 +26,7 @@ public sealed class Columns : Component
     static bool isClicking;
 
     /// <summary>Those that stand out of the middle.</summary>
-    readonly Dictionary<WindowBase, float> moved = [];
+    readonly HashSet<WindowBase> moved = [];
 
     PopupController layers = null!, panels = null!;
     Pair? shown, beside;
@@ -124,7 +124,7 @@ public sealed class Columns : Component
     public static void Follow(RectTransform bubble, Vector3 point)
     {
         var column = bubble.SceneObject.FindAbove<Canvas>()?.Root.SceneObject.Find<CanvasScaler>();
-        if (running == null || column == null || column.Wide || running.moved.Keys.Any(window => ColumnOf(window) == column)) return;
+        if (running == null || column == null || column.Wide || running.moved.Any(window => ColumnOf(window) == column)) return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
         column.Shift = Math.Clamp(place, -Screen.Opened / 2, Screen.Opened / 2);
@@ -281,13 +281,11 @@ public sealed class Columns : Component
     /// <summary>False while something that is leaving still stands out of the middle.</summary>
     bool Place(Pair? pair)
     {
-        bool isDone = true;
         float eased = way * way * (3 - 2 * way);
         var left = gliding ?? (Screen.IsWide && UIMgr.IsUIRootShown ? WndMgr.TabWindows.LastOrDefault() : null);
         var list = left == null ? null : ColumnOf(left).Alive;
         var alone = pair == null ? BroadPage : null;
         bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || (left is UIBase && list != null && list.Broad > 0));
-        var details = pair?.Details.Select(PopupOf).OfType<BasePopup>().ToList() ?? [];
 
         // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
         bool isCovered = list != null && list.Covered;
@@ -295,23 +293,33 @@ public sealed class Columns : Component
         if (isCovered) second = 0;
         else if (pair != null) second = WidthOf(pair, room);
         float taken = pair == null ? 0 : second, first = list == null ? Width : list.WidthIn(room - taken);
-        float place = (rim - eased * second) / 2, right = (rim + first - (isCovered ? Width : 0)) / 2;
 
         Screen.Opened = (isPage ? Stage : Math.Max(rim + first + eased * taken, alone == null ? 0 : ColumnOf(alone)!.Broad)) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
+        Dictionary<WindowBase, Spot> spots = [];
+        if (left != null) spots[left] = new((rim - eased * second) / 2, first);
+        if (pair == null) return Stand(spots, []);
+
+        var right = new Spot((rim + first - (isCovered ? Width : 0)) / 2, Math.Max(second, Width));
+        if (pair.Page is { } page) spots[page] = right;
+
         // What stands beside a main tab's page ends above the menu.
-        float below = pair != null && left is SceneUI ? WndMgr.MainScreen?.MenuHeight ?? 0 : 0;
+        if (left is SceneUI) right = right with { Below = WndMgr.MainScreen?.MenuHeight ?? 0 };
+        List<BasePopup> details = [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];
+        foreach (var popup in details) spots[popup] = right;
+        return Stand(spots, details);
+    }
 
-        if (left != null) moved[left] = place;
-        if (pair?.Page is { } page) moved[page] = right;
-        foreach (var popup in details) moved[popup] = right;
-
-        foreach (var (window, shift) in moved.ToArray())
+    /// <summary>Moves all to their places, and those that have none any more back to the middle.</summary>
+    /// <returns>False while something that is leaving still stands where it stood.</returns>
+    bool Stand(Dictionary<WindowBase, Spot> spots, List<BasePopup> details)
+    {
+        bool isDone = true;
+        moved.UnionWith(spots.Keys);
+        foreach (var window in moved.ToArray())
         {
-            bool isPlaced = window == left || window == pair?.Page || details.Contains(window);
-
-            // Whatever is leaving does so from where it stood.
+            bool isPlaced = spots.TryGetValue(window, out var spot);
             if (!isPlaced && window is BasePopup { IsLeaving: true })
             {
                 isDone = false;
@@ -321,19 +329,26 @@ public sealed class Columns : Component
             if (ColumnOf(window).Alive is { } column)
             {
                 float before = column.ColumnWidth;
-                (column.Shift, column.Room) = !isPlaced ? (0, float.PositiveInfinity) : (shift, window == left ? first : Math.Max(second, Width));
-                column.Below = window is BasePopup && isPlaced && window != left ? below : 0;
+                (column.Shift, column.Room, column.Below) = isPlaced ? spot : Spot.Middle;
                 if (column.ColumnWidth != before) told = default;
             }
-            (window as BasePopup)?.canvas.Alive?.Enabled = !isPlaced || !IsUnderSheet(window);
+            (window as BasePopup)?.canvas.Alive?.Enabled = !IsUnderSheet(window);
             if (!isPlaced) moved.Remove(window);
         }
-
         return isDone;
 
         // Each level hides what its own top covers. A sheet that another level holds would look out behind the last.
         bool IsUnderSheet(WindowBase window) =>
             window is BasePopup { IsSeeThrough: true } popup && details is [.., { IsActive: true } last] && popup != last && details.Contains(popup);
+    }
+
+    /// <summary>Where a window's column stands.</summary>
+    /// <param name="Shift">From the middle.</param>
+    /// <param name="Room">How wide it may get.</param>
+    /// <param name="Below">How far above the screen's lower rim it ends.</param>
+    readonly record struct Spot(float Shift, float Room, float Below = 0)
+    {
+        public static readonly Spot Middle = new(0, float.PositiveInfinity);
     }
 
     /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>

@@ -51,7 +51,11 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         foreach (var field in fields.Except(cases))
             Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
         foreach (var field in cases) DeclareCase(field, slot);
-        if (result != null) code.AppendLine($"    ErrCode IResultMessage.Result {{ get => {Id(result)}; set => {Id(result)} = value; }}");
+        if (result != null)
+        {
+            code.AppendLine($"    ErrCode IResultMessage.Result {{ get => {Id(result)}; set => {Id(result)} = value; }}");
+            code.AppendLine($"    public static implicit operator {message.Name}(ErrCode result) => new() {{ {Id(result)} = result }};");
+        }
 
         code.AppendLine("    public void Encode(CodedOutputStream _w)\n    {");
         foreach (var field in fields) code.AppendLine($"        {Encoding(field)}");

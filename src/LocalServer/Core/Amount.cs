@@ -26,6 +26,9 @@ readonly record struct Amount(string Typ, int Id, long Val)
 
     public static Amount operator *(Amount amount, long times) => amount with { Val = amount.Val * times };
 
+    /// <summary>A share of it, without what is left of a whole one.</summary>
+    public Amount Part(double share) => this with { Val = (long)(share * Val) };
+
     public static implicit operator Amount(Cfg.Cm.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
     public static implicit operator Amount(Cfg.ConstConfig.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
     public static implicit operator Amount(TypIDVal record) => new(record.typ, record.ID, record.val);

@@ -111,8 +111,9 @@ sealed class AssetFeature(TableSet tables)
         foreach (var amount in counted)
             assets[amount.Typ, amount.Id] = Math.Min(assets[amount.Typ, amount.Id] + amount.Val, LimitOf(amount));
         assets.StartGrowth(player);
-        if (paid.Count + counted.Count > 0) Tell(player, paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct());
 
+        var changed = paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct().ToList();
+        if (changed is not []) Tell(player, changed);
         if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards) player.Raise(new SoldiersGranted(cards));
         if (gained.FindAll(amount => amount.Typ == AssetType.HeroReward) is [_, ..] heroes) player.Raise(new HeroesGranted(heroes));
         return gained;
@@ -143,7 +144,8 @@ sealed class AssetFeature(TableSet tables)
         if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
         if (!wanted.TrueForAll(IsSold)) return ErrCodeAssetCfgErr;
 
-        return TryBuy(player, [Amount.Diamonds(wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value))], wanted);
+        long price = wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value);
+        return TryBuy(player, [Amount.Diamonds(price)], wanted);
     }
 
     /// <summary>Sells goods, unless they are too dear, don't fit, or are more gold or hero experience than a day allows.</summary>
@@ -157,7 +159,7 @@ sealed class AssetFeature(TableSet tables)
         if (TimesForSale(player, currencies) < 1) return ErrCodeAssetMaxGet;
 
         var bought = player.BoughtToday.Currencies;
-        foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
+        foreach (var good in currencies) bought.Increase(good.Id, good.Val);
         Exchange(player, price, goods);
         if (currencies is not []) player.Raise(new CurrencyBought());
         return ErrCodeSuccess;

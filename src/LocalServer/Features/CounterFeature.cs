@@ -14,7 +14,7 @@ sealed class CounterFeature(World world)
     public void Add(Player player, int counterId, long amount)
     {
         var values = player.Counters.Values;
-        values[counterId] = values.GetValueOrDefault(counterId) + amount;
+        values.Increase(counterId, amount);
         player.Send(new PlayerCounterNtf { counter = { [counterId] = values[counterId] } });
     }
 }

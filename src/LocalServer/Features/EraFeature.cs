@@ -28,7 +28,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     /// <summary>The client believes that a task is done. The server's own count decides.</summary>
     public AdventureQuestSyncAck Confirm(Player player, AdventureQuestSyncReq request)
     {
-        if (Find(player, request.questId) is not { } task) return new() { errCode = ErrCodeHasNoSuchQuest };
+        if (Find(player, request.questId) is not { } task) return ErrCodeHasNoSuchQuest;
 
         Tell(player, task);
         return new();
@@ -36,9 +36,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public ChapterQuestRewardAck Claim(Player player, ChapterQuestRewardReq request)
     {
-        if (Find(player, request.cfgID) is not { } task) return new() { err = ErrCodeHasNoSuchQuest };
-        if (task.state == QuestStateGoOn) return new() { err = ErrCodeQuestCanNotAward };
-        if (task.state == QuestStateFinish) return new() { err = ErrCodeQuestIsRewarded };
+        if (Find(player, request.cfgID) is not { } task) return ErrCodeHasNoSuchQuest;
+        if (task.state == QuestStateGoOn) return ErrCodeQuestCanNotAward;
+        if (task.state == QuestStateFinish) return ErrCodeQuestIsRewarded;
 
         Finish(player, task);
         Tell(player, task);
@@ -47,8 +47,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public EraLevelUpAck LevelUp(Player player, EraLevelUpReq request)
     {
-        if (tables.Find<CChapterReward>(player.Progress.Era + 1) is not { } next) return new() { err = ErrCodeHasFinishAllChapter };
-        if (Tasks(player).Exists(task => task.state != QuestStateFinish)) return new() { err = ErrCodeCanNotRewardChapter };
+        if (tables.Find<CChapterReward>(player.Progress.Era + 1) is not { } next) return ErrCodeHasFinishAllChapter;
+        if (Tasks(player).Exists(task => task.state != QuestStateFinish)) return ErrCodeCanNotRewardChapter;
 
         Enter(player, next);
         TellChapter(player);
@@ -58,10 +58,10 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     /// <summary>The other way into the next era: it also claims what still waits. The last chapter ends too, but none follows.</summary>
     public ChapterRewardAck EndChapter(Player player, ChapterRewardReq request)
     {
-        if (player.Eras.IsLastEnded) return new() { err = ErrCodeHasFinishAllChapter };
+        if (player.Eras.IsLastEnded) return ErrCodeHasFinishAllChapter;
 
         var tasks = Tasks(player);
-        if (tasks.Exists(task => task.state == QuestStateGoOn)) return new() { err = ErrCodeCanNotRewardChapter };
+        if (tasks.Exists(task => task.state == QuestStateGoOn)) return ErrCodeCanNotRewardChapter;
 
         foreach (var task in tasks.Where(task => task.state == QuestStateReward)) Finish(player, task);
         if (tables.Find<CChapterReward>(player.Progress.Era + 1) is { } next)
@@ -78,9 +78,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public EraGetGiftAck GiveGift(Player player, EraGetGiftReq request)
     {
-        if (Reached(player).Find(era => era.ID == request.eraID) is not { } era) return new() { err = ErrCodeChapterID };
-        if (tables.Get<CChapterReward>(era.ID).RewardId != request.giftID) return new() { err = ErrCodeChapterCfg };
-        if (era.claimed.Contains(era.ID)) return new() { err = ErrCodeChapterIsRewarded };
+        if (Reached(player).Find(era => era.ID == request.eraID) is not { } era) return ErrCodeChapterID;
+        if (tables.Get<CChapterReward>(era.ID).RewardId != request.giftID) return ErrCodeChapterCfg;
+        if (era.claimed.Contains(era.ID)) return ErrCodeChapterIsRewarded;
 
         era.claimed.Add(era.ID);
         Grant(player, request.giftID);
@@ -122,7 +122,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     public void OnDeed(Player player, DeedDone done)
     {
-        player.Eras.Tallies[done.Deed] = player.Eras.Tallies.GetValueOrDefault(done.Deed) + done.Times;
+        player.Eras.Tallies.Increase(done.Deed, done.Times);
         Announce(player);
         refinements.Announce(player);
     }

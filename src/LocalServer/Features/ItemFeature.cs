@@ -33,7 +33,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public ItemMergeAck Merge(Player player, ItemMergeReq request)
     {
-        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [> 0 and var needed, var made]) return new() { err = ErrCodeItemMergeCfg };
+        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [> 0 and var needed, var made]) return ErrCodeItemMergeCfg;
 
         var err = Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(made)], request.times);
         return err == ErrCodeSuccess ? new() { rewards = [Amount.Item(made, request.times)] } : new() { err = err };
@@ -41,7 +41,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public HeroEquipComposeAck ComposeEquipment(Player player, HeroEquipComposeReq request)
     {
-        if (tables.Find<CR8HeroEquipUpgrade>(request.ID) is not { } recipe) return new() { err = ErrCodeItemMergeCfg };
+        if (tables.Find<CR8HeroEquipUpgrade>(request.ID) is not { } recipe) return ErrCodeItemMergeCfg;
 
         int reached = recipe.OpenType switch
         {
@@ -50,7 +50,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
             _ => int.MaxValue,
         };
         var err = reached < recipe.OpenValue ? ErrCodeConditionFailed : Compose(player, [.. recipe.Cost], [.. recipe.Goal], request.count);
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         return new()
         {

@@ -2,16 +2,14 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The troops that can march: their heroes, and the soldiers that those lead.</summary>
-sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeature skins)
+/// <summary>The line-ups that can march: who leads them, and how many soldiers they have.</summary>
+sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 {
     const int Places = 4;
     const int OpenFromTheStart = 2;
 
     /// <summary>They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
-
-    const int MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
     public void OnReconnected(Player player, Reconnected _) => Tell(player);
@@ -32,6 +30,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
     public void OnSkinsChanged(Player player, SkinsChanged _) => Tell(player);
     public void OnCampBondsChanged(Player player, CampBondsChanged _) => Tell(player);
+    public void OnHealthChanged(Player player, LineupHealthChanged _) => Tell(player);
 
     /// <summary>Soldiers are as strong as the castle is high.</summary>
     public void OnResearchDone(Player player, ResearchDone done)
@@ -78,94 +77,14 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
         if (CheckTroop(player, index) is not ErrCodeSuccess and var err) return err;
 
         var troop = player.Lineups.All[index];
-        if (HeroesOf(player, troop) is []) return ErrCodeCreateTroopNoHero;
+        if (strength.HeroesOf(player, troop) is []) return ErrCodeCreateTroopNoHero;
         return troop.SoldierCount == 0 ? ErrCodeCreateTroopNoSoldier : ErrCodeSuccess;
-    }
-
-    /// <summary>How much its soldiers can carry home.</summary>
-    public long LoadOf(Player player, Troop troop) =>
-        (long)(troop.SoldierCount * tables.LoadOfSoldier(PropertiesOf(player, troop)(MoreLoad) / 10_000));
-
-    /// <summary>How much more they can carry.</summary>
-    public long RoomOn(Player player, March march) =>
-        Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
-
-    /// <summary>By how much it gathers faster: .1 is a tenth.</summary>
-    public double GatheringBonusOf(Player player, Troop troop)
-    {
-        var bonus = PropertiesOf(player, troop);
-        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
-            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
-    }
-
-    /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
-    public Func<int, double> PropertiesOf(Player player, Troop troop)
-    {
-        var own = properties.Of(player);
-        var heroes = BonusesOf(player, troop);
-        return id => own(id) + heroes.GetValueOrDefault(TableSet.PropertyByHero(id));
-    }
-
-    /// <summary>What its heroes add to its properties, by their skills and by what they wear.</summary>
-    public Dictionary<int, double> BonusesOf(Player player, Troop troop) => HeroesOf(player, troop)
-        .SelectMany(hero => tables.LineupBonuses(tables.RowOf(hero), hero.level, hero.equips))
-        .GroupBy(bonus => bonus.Key, bonus => bonus.Value)
-        .ToDictionary(property => property.Key, property => property.Sum());
-
-    /// <summary>What the strip shows and what decides on the map.</summary>
-    public long PowerOf(Player player, Troop troop, long now) => (long)(PowerOf(player, troop) * (1 - troop.WoundsAt(now)));
-
-    /// <param name="time">In milliseconds.</param>
-    public FightSide SideOf(Player player, Troop troop, long time)
-    {
-        double fit = 1 - troop.WoundsAt(time);
-        var bonus = PropertiesOf(player, troop);
-        double health = 1 + bonus(TableSet.MoreHealth) / 10_000;
-        return new(fit * health * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
-        {
-            Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
-            MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
-            LessDamage = bonus(TableSet.LessDamage) / 10_000,
-        };
-    }
-
-    /// <summary>The lost share are wounds, which heal by themselves.</summary>
-    public void Wound(Player player, Troop troop, double loss, long time)
-    {
-        troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);
-        troop.HealedAt = time + Troop.HealingTime;
-
-        WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
-        Tell(player);
-    }
-
-    /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
-    void WatchHealing(Player player, int index, long time)
-    {
-        long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
-        player.Schedule(new WoundsHeal(index), next);
-    }
-
-    /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
-    public const double DeadShare = .2;
-
-    public void Suffer(Player player, Troop troop, double loss, long time)
-    {
-        troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
-        Wound(player, troop, loss, time);
-    }
-
-    public void OnHealing(Player player, WoundsHeal healing)
-    {
-        Tell(player);
-        long now = player.NowMilliseconds;
-        if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
     }
 
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
         var err = CheckHeroes(player, request.list);
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         foreach (var wanted in request.list)
         {
@@ -182,13 +101,13 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
     public LineupBuildHeroAck SetHeroes(Player player, LineupBuildHeroReq request)
     {
         var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index, heroIDs = request.heroIDs }] });
-        return new() { errCode = answer.err };
+        return answer.err;
     }
 
     public LineupBuildRemoveAck Empty(Player player, LineupBuildRemoveReq request)
     {
         var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index }] });
-        return new() { errCode = answer.err };
+        return answer.err;
     }
 
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
@@ -210,7 +129,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
     {
         BarracksFeature.Settle(player);
         var lineups = player.Lineups;
-        if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
+        if (lineups.Reserve == 0) return ErrCodeLineupRedifNotEnough;
 
         foreach (var troop in lineups.All.Where(troop => troop.IsAtHome)) Fill(player, troop);
         player.Raise(new ReserveChanged());
@@ -274,7 +193,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
         if (CheckTroop(player, request.index) is not ErrCodeSuccess and var err) return err;
 
         var troop = player.Lineups.All[request.index];
-        var limits = SoldierLimits(player, troop);
+        var limits = strength.SoldierLimits(player, troop);
         if (request.soldiers.Values.Any(count => count < 0)) return ErrCodeSoldierParamError;
         if (request.soldiers.Any(kind => kind.Value > limits.GetValueOrDefault(kind.Key))) return ErrCodeLineupSoldierMax;
         return request.soldiers.Values.Sum() > troop.SoldierCount + player.Lineups.Reserve ? ErrCodeLineupRedifNotEnough : ErrCodeSuccess;
@@ -283,51 +202,26 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
     void Fill(Player player, Troop troop)
     {
         var lineups = player.Lineups;
-        foreach (var (kind, limit) in SoldierLimits(player, troop))
+        foreach (var (kind, limit) in strength.SoldierLimits(player, troop))
         {
             long added = Math.Clamp(limit - troop.Soldiers.GetValueOrDefault(kind), 0, lineups.Reserve);
-            troop.Soldiers[kind] = troop.Soldiers.GetValueOrDefault(kind) + added;
+            troop.Soldiers.Increase(kind, added);
             lineups.Reserve -= added;
         }
     }
 
-    /// <summary>Without wounds, and with what its heroes' skills, the camp's bonds and the player's looks do in a fight.</summary>
-    double PowerOf(Player player, Troop troop)
-    {
-        var ofBonds = KeyValuePair.Create(TableSet.MoreDamage, (double)tables.BonusOfBonds(player));
-        double zeal = TableSet.Zeal(BonusesOf(player, troop).Append(ofBonds).Concat(skins.BonusesOf(player)));
-        return Worth(player, troop, hero => hero.power, zeal).With(troop.Soldiers);
-    }
-
-    /// <summary>One of the heroes' figures, with what their soldiers add.</summary>
-    double Sum(Player player, Troop troop, Func<HeroData, long> figure) => Worth(player, troop, figure).With(troop.Soldiers);
-
-    /// <summary>For each kind that a hero of the troop leads.</summary>
-    Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop, hero => hero.power).Room;
-
-    LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure, double zeal = 1)
-    {
-        var leaders = HeroesOf(player, troop)
-            .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
-        return new(
-            leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind),
-            zeal);
-    }
-
     void SendBackSurplus(Player player, Troop troop)
     {
-        var limits = SoldierLimits(player, troop);
+        var limits = strength.SoldierLimits(player, troop);
         long before = troop.SoldierCount;
         troop.Soldiers = troop.Soldiers.Where(kind => limits.ContainsKey(kind.Key))
             .ToDictionary(kind => kind.Key, kind => Math.Min(kind.Value, limits[kind.Key]));
         player.Lineups.Reserve += before - troop.SoldierCount;
     }
 
-    public List<HeroData> HeroesOf(Player player, Troop troop) => [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>()];
-
     Lineup Record(Player player, Troop troop, int index)
     {
-        var heroes = HeroesOf(player, troop);
+        var heroes = strength.HeroesOf(player, troop);
         long now = player.NowMilliseconds;
         return new Lineup
         {
@@ -336,9 +230,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties, SkinFeat
             state = (int)troop.State,
             soldiers = new(troop.Soldiers),
             power = troop.SoldierCount,
-            powerMax = SoldierLimits(player, troop).Values.Sum(),
-            combatPower = PowerOf(player, troop, now),
-            combatPowerMax = (long)PowerOf(player, troop),
+            powerMax = strength.SoldierLimits(player, troop).Values.Sum(),
+            combatPower = strength.PowerOf(player, troop, now),
+            combatPowerMax = (long)strength.FullPowerOf(player, troop),
             recoverTime = troop.HealedAt > now ? troop.HealedAt : 0,
             heroes = [.. heroes.Select(Record)],
         };
@@ -396,10 +290,6 @@ sealed class Troop
 
 /// <summary>Line-ups have taken soldiers from the reserve, or sent some back.</summary>
 sealed record ReserveChanged : PlayerEvent;
-
-/// <summary>The client takes a line-up's strength from the last notice.</summary>
-/// <param name="IsHalfTime">Stands in earlier games, which looked at the wounded only twice.</param>
-sealed record WoundsHeal(int Lineup, bool IsHalfTime = false) : PlayerEvent;
 
 static class LineupSection
 {

@@ -53,7 +53,7 @@ sealed class PowerFeature
 /// <summary>The player's power is being summed; each feature adds its kind of <see cref="PowerConst"/>, also when that is 0.</summary>
 sealed record SummingPower(Dictionary<int, long> Values) : PlayerEvent
 {
-    public void Add(int kind, long power) => Values[kind] = Values.GetValueOrDefault(kind) + power;
+    public void Add(int kind, long power) => Values.Increase(kind, power);
 }
 
 /// <summary>The player is stronger by so much than ever before.</summary>

@@ -53,7 +53,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public ChangeAvatarAck ChangeAvatar(Player player, ChangeAvatarReq request)
     {
-        if (tables.Find<CPlayerAvatar>(request.avatarCfgID) == null) return new() { errCode = ErrCodeAvatarNoUnLock };
+        if (tables.Find<CPlayerAvatar>(request.avatarCfgID) == null) return ErrCodeAvatarNoUnLock;
 
         player.Head.useCustomHead = false;
         player.Head.avatarCfgID = request.avatarCfgID;
@@ -77,7 +77,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     public AccuseHeadAck ReportPicture(Player player, AccuseHeadReq request)
     {
         if (world.TryFindPlayer(request.targetPlayer) is not { Head.useCustomHead: true } other || other == player)
-            return new() { err = ErrCodeNotUseCustomHead };
+            return ErrCodeNotUseCustomHead;
         if (!other.Biography.PictureReports.Add(player.Id) || other.Biography.PictureReports.Count < ReportsToRemove) return new();
 
         other.Head.useCustomHead = false;
@@ -89,7 +89,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public ChangeFrameAck ChangeFrame(Player player, ChangeFrameReq request)
     {
-        if (tables.Find<CAvatarFrame>(request.frame) == null) return new() { errCode = ErrCodeAvatarNoUnLock };
+        if (tables.Find<CAvatarFrame>(request.frame) == null) return ErrCodeAvatarNoUnLock;
 
         player.Head.frame = request.frame;
         player.Raise(new LooksChanged());
@@ -98,7 +98,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public ChangeNationalFlagAck ChangeFlag(Player player, ChangeNationalFlagReq request)
     {
-        if (tables.Find<CNationFlag>(request.flag) == null) return new() { errCode = ErrCodeWrongParam };
+        if (tables.Find<CNationFlag>(request.flag) == null) return ErrCodeWrongParam;
 
         player.Head.nationalFlag = request.flag;
         player.Raise(new LooksChanged());
@@ -107,7 +107,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public ChangeAvatarHeroAck ChangeFigure(Player player, ChangeAvatarHeroReq request)
     {
-        if (!player.Heroes.All.Any(hero => hero.cfgId == request.heroID)) return new() { errCode = ErrCodeHeroNotExist };
+        if (!player.Heroes.All.Any(hero => hero.cfgId == request.heroID)) return ErrCodeHeroNotExist;
 
         player.Head.heroID = request.heroID;
         player.Raise(new LooksChanged());

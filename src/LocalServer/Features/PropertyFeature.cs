@@ -42,5 +42,5 @@ sealed record PropertiesChanged : PlayerEvent;
 /// <summary>The player's bonuses are being summed; each feature adds those that it grants.</summary>
 sealed record SummingProperties(Dictionary<int, double> Values) : PlayerEvent
 {
-    public void Add(int propertyId, double value) => Values[propertyId] = Values.GetValueOrDefault(propertyId) + value;
+    public void Add(int propertyId, double value) => Values.Increase(propertyId, value);
 }

@@ -31,7 +31,7 @@ sealed class SessionFeature(World world, SignInFeature signIn)
     {
         var links = player.Account.Links;
         string? name = signIn.Check(request.toUserType, request.toUserName, request.toPassword);
-        if (name == null || links.GetValueOrDefault(request.toUserType) != name) return new() { errCode = ErrCodeWrongParam };
+        if (name == null || links.GetValueOrDefault(request.toUserType) != name) return ErrCodeWrongParam;
 
         links.Remove(request.toUserType);
         return new();

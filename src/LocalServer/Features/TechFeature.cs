@@ -19,14 +19,14 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         var row = CurrentRow(player, type);
         var err = CheckStep(player, row);
         if (err == ErrCodeSuccess && !request.autoBuy) err = CheckQueue(player);
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         var bonus = properties.Of(player);
         long milliseconds = TableSet.ResearchTime(row!.TimeCost * 1000L, bonus);
         List<Amount>? cost = [.. TableSet.ResearchCost(row, bonus)];
         if (request.autoBuy) cost = assets.CostAtOnce(player, cost, milliseconds);
         err = cost == null ? ErrCodeAssetCfgErr : assets.TryPay(player, cost);
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         if (request.autoBuy || milliseconds < 1000)
         {
@@ -94,7 +94,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public ClickTechAck MarkSeen(Player player, ClickTechReq request)
     {
-        if (!rows.Contains(request.techTypeId)) return new() { err = ErrCodeTechNotExist };
+        if (!rows.Contains(request.techTypeId)) return ErrCodeTechNotExist;
 
         player.Techs.Seen.Add(request.techTypeId);
         return new();
@@ -108,7 +108,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         foreach (var kind in rows)
         {
             int now = player.Techs.LevelOf(kind.Key);
-            int level = Math.Clamp(levelOf(kind.Key, now), Math.Min(now, kind.Min(row => row.Level)), kind.Max(row => row.Level));
+            int lowest = Math.Min(now, kind.Min(row => row.Level)), highest = kind.Max(row => row.Level);
+            int level = Math.Clamp(levelOf(kind.Key, now), lowest, highest);
             if (level == now) continue;
 
             player.Cancel(new ResearchTimeOver(kind.Key));

@@ -41,14 +41,21 @@ public static class Notifications
         }
     }
 
-    /// <summary>The desktop can't read the game's drawings, so it gets a file of its own.</summary>
+    /// <summary>The desktop can't read the game's drawings, so it gets a file of its own. On a full disk the words come without it.</summary>
     static string FileOf(string icon)
     {
         var picture = Content.Load<Picture>(icon).Alive ?? Content.Load<Picture>(Host.Options.Icon);
         if (picture is not { Drawing: { } drawing }) return icon;
 
         string file = Path.Combine(Folders.Data, "notice.png");
-        File.WriteAllBytes(file, drawing.Rasterise(IconSize, IconSize).ToTexture().Encode());
+        try
+        {
+            File.WriteAllBytes(file, drawing.Rasterise(IconSize, IconSize).ToTexture().Encode());
+        }
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The notice has no picture: {refusal.Message}");
+        }
         return file;
     }
 }

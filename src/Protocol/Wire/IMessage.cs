@@ -12,7 +12,10 @@ public interface IMessage
     void Decode(CodedInputStream reader);
 }
 
-/// <summary>A message that says whether something was done or refused, whatever its field for that is called.</summary>
+/// <summary>
+/// A message that says whether something was done or refused, whatever its field for that is called. A code converts to each of them: who
+/// refuses returns it alone.
+/// </summary>
 public interface IResultMessage : IMessage
 {
     ErrCode Result { get; set; }

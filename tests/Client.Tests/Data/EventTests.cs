@@ -48,7 +48,7 @@ public class EventTests
     });
 
     [Fact]
-    public void After_a_claim_the_events_state_is_asked_for_also_when_the_answer_names_no_event() => Follow(_ =>
+    public void After_a_claim_the_events_state_is_asked_for_also_when_it_is_refused_or_the_answer_names_no_event() => Follow(_ =>
     {
         List(
             new() { actvID = First, clientInfo = new() { Type = (int)ActivityType.Commander } },
@@ -62,7 +62,7 @@ public class EventTests
         };
 
         Hear(new ActvComQuestRewardAck());
-        Hear(new ActvCalQuestRewardAck());
+        Hear(new ActvCalQuestRewardAck { err = ErrCode.ErrCodeConditionFailed });
         Hear(new ActvCalChestRewardAck());
         Hear(new ActvCalQuestExchangeItemsAck());
         Hear(new ActvExchangeAck { actvID = First });

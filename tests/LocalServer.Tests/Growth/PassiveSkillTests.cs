@@ -27,7 +27,7 @@ public class PassiveSkillTests
         hero.level = level;
         foreach (var (part, piece) in worn.Index()) hero.equips[part] = piece;
 
-        var lineups = player.Feature<LineupFeature>();
+        var lineups = player.Feature<LineupStrengthFeature>();
         var side = lineups.SideOf(player.Player, troop, player.Player.NowMilliseconds);
         return new()
         {

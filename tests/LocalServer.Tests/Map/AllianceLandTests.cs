@@ -12,7 +12,7 @@ public class AllianceLandTests
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005002));
         player.Send(new NewMapCityReq());
         var book = player.Feature<AllianceBookFeature>();
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         alliance.Leader.Rank = 1;
         alliance.Find(player.Id)!.Rank = Member.LeaderRank;
         player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));

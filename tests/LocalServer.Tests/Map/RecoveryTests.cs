@@ -12,7 +12,7 @@ public class RecoveryTests
         var player = TestPlayer.New();
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Bandages, 2), Amount.Diamonds(100));
         var troop = player.Player.Lineups.All[1];
-        player.Feature<LineupFeature>().Wound(player.Player, troop, .5, player.Player.NowMilliseconds);
+        player.Feature<LineupStrengthFeature>().Wound(player.Player, troop, .5, player.Player.NowMilliseconds);
         long diamonds = player.Player.Assets.Diamonds;
 
         Assert.Equal(ErrCodeSuccess, Bandage());

@@ -17,7 +17,7 @@ public class CourtBonusTests
     static Dictionary<string, double> Measure(TestPlayer player)
     {
         var troop = player.Player.Lineups.All[0];
-        var side = player.Feature<LineupFeature>().SideOf(player.Player, troop, player.Player.NowMilliseconds);
+        var side = player.Feature<LineupStrengthFeature>().SideOf(player.Player, troop, player.Player.NowMilliseconds);
         return new()
         {
             ["damage"] = side.MoreDamage,

@@ -8,7 +8,7 @@ public class RecoveryTests
         long hero = level.GiveHero();
         var troop = game.Player.Lineups.All[0];
         troop.HeroIds = [hero];
-        game.Feature<LineupFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
         game.Feature<LineupFeature>().Tell(game.Player);
         game.Give(Cfg.CfgConst.DiamondId, 100);
 
@@ -28,7 +28,7 @@ public class RecoveryTests
         const int bandages = 21115001;
         var troop = game.Player.Lineups.All[0];
         troop.HeroIds = [level.GiveHero()];
-        game.Feature<LineupFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
         troop.HealedAt = game.Player.NowMilliseconds + 4000;
         game.Feature<LineupFeature>().Tell(game.Player);
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bandages, 1));
@@ -58,7 +58,7 @@ public class RecoveryTests
         game.Click(game.All("Help").First(button => button.IsActiveInScene));
         game.WaitFor<UIHeroPowerInfo>();
 
-        Assert.Equal($"{game.Feature<LineupFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}",
+        Assert.Equal($"{game.Feature<LineupStrengthFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}",
             game.Text("Power/PowerNum"));
         Tour.Add("line-up-power");
     }, window: true);

@@ -25,7 +25,7 @@ public sealed class ReportTests
             soldiers = [new() { cfgID = 10_000 + level, curNum = 100 + 10 * level, maxNum = 100 + 10 * level }],
             heros = [new() { cfgID = 1005002, star = 1, level = level }],
         };
-        var own = game.Feature<LineupFeature>().SideOf(game.Player, troop, now);
+        var own = game.Feature<LineupStrengthFeature>().SideOf(game.Player, troop, now);
         var other = FightSide.OfMonster(monster.power, 1);
         outcome = MapFight.Decide(own, other, .5);
         var hunter = game.Feature<ReportFeature>().Describe(game.Player, troop, place, now);

@@ -174,7 +174,7 @@ public sealed class AllianceLandPlayTests
     static void Lead(PlayDriver game)
     {
         var book = game.Feature<AllianceBookFeature>();
-        var alliance = book.Open(book.IdOf(game.Player.Id))!;
+        var alliance = book.OpenOf(game.Player.Id)!;
         alliance.Leader.Rank = 1;
         alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
         game.Feature<AllianceFeature>().Tell(alliance);

@@ -387,7 +387,7 @@ public sealed class LineupMarchTests
         foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables]) tables.Get<CR8Config>(loadRow).Val = 1.15f;
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
         var (power, soldiers) = (lineup.combatPower, lineup.soldiers.Values.Sum());
-        long load = game.Feature<LineupFeature>().LoadOf(game.Player, game.Player.Lineups.All[0]);
+        long load = game.Feature<LineupStrengthFeature>().LoadOf(game.Player, game.Player.Lineups.All[0]);
         Assert.True(load > soldiers);
         string shortPower = UIStringUtils.ExchangeValue(power, 1);
 

@@ -149,7 +149,7 @@ public sealed class TwoPlayersTests
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         var book = game.Feature<AllianceBookFeature>();
-        book.Seat(book.Open(book.IdOf(own.Id))!, guest.Player.Id);
+        book.Seat(book.OpenOf(own.Id)!, guest.Player.Id);
 
         var golem = game.Feature<WildFeature>().Place(own.City.Place!, 20, golemRow, 1, TimeSpan.FromHours(1))!;
         MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, time = 300_000 });

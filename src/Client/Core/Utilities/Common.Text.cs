@@ -74,12 +74,6 @@ public static partial class Common
         return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
     }
 
-    /// <summary>From here on the characters of languages that put no blanks between words.</summary>
-    const char FirstWithoutGaps = '\u2E80';
-
-    /// <summary>Their marks that don't begin a line, and those that don't end one.</summary>
-    const string NeverFirst = "，。、；：？！）》」", NeverLast = "（《「";
-
     /// <summary>Between words, if there are any. Tags don't nest here: they open and close in turn.</summary>
     internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
     {
@@ -88,6 +82,7 @@ public static partial class Common
         string openTag = "";
         int width = 0;
         bool hasWords = false;
+        char before = ' ';
         Gap gap = default, next = default;
         for (int i = 0; i < value.Length; i++)
         {
@@ -100,7 +95,7 @@ public static partial class Common
             }
 
             char letter = value[i];
-            if (next.Length > 0 && !NeverFirst.Contains(letter)) gap = next;
+            if (hasWords && Text.MayBreak(before, letter)) gap = next;
 
             width += advances[i];
             if (width > room)
@@ -118,8 +113,8 @@ public static partial class Common
 
             line.Append(letter);
             hasWords |= letter != ' ';
-            bool mayEnd = hasWords && (letter == ' ' || letter >= FirstWithoutGaps && !NeverLast.Contains(letter));
-            next = mayEnd ? new(line.Length, width, i + 1, openTag) : default;
+            next = new(line.Length, width, i + 1, openTag);
+            before = letter;
         }
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;

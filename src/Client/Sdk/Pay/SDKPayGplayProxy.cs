@@ -94,7 +94,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
             SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
             return true;
         }
-        catch (IOException refusal)
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
             Log.Error($"SaveCompletePayment = {refusal.Message}");
             return false;

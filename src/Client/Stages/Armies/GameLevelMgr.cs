@@ -37,7 +37,13 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     }
 
     /// <summary>Once after a loss, and once more after another start.</summary>
-    public bool TakeAdvice(BattleType type) => Lost == type && !isAdvised && (isAdvised = true);
+    public bool TakeAdvice(BattleType type)
+    {
+        if (Lost != type || isAdvised) return false;
+
+        isAdvised = true;
+        return true;
+    }
 
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
     public void Init(Action? action = null)

@@ -7,7 +7,7 @@ namespace Dizi;
 /// The first move that a text asks of who has lost: which soldiers he should drag, and to which cell. Most texts want the strongest in
 /// front; what else they want stands here, by their keys.
 /// </summary>
-public static class PlacingAdvice
+public sealed class PlacingAdvice
 {
     const int Shieldbearers = 101, Riders = 107, Shoots = 2;
 
@@ -31,46 +31,68 @@ public static class PlacingAdvice
     /// <summary>First of all the others are to leave the front.</summary>
     static readonly HashSet<string> othersBack = ["Guide_lost_8", "Guide_lost_9"];
 
-    /// <summary>Null without soldiers. Without a goal all stand where the text wants them.</summary>
-    public static (TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal)? MoveFor(string text)
+    readonly bool isWeakestAhead;
+
+    /// <summary>Open cells for soldiers, the foremost first, and those that count as the front.</summary>
+    readonly List<TBaseArmyFormation> places, front;
+
+    /// <summary>All soldiers, and those who are to stand in front. Who is to be ahead comes first: the strongest, or the weakest.</summary>
+    readonly List<TBaseArmyFormation> soldiers, chosen;
+
+    PlacingAdvice(string text)
     {
-        bool isWeak = weakestAhead.Contains(text);
+        isWeakestAhead = weakestAhead.Contains(text);
+        bool isAcross = across.Contains(text);
         var enemies = MiddleOfEnemies();
-        List<TBaseArmyFormation>
-            places = [.. FormationGameData.I.GetFormation().Where(cell => cell is { isUnLock: true, IsHero: false })
-                .OrderBy(cell => across.Contains(text) ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies))],
-            all = [.. places.Where(cell => cell.armyId != 0).OrderBy(cell => (isWeak ? 1 : -1) * HealthOf(cell))],
-            named = kinds.TryGetValue(text, out var isMeant) ? all.FindAll(cell => isMeant(cell.cfg!)) : all,
-            chosen = [.. (named is [] ? all : named).Take(Few)];
-        if (all is []) return null;
+        places =
+        [
+            .. FormationGameData.I.GetFormation().Where(cell => cell is { isUnLock: true, IsHero: false })
+                .OrderBy(cell => isAcross ? 0 : cell.row).ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
+        ];
+        front = isAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
 
-        var front = across.Contains(text) ? places[..Math.Min(Few, places.Count)] : places.FindAll(cell => cell.row == places[0].row);
-        var (ahead, back) = (MoveAhead(), MoveBack());
-        return (othersBack.Contains(text) ? back : isWeak ? ChangeRows() : null) ?? ahead ?? back ?? (chosen[0], null);
+        // Of equals the nearest to the enemies comes first.
+        var manned = places.Where(cell => cell.armyId != 0);
+        soldiers = [.. isWeakestAhead ? manned.OrderBy(HealthOf) : manned.OrderByDescending(HealthOf)];
+        var named = kinds.TryGetValue(text, out var isMeant) ? soldiers.FindAll(cell => isMeant(cell.cfg!)) : [];
+        chosen = [.. (named is [] ? soldiers : named).Take(Few)];
+    }
 
-        // One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.
-        (TBaseArmyFormation, TBaseArmyFormation?)? ChangeRows()
-        {
-            int? second = places.Find(cell => !front.Contains(cell))?.row;
-            return all.FindLast(front.Contains) is { } strong
-                && all.Find(cell => cell.row == second && cell.armyId != strong.armyId && HealthOf(cell) < HealthOf(strong)) is { } weak
-                    ? (strong, weak)
-                    : null;
-        }
+    /// <summary>Null without soldiers.</summary>
+    public static PlacingMove? MoveFor(string text)
+    {
+        var advice = new PlacingAdvice(text);
+        if (advice.soldiers is []) return null;
 
-        // They change places with whoever stands there; their equals would merge with them.
-        (TBaseArmyFormation, TBaseArmyFormation?)? MoveAhead() =>
-            chosen.Find(cell => !front.Contains(cell)) is { } late
-                && front.Find(cell => !chosen.Contains(cell) && cell.armyId != late.armyId) is { } goal ? (late, goal) : null;
+        var first = othersBack.Contains(text) ? advice.MoveBack() : advice.isWeakestAhead ? advice.ChangeRows() : null;
+        return first ?? advice.MoveAhead() ?? advice.MoveBack() ?? new(advice.chosen[0], null);
+    }
 
-        // The strongest go right behind the weakest, and all others far away.
-        (TBaseArmyFormation, TBaseArmyFormation?)? MoveBack()
-        {
-            var free = places.FindAll(cell => cell.armyId == 0 && !front.Contains(cell));
-            return all.FindLast(cell => front.Contains(cell) && !chosen.Contains(cell)) is { } other && free is not []
-                ? (other, isWeak ? free[0] : free[^1])
-                : null;
-        }
+    /// <summary>One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.</summary>
+    PlacingMove? ChangeRows()
+    {
+        if (soldiers.FindLast(front.Contains) is not { } strong) return null;
+
+        int? second = places.Find(cell => !front.Contains(cell))?.row;
+        var weak = soldiers.Find(cell => cell.row == second && cell.armyId != strong.armyId && HealthOf(cell) < HealthOf(strong));
+        return weak == null ? null : new(strong, weak);
+    }
+
+    /// <summary>They change places with whoever stands there; their equals would merge with them.</summary>
+    PlacingMove? MoveAhead()
+    {
+        if (chosen.Find(cell => !front.Contains(cell)) is not { } late) return null;
+
+        var goal = front.Find(cell => !chosen.Contains(cell) && cell.armyId != late.armyId);
+        return goal == null ? null : new(late, goal);
+    }
+
+    /// <summary>The strongest go right behind the weakest, and all others far away.</summary>
+    PlacingMove? MoveBack()
+    {
+        var other = soldiers.FindLast(cell => front.Contains(cell) && !chosen.Contains(cell));
+        var free = places.FindAll(cell => cell.armyId == 0 && !front.Contains(cell));
+        return other == null || free is [] ? null : new(other, isWeakestAhead ? free[0] : free[^1]);
     }
 
     static Vector3 MiddleOfEnemies()
@@ -81,3 +103,7 @@ public static class PlacingAdvice
 
     static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
 }
+
+/// <param name="Soldiers">Whom to drag.</param>
+/// <param name="Goal">To which cell; null where all stand as the text wants them.</param>
+public readonly record struct PlacingMove(TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal);

@@ -90,6 +90,12 @@ sealed class Alliance
 
     public Member? Find(long personId) => Members.Find(member => member.Id == personId);
 
+    /// <summary>Takes away the position that somebody has, if any.</summary>
+    public void Dismiss(long personId)
+    {
+        foreach (var (position, _) in Officials.Where(held => held.Value == personId).ToArray()) Officials.Remove(position);
+    }
+
     public AllianceCard ToCard() => new(Id, Tag, Name, Flag, Language);
 }
 

@@ -44,6 +44,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return book.Alliances.GetValueOrDefault(id);
     }
 
+    /// <inheritdoc cref="Open"/>
+    public Alliance? OpenOf(long personId) => Open(IdOf(personId));
+
     public Alliance Found(string tag, string name)
     {
         var book = world.Alliances.Get<AllianceBook>();
@@ -71,8 +74,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             alliance.Former.RemoveAll(former => former.Until < world.Moment - BoardFeature.Memory);
             alliance.Former.Add(new(personId, member.Since, world.Moment));
         }
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
-            alliance.Officials.Remove(position);
+        alliance.Dismiss(personId);
         world.Alliances.Get<AllianceBook>().Seats[personId] = 0;
     }
 

@@ -9,7 +9,7 @@ sealed class AllianceFeature(
     /// <summary>An alliance that the player looks at, or his own.</summary>
     public UnionAck Show(Player player, UnionReq request)
     {
-        if (book.Find(request.unionID) is not { } alliance) return new() { errCode = ErrCodeUnionNotExist };
+        if (book.Find(request.unionID) is not { } alliance) return ErrCodeUnionNotExist;
 
         player.Send(Describe(alliance));
         return new();
@@ -40,7 +40,7 @@ sealed class AllianceFeature(
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {
         err = ErrCodePlayerNotInUnion;
-        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return null;
+        if (book.OpenOf(player.Id) is not { } alliance) return null;
 
         bool isAllowed = Can(alliance, player.Id, right);
         err = isAllowed ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;

@@ -54,9 +54,9 @@ sealed class AllianceGiftFeature(
     /// <summary>Brings what can be claimed. What has run out or is more than a day allows stays.</summary>
     public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
     {
-        if (book.FindOf(player.Id) == null) return new() { err = ErrCodePlayerNotInUnion };
+        if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var claims = player.Section<GiftClaims>().At(player);
         int limit = LimitOf(player, alliance);
         List<Gift> claimed = [];
@@ -74,7 +74,7 @@ sealed class AllianceGiftFeature(
             Count(alliance, Row(gift), times: 1);
         }
 
-        if (claimed is []) return new() { err = ErrCodeUnionGiftCantClaim };
+        if (claimed is []) return ErrCodeUnionGiftCantClaim;
 
         var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
         player.Raise(new GiftsClaimed(claimed.Count));
@@ -86,7 +86,7 @@ sealed class AllianceGiftFeature(
         if (book.FindOf(player.Id)?.Chest.Waiting.Exists(big => big.Id == request.chestID && big.For.Contains(player.Id)) != true)
             return new() { err = ErrCodeUnionGiftNotExist, chestID = request.chestID };
 
-        var waiting = book.Open(book.IdOf(player.Id))!.Chest.Waiting;
+        var waiting = book.OpenOf(player.Id)!.Chest.Waiting;
         var chest = waiting.Find(big => big.Id == request.chestID)!;
         chest.For.Remove(player.Id);
         if (chest.For is []) waiting.Remove(chest);
@@ -116,7 +116,7 @@ sealed class AllianceGiftFeature(
 
     public void OnPackBought(Player player, PackBought bought)
     {
-        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return;
+        if (book.OpenOf(player.Id) is not { } alliance) return;
 
         bool isLarge = tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack;
         Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);

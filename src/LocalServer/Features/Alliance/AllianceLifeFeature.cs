@@ -57,7 +57,7 @@ sealed class AllianceLifeFeature(
     {
         foreach (long id in book.LostMembers.ToArray())
         {
-            var alliance = book.Open(book.IdOf(id))!;
+            var alliance = book.OpenOf(id)!;
             if (alliance.Leader.Id == id && !ranks.TryReplaceLeader(alliance))
                 joining.Close(alliance);
             else

@@ -21,12 +21,12 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
 
     public DailyQuestRewardAck Claim(Player player, DailyQuestRewardReq request)
     {
-        if (book.IdOf(player.Id) == 0) return new() { err = ErrCodePlayerNotInUnion };
-        if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return new() { err = ErrCodeHasNoSuchQuest };
+        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
+        if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return ErrCodeHasNoSuchQuest;
 
         var tasks = player.AllianceTasks;
-        if (tasks.Claimed.Contains(row.Id)) return new() { err = ErrCodeQuestIsRewarded };
-        if (ProgressOf(tasks, row) < row.Count) return new() { err = ErrCodeQuestCanNotAward };
+        if (tasks.Claimed.Contains(row.Id)) return ErrCodeQuestIsRewarded;
+        if (ProgressOf(tasks, row) < row.Count) return ErrCodeQuestCanNotAward;
 
         CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateGoOn)];
         tasks.Claimed.Add(row.Id);
@@ -39,10 +39,10 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
 
     public ChestRewardAck Open(Player player, ChestRewardReq request)
     {
-        if (tables.Find<CNewQuestChest>(request.cfgID) is not { } chest) return new() { err = ErrCodeWrongParam };
+        if (tables.Find<CNewQuestChest>(request.cfgID) is not { } chest) return ErrCodeWrongParam;
 
         var tasks = player.AllianceTasks;
-        if (StateOf(tasks, chest) != DailyChestType.ChestStateFinish) return new() { err = ErrCodeQuestCanNotAward };
+        if (StateOf(tasks, chest) != DailyChestType.ChestStateFinish) return ErrCodeQuestCanNotAward;
 
         tasks.Opened[chest.ChestType].Add(chest.Id);
         Tell(player, chest);

@@ -32,11 +32,11 @@ sealed class AllianceTechFeature(
 
     public UnionTechDonateR8Ack Donate(Player player, UnionTechDonateR8Req request)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
+        var alliance = book.OpenOf(player.Id);
         var err = CheckWork(alliance, request.groupId);
         if (err == ErrCodeSuccess && IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechPointResearchMax;
         if (err == ErrCodeSuccess) err = assets.TryPay(player, PriceOf(RowOf(alliance!, request.groupId), request.dTyp));
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         var row = RowOf(alliance!, request.groupId);
         double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
@@ -53,7 +53,7 @@ sealed class AllianceTechFeature(
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UnionAuthorityResearchUnionTech, out var err);
         if (err == ErrCodeSuccess) err = CheckWork(alliance, request.groupId);
         if (err == ErrCodeSuccess && !IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechDonateNotFull;
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         Start(alliance!, request.groupId, player.NowMilliseconds);
         Tell(alliance!, [request.groupId], except: player);
@@ -65,7 +65,7 @@ sealed class AllianceTechFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UnionAuthorityRecommendUnionTech, out var err);
         if (err == ErrCodeSuccess && !Open(alliance!).Contains(request.groupId)) err = ErrCodeUnionTechLocked;
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         StateOf(alliance!, request.groupId).IsRecommended = request.isRecommend;
         Tell(alliance!, [request.groupId], except: player);

@@ -34,7 +34,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     /// <summary>Visitors may write too.</summary>
     public UnionMessageBoardAck Write(Player player, UnionMessageBoardReq request)
     {
-        if (CheckPost(player, request) is not ErrCodeSuccess and var err) return new() { err = err };
+        if (CheckPost(player, request) is not ErrCodeSuccess and var err) return err;
 
         player.AllianceLife.LastPost = player.NowMilliseconds;
         Add(request.unionId, new()

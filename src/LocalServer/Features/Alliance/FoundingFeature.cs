@@ -35,7 +35,7 @@ sealed partial class FoundingFeature(
         var err = CheckFounding(player, request);
         if (err == ErrCodeSuccess)
             err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin.Select(cost => new Amount(cost.Typ, cost.Id, cost.Val))]);
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         var alliance = book.Found(request.nickName, request.name);
         alliance.Manifesto = request.manifesto;

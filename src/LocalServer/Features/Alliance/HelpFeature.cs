@@ -48,7 +48,7 @@ sealed class HelpFeature(
 
     void AddAsk(Player player)
     {
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var ask = new Ask { Id = player.NowMilliseconds * 10, PlayerId = player.Id, Time = player.NowMilliseconds };
         player.Helping.Asked++;
         alliance.Asks.Add(ask);
@@ -94,7 +94,7 @@ sealed class HelpFeature(
     /// <summary>The energy grows again when the time at double speed is over.</summary>
     public CostSpeedUpPointAck SpeedUp(Player player, CostSpeedUpPointReq request)
     {
-        if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
         long full = FullEnergy;
         var time = TimeSpan.FromSeconds(full / MetaConfig.AllianceHelpPointsPerSecond);

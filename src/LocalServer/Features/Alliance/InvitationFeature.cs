@@ -20,7 +20,7 @@ sealed class InvitationFeature(
     /// <summary>Those who belong nowhere, the most like the player first.</summary>
     public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
 
         int stage = player.Progress.Stage;
         var shown = people.Everybody
@@ -38,7 +38,7 @@ sealed class InvitationFeature(
 
     public QueryPlayerInviteJoinUnionAck Search(Player player, QueryPlayerInviteJoinUnionReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
 
         var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result;
         var free = found.Where(info => info.unionID == 0 && info.ID != player.Id);
@@ -105,7 +105,7 @@ sealed class InvitationFeature(
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
         if (alliance != null) err = CheckCall(player, alliance);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds(MetaConfig.UnionOpenRecruitGems));
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         alliance!.LastCall = player.NowMilliseconds;
         int coming = player.Random.Next(3, 6);

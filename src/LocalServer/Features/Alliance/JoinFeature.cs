@@ -56,9 +56,9 @@ sealed class JoinFeature(
 
     public QuickJoinUnionAck JoinAny(Player player, QuickJoinUnionReq request)
     {
-        if (book.IdOf(player.Id) != 0) return new() { errCode = ErrCodePlayerHasJoinedUnion };
-        if (!player.KnowsAlliances) return new() { errCode = ErrCodeConditionFailed };
-        if (Open(player) is not { } alliance) return new() { errCode = ErrCodeMatchedUnionNotFound };
+        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
+        if (Open(player) is not { } alliance) return ErrCodeMatchedUnionNotFound;
 
         Enter(book.Open(alliance.Id)!, player);
         return new() { unionID = alliance.Id };
@@ -98,19 +98,19 @@ sealed class JoinFeature(
 
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
+        var alliance = book.OpenOf(player.Id);
         var err = alliance == null ? ErrCodePlayerNotInUnion
             : alliance.Leader.Id == player.Id ? ErrCodeUnionAuthorityDenied
             : ErrCodeSuccess;
         if (err == ErrCodeSuccess) PutOut(alliance!, player.Id);
-        return new() { errCode = err };
+        return err;
     }
 
     /// <summary>At once if the leader is the only player in it; else the others have a day to read it.</summary>
     public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err);
-        if (alliance == null) return new() { errCode = err };
+        if (alliance == null) return err;
 
         if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
         {

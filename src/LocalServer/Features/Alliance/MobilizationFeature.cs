@@ -36,14 +36,14 @@ sealed class MobilizationFeature(
     /// <summary>Swaps all tasks of some qualities that haven't been claimed.</summary>
     public MobilizeQuestRandomAck Swap(Player player, MobilizeQuestRandomReq request)
     {
-        if (!TakesPart(player)) return new() { err = ErrCodeCannotJoinCurActv };
+        if (!TakesPart(player)) return ErrCodeCannotJoinCurActv;
 
         var own = OpenTasks(player);
         var swapped = own.Tasks.FindAll(task => !task.IsClaimed && request.quality.Contains(RowOf(task).Rarity));
-        if (swapped is []) return new() { err = ErrCodeWrongParam };
+        if (swapped is []) return ErrCodeWrongParam;
 
         var err = assets.TryPay(player, Amount.Diamonds(swapped.Count * MetaConfig.Mobilization_Quests_Refresh_Gems));
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         var drawn = Draw(player, own, swapped.Count);
         own.Tasks.RemoveAll(swapped.Contains);
@@ -60,7 +60,7 @@ sealed class MobilizationFeature(
             return;
         }
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var task = player.Mobilized.Find(request.cfgID)!;
         Claim(player, alliance, task);
 
@@ -73,10 +73,10 @@ sealed class MobilizationFeature(
 
     public MilestoneRewardAck ClaimMilestone(Player player, MilestoneRewardReq request)
     {
-        if (tables.Find<CMobilizationMilestone>(request.cfgID) is not { } row) return new() { err = ErrCodeMilestoneCfg };
-        if (!TakesPart(player)) return new() { err = ErrCodeCannotJoinCurActv };
+        if (tables.Find<CMobilizationMilestone>(request.cfgID) is not { } row) return ErrCodeMilestoneCfg;
+        if (!TakesPart(player)) return ErrCodeCannotJoinCurActv;
         if (OpenTasks(player).Milestones.Contains(row.Id) || !IsReached(row, player, book.FindOf(player.Id)!))
-            return new() { err = ErrCodeMilestoneCannotReward };
+            return ErrCodeMilestoneCannotReward;
 
         player.Mobilized.Milestones.Add(row.Id);
         return new() { assets = [.. assets.Grant(player, PrizesOf(row))] };
@@ -287,7 +287,7 @@ sealed class MobilizationFeature(
     {
         var row = RowOf(task);
         var points = world.Alliances.Get<Mobilization>().Of(alliance.Id);
-        points[player.Id] = points.GetValueOrDefault(player.Id) + row.QuestPoint;
+        points.Increase(player.Id, row.QuestPoint);
         task.IsClaimed = true;
         alliance.Find(player.Id)!.Donated += row.Contribution;
         assets.Grant(

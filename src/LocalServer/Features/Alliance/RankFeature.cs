@@ -39,8 +39,8 @@ sealed class RankFeature(
     /// <summary>Who has asked for a rank that the player can give, one record for each rank.</summary>
     public UnionAllOfficerApplyAck ListWishes(Player player, UnionAllOfficerApplyReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
-        if (!alliances.Can(alliance, player.Id, AlliancePermissionEnum.SetClass)) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (!alliances.Can(alliance, player.Id, AlliancePermissionEnum.SetClass)) return ErrCodeUnionAuthorityDenied;
 
         int own = alliance.Find(player.Id)!.Rank;
         for (int rank = 2; rank <= RankOfOfficials; rank++)
@@ -84,16 +84,16 @@ sealed class RankFeature(
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err);
         if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
         if (err == ErrCodeSuccess) LeadAndTell(alliance!, request.targetPlayerID, ReportTemplate.NewLeader);
-        return new() { errCode = err };
+        return err;
     }
 
     /// <summary>Whoever asks leads in place of a leader who has been away for too long.</summary>
     public UnionLeaderDismissAck ReplaceLeader(Player player, UnionLeaderDismissReq request)
     {
-        var alliance = book.Open(book.IdOf(player.Id));
+        var alliance = book.OpenOf(player.Id);
         var err = alliance == null ? ErrCodePlayerNotInUnion : CheckAbsence(alliance, player);
         if (err == ErrCodeSuccess) LeadAndTell(alliance!, player.Id, ReportTemplate.LeaderReplaced);
-        return new() { errCode = err };
+        return err;
     }
 
     /// <summary>0 takes the position away that the member has.</summary>
@@ -170,7 +170,7 @@ sealed class RankFeature(
     public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err);
-        if (alliance == null) return new() { errCode = err };
+        if (alliance == null) return err;
 
         foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
             alliance.Absences[rank] =
@@ -240,8 +240,7 @@ sealed class RankFeature(
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
         former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
         next.Rank = Member.LeaderRank;
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
-            Appoint(alliance, personId, official: 0);
+        if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
     }
 
     /// <summary>An official who is no longer of his rank gives up the position.</summary>
@@ -254,8 +253,7 @@ sealed class RankFeature(
     void Appoint(Alliance alliance, long personId, int official)
     {
         long former = alliance.Officials.GetValueOrDefault(official);
-        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray())
-            alliance.Officials.Remove(position);
+        alliance.Dismiss(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
         List<UnionOfficial> changes = [new() { playerID = personId }];

@@ -60,7 +60,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     public ArenaArmy DefenceOf(Player player)
     {
         long[] cells = [.. player.Board(BattleformationTp.BftDefense).Cells];
-        var placed = cells.Select(player.Heroes.Find).OfType<HeroData>();
+        var placed = player.Heroes.FindAll(cells);
         return new(cells, placed.ToDictionary(hero => hero.heroId, Describe), player.Techs.CastleLevel);
     }
 

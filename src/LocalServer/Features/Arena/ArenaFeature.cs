@@ -76,7 +76,7 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
 
     public ArenaChallengeAck Challenge(Player player, ArenaChallengeReq request)
     {
-        if (!player.IsInArena || !IsRunning(player)) return new() { err = ErrCodeConditionFailed };
+        if (!player.IsInArena || !IsRunning(player)) return ErrCodeConditionFailed;
 
         // It has been paid for: the client only didn't hear so.
         var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
@@ -86,7 +86,7 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
         var err = CheckOpponent(player.Arena, fight);
         if (err == ErrCodeSuccess) err = TryPay(player, fight);
         if (err == ErrCodeSuccess) player.Arena.Running = fight;
-        return new() { err = err };
+        return err;
     }
 
     public void Begin(Player player, ArenaFightBeginsReq request) => player.Arena.Running?.HasBegun = true;

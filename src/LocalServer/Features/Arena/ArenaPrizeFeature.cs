@@ -7,8 +7,8 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets)
     public ArenaGetScoreRewardAck Claim(Player player, ArenaGetScoreRewardReq request)
     {
         var arena = player.Arena;
-        if (tables.Find<CArenaPointReward>(request.index) is not { } row) return new() { err = ErrCodeWrongParam };
-        if (arena.BestScore < row.Point || arena.Claimed.Contains(row.Id)) return new() { err = ErrCodeArenaPointRewards };
+        if (tables.Find<CArenaPointReward>(request.index) is not { } row) return ErrCodeWrongParam;
+        if (arena.BestScore < row.Point || arena.Claimed.Contains(row.Id)) return ErrCodeArenaPointRewards;
 
         arena.Claimed.Add(row.Id);
         assets.Grant(player, [.. tables.Get<CReward>(row.Reward).View]);

@@ -86,9 +86,9 @@ sealed class Board
         int[] own = [.. Enumerable.Range(0, before.Length).Where(pos => IsAlike(before[pos], unit))];
         if (own is []) return PlaceByKind(unit);
 
-        return EmptyCells.DefaultIfEmpty(NoCell)
-            .MinBy(pos => (!own.Contains(pos), own.Min(other => Math.Abs(other / Camp.BoardSide - pos / Camp.BoardSide)), pos));
+        return EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (!own.Contains(pos), own.Min(other => RowsBetween(pos, other)), pos));
 
+        static int RowsBetween(int one, int other) => Math.Abs(one / Camp.BoardSide - other / Camp.BoardSide);
         static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
         static long KindOf(long card) => card / 1000;
     }
@@ -139,7 +139,7 @@ sealed class Board
     Dictionary<int, int> SettleDefense(Camp camp)
     {
         var free = new Dictionary<int, int>(camp.Cards);
-        foreach (long unit in camp.Cells.Where(IsSoldier)) free[(int)unit] = free.GetValueOrDefault((int)unit) + 1;
+        foreach (long unit in camp.Cells.Where(IsSoldier)) free.Increase((int)unit);
 
         if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
         for (int pos = 0; pos < Cells.Length; pos++)

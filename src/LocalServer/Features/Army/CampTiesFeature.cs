@@ -18,8 +18,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     public CampTiesUnlockAck Unlock(Player player, CampTiesUnlockReq request)
     {
         var bonds = player.CampBonds;
-        if (!tables.BondSections.ContainsKey(bonds.Section + 1)) return new() { err = ErrCodeCampWrongTieNextCfg };
-        if (tables.BondSections[bonds.Section].Exists(step => !bonds.IsDone(step))) return new() { err = ErrCodeCampTieNotEnough };
+        if (!tables.BondSections.ContainsKey(bonds.Section + 1)) return ErrCodeCampWrongTieNextCfg;
+        if (tables.BondSections[bonds.Section].Exists(step => !bonds.IsDone(step))) return ErrCodeCampTieNotEnough;
 
         bonds.Section++;
         Refresh(player);
@@ -28,8 +28,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
     public CampTiesClaimAck Claim(Player player, CampTiesClaimReq request)
     {
-        if (player.CampBonds.IsHeroClaimed) return new() { err = ErrCodeCampTiesRewardClaimed };
-        if (Milestones(player).Values.Any(count => count >= 0)) return new() { err = ErrCodeCampTieNotEnough };
+        if (player.CampBonds.IsHeroClaimed) return ErrCodeCampTiesRewardClaimed;
+        if (Milestones(player).Values.Any(count => count >= 0)) return ErrCodeCampTieNotEnough;
 
         player.CampBonds.IsHeroClaimed = true;
         heroes.Welcome(player, [tables.Get<CR8Hero>(tables.Get<CR8Config>(HeroRow).Quintuple[0].Id)], _ => JoinLevel);
@@ -40,7 +40,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     public void OnMerged(Player player, SoldiersMerged merged)
     {
         var (made, before) = (player.CampBonds.Made, tables.BonusOfBonds(player));
-        foreach (int level in merged.Levels) made[level] = made.GetValueOrDefault(level) + 1;
+        foreach (int level in merged.Levels) made.Increase(level);
 
         if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
         player.Send(new CampTiesNtf { ties = Ties(player) });

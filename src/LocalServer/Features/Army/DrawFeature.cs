@@ -31,11 +31,11 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var draws = player.Draws;
         if (tables.Find<CArmy>(draws.Offer.ElementAtOrDefault(request.pos)) is not { } army || draws.Picked.Contains(request.pos))
-            return new() { err = ErrCodeCampNotFound };
+            return ErrCodeCampNotFound;
 
         // Nobody can leave the offer without the free card, so that one finds room in a full camp.
         var err = draws.IsChoosing ? ErrCodeSuccess : PayForCard(player, Amount.Diamonds(army.LuckPrice));
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         draws.Picked.Add(request.pos);
         return new() { getPos = request.pos, soldier = Draws.Card(army.Id), battleFormationPos = Receive(player, army) };

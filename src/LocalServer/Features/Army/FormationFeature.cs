@@ -162,7 +162,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (pos < 0) return;
 
         // An empty board could not fight: the best card steps in.
-        board.Cells[pos] = board.UnitCount > 1 ? 0 : board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
+        int best = board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
+        board.Cells[pos] = board.UnitCount > 1 ? 0 : best;
         board.Add(board.Cells[pos], -1);
         board.Tell();
     }
@@ -245,7 +246,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         if (board.Cells.Contains(heroId)) return ErrCodeCampHeroInFormation;
         if (Board.IsSoldier(board.Cells[pos]) && board.Room < 1 && !board.IsDefense) return ErrCodeCampFull;
 
-        HeroData[] others = [.. board.Cells.Where((_, at) => at != pos).Select(player.Heroes.Find).OfType<HeroData>()];
+        HeroData[] others = [.. player.Heroes.FindAll(board.Cells.Where((_, at) => at != pos))];
         if (others.Any(other => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId)) return ErrCodeCampHeroInFormationRepeat;
 
         int places = tables.Get<CR8Config>(HeroPlacesRow).Array.Count(era => era <= player.Progress.Era);

@@ -152,7 +152,11 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 
-        long Capped(int id, float cap, long had) => Math.Min(loot.Find(amount => amount.Id == id).Val, Math.Max(0, (long)cap - had));
+        long Capped(int id, float cap, long had)
+        {
+            long fallen = loot.Find(amount => amount.Id == id).Val, room = Math.Max(0, (long)cap - had);
+            return Math.Min(fallen, room);
+        }
     }
 
     /// <summary>Enters the fight into the player's record. No more kills count than the stage has enemies.</summary>

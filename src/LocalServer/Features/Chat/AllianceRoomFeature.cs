@@ -18,9 +18,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public CreateUnionChatRoomAck Create(Player player, CreateUnionChatRoomReq request)
     {
-        if (OpenForManager(player) is not { } alliance) return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (!IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
-        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return new() { errCode = ErrCodeReachMaxChatRoomNum };
+        if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
+        if (!IsTitle(request.title)) return ErrCodeWrongParam;
+        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return ErrCodeReachMaxChatRoomNum;
 
         var room = new AllianceRoom
         {
@@ -36,10 +36,10 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     public SetChatRoomAuthorityAck Change(Player player, SetChatRoomAuthorityReq request)
     {
         if (Find(player.Id, request.RoomName, RoomRights.LookAfter) is not { Number: > 0 })
-            return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (request.title != "" && !IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
+            return ErrCodeUnionAuthorityDenied;
+        if (request.title != "" && !IsTitle(request.title)) return ErrCodeWrongParam;
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var room = alliance.FindRoom(request.RoomName)!;
         room.Rights = RightsFor(request.read, request.write, request.modify);
         if (request.title != "") room.Title = request.title;
@@ -49,8 +49,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public DeleteUnionChatRoomAck Delete(Player player, DeleteUnionChatRoomReq request)
     {
-        if (OpenForManager(player) is not { } alliance) return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return new() { errCode = ErrCodeConditionFailed };
+        if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
+        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return ErrCodeConditionFailed;
 
         alliance.Rooms.Remove(room);
         foreach (var member in book.PlayersIn(alliance)) PutOut(member, request.roomName);
@@ -79,7 +79,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     {
         if (!May(player.Id, address, RoomRights.LookAfter)) return false;
 
-        var alliance = book.Open(book.IdOf(player.Id))!;
+        var alliance = book.OpenOf(player.Id)!;
         var room = alliance.FindRoom(address)!;
         room.Pinned = line;
         foreach (var reader in ReadersOf(alliance, room))
@@ -101,7 +101,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     }
 
     Alliance? OpenForManager(Player player) =>
-        book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.Open(book.IdOf(player.Id)) : null;
+        book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.OpenOf(player.Id) : null;
 
     bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanks)?.Array.Contains(rankRow) == true;
 

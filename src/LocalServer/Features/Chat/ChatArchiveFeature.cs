@@ -65,7 +65,11 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         foreach (var line in page) send(ToResult(talk, line, guest, query));
 
         var ends = new XElement(Ns.Page + "set");
-        if (page is [var first, ..]) ends.Add(new XElement(Ns.Page + "first", first.Time), new XElement(Ns.Page + "last", page[^1].Time));
+        if (page is not [])
+        {
+            ends.Add(new XElement(Ns.Page + "first", page[0].Time));
+            ends.Add(new XElement(Ns.Page + "last", page[^1].Time));
+        }
         send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
     }
 

@@ -47,11 +47,11 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     {
         List<long> members = [player.Id, .. request.memberIDs.Where(id => id != player.Id && MayInvite(player, id)).Distinct()];
         if (members.Count == 1)
-            return new() { errCode = request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList };
+            return request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList;
 
         var room = members.Count == 2 && request.title == "" ? Rooms.OfTwo(player.Id, members[1]) : null;
         if (room == null && Rooms.Of(player.Id).Count() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
-            return new() { errCode = ErrCodeReachMaxChatRoomNum };
+            return ErrCodeReachMaxChatRoomNum;
 
         room ??= Rooms.Open(player.Id, Shorten(request.title), world.Now.ToUnixTimeSeconds(), members);
         Tell(room);
@@ -84,7 +84,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public ChatRoomChangeNameAck Rename(Player player, ChatRoomChangeNameReq request)
     {
         bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && FoundingFeature.IsOfLetters(request.roomTitle);
-        if (FindOwn(player, request.roomName) is not { } room || !isFit) return new() { errCode = ErrCodeConditionFailed };
+        if (FindOwn(player, request.roomName) is not { } room || !isFit) return ErrCodeConditionFailed;
 
         room.Title = request.roomTitle;
         Tell(room);
@@ -93,7 +93,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public ChatRoomMemberLeaveAck Leave(Player player, ChatRoomMemberLeaveReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return new() { errCode = ErrCodeConditionFailed };
+        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeConditionFailed;
 
         Leave(room, player.Id);
         Tell(room);
@@ -103,7 +103,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     /// <summary>The owner closes the room, and so does either of two. For anybody else it is a leaving.</summary>
     public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return new() { errCode = ErrCodeConditionFailed };
+        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeConditionFailed;
 
         bool closes = room.Owner == player.Id || room.Members.Count <= 2;
         foreach (long id in closes ? room.Members.ToArray() : [player.Id]) Leave(room, id);
@@ -118,11 +118,10 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {
-        if (request.pinedMessage == "") return new() { errCode = ErrCodePinEmptyMessage };
-        if (request.pinedMessage.Length > LongestPin || !files.AreKept(request.pinedMessage)) return new() { errCode = ErrCodeWrongParam };
+        if (request.pinedMessage == "") return ErrCodePinEmptyMessage;
+        if (request.pinedMessage.Length > LongestPin || !files.AreKept(request.pinedMessage)) return ErrCodeWrongParam;
         if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
-            return new() { errCode = ErrCodeHasNoPinMessageAuthority };
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return ErrCodeHasNoPinMessageAuthority;
 
         room.Pinned = request.pinedMessage;
         foreach (var member in PlayersIn(room)) member.Send(new PinMessageNtf { RoomName = room.Address, PinedMessage = room.Pinned });
@@ -132,8 +131,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public UnPinMessageAck Unpin(Player player, UnPinMessageReq request)
     {
         if (alliances.TryPin(player, request.roomName, "")) return new();
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
-            return new() { errCode = ErrCodeHasNoPinMessageAuthority };
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return ErrCodeHasNoPinMessageAuthority;
 
         room.Pinned = "";
         foreach (var member in PlayersIn(room)) member.Send(new UnPinMessageNtf { RoomName = room.Address });

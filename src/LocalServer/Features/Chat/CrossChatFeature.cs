@@ -12,7 +12,7 @@ sealed class CrossChatFeature(AssetFeature assets)
     public CrossChatAck Pay(Player player, CrossChatReq request)
     {
         var post = player.BottlePost;
-        if (!player.IsOpen("CrossServeOpen")) return new() { errCode = ErrCodeConditionFailed };
+        if (!player.IsOpen("CrossServeOpen")) return ErrCodeConditionFailed;
 
         // The receipt was lost with a connection, or the line was refused: it can still go out.
         if (post.Paid > 0) return new() { chatCount = post.SentToday(player) };

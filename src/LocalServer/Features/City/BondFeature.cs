@@ -38,9 +38,9 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
 
     public WallBondageActiveAck Seal(Player player, WallBondageActiveReq request)
     {
-        if (tables.Find<CHerobondage>(request.bondageId) is not { } bond) return new() { err = ErrCodeWrongParam };
+        if (tables.Find<CHerobondage>(request.bondageId) is not { } bond) return ErrCodeWrongParam;
         if (player.Bonds.Sealed.Contains(bond.Id) || !bond.Bondage.TrueForAll(row => HasMet(player, row)))
-            return new() { err = ErrCodeBondageHeroNum };
+            return ErrCodeBondageHeroNum;
 
         player.Bonds.Sealed.Add(bond.Id);
         properties.Refresh(player);

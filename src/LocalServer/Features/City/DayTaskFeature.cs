@@ -88,9 +88,9 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     {
         var tasks = Current(player);
         if (tasks.Tasks is [] || tasks.Tasks.Exists(task => task.state != QuestStateReward))
-            return new() { errCode = ErrCodeConditionFailed };
+            return ErrCodeConditionFailed;
         if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)) is not ErrCodeSuccess and var err)
-            return new() { errCode = err };
+            return err;
 
         tasks.Tasks = Draw(player);
         TellAll(player);

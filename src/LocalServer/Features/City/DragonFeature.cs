@@ -57,7 +57,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         var err = name != "" && name == player.Dragon.Name ? ErrCodePlayerNameNoChange : ProfileFeature.CheckWords(name);
         if (err == ErrCodeSuccess && player.Dragon.Name != "")
             err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost));
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         player.Dragon.Name = name;
         return new() { name = name };

@@ -15,16 +15,16 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
     public SoldierEvoAck Evolve(Player player, SoldierEvoReq request)
     {
         var err = CheckKind(player, request.soldierType);
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         var kind = player.Evolutions.Of(request.soldierType);
         var row = tables.Evolution(kind.soldierType, kind.evoLv)!;
         if (tables.Evolution(kind.soldierType, kind.evoLv + 1) == null || tables.PointsInLevel(kind) < row.Exp)
-            return new() { errCode = ErrCodeConditionFailed };
-        if (player.Progress.Era < row.UnlockLevel) return new() { errCode = ErrCodeSoldierEraLimit };
+            return ErrCodeConditionFailed;
+        if (player.Progress.Era < row.UnlockLevel) return ErrCodeSoldierEraLimit;
 
         err = assets.TryPay(player, [.. row.UpgradeCost]);
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         kind.evoLv++;
         Keep(player, kind);

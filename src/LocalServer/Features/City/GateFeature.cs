@@ -66,7 +66,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     {
         foreach (int gate in Enumerable.Range(0, Gates.Count))
         {
-            HeroData[] heroes = [.. player.Gates.Heroes[gate].Select(player.Heroes.Find).OfType<HeroData>()];
+            HeroData[] heroes = [.. player.Heroes.FindAll(player.Gates.Heroes[gate])];
             if (heroes is [] || tables.Find<CCityAppoint>(RowOf(gate, heroes.Min(tables.StarsOf))) is not { } row) continue;
 
             foreach (var (bonus, needed) in new[] { row.Buff1, row.Buff2 }.Zip(MetaConfig.City_Wall_Appoint_Hero_Need))

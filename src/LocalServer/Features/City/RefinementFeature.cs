@@ -37,9 +37,9 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     {
         int type = request.TechTp;
         if (!player.IsOpen(UnlockKey) || Begun(player).FirstOrDefault(row => row.Id == type) is not { } refined)
-            return new() { err = ErrCodeTechLapping };
-        if (player.Refinements.Refined.Contains(type)) return new() { err = ErrCodeTechLappingActived };
-        if (!TasksOf(refined).All(task => player.Refinements.Finished.Contains(task.Id))) return new() { err = ErrCodeTechLappingQuest };
+            return ErrCodeTechLapping;
+        if (player.Refinements.Refined.Contains(type)) return ErrCodeTechLappingActived;
+        if (!TasksOf(refined).All(task => player.Refinements.Finished.Contains(task.Id))) return ErrCodeTechLappingQuest;
 
         player.Refinements.Refined.Add(type);
         properties.Refresh(player);
@@ -91,8 +91,13 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     }
 
     /// <summary>Those whose technology stands at its last level.</summary>
-    IEnumerable<CR8TechLapping> Begun(Player player) => tables.All<CR8TechLapping>()
-        .Where(row => !tables.All<CR8Tech>().Any(step => step.Type == row.Id && step.Level > player.Techs.LevelOf(row.Id)));
+    IEnumerable<CR8TechLapping> Begun(Player player)
+    {
+        return tables.All<CR8TechLapping>().Where(row => IsAtLastLevel(row.Id));
+
+        bool IsAtLastLevel(int type) =>
+            tables.All<CR8Tech>().Where(step => step.Type == type).All(step => step.Level <= player.Techs.LevelOf(type));
+    }
 
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
 
@@ -118,7 +123,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     {
         if (ids.Distinct().Count() < ids.Count) return ErrCodeTechLappingHeroDup;
 
-        var heroes = ids.Select(id => player.Heroes.All.FirstOrDefault(hero => hero.heroId == id)).OfType<HeroData>().ToList();
+        var heroes = player.Heroes.FindAll(ids).ToList();
         if (heroes.Count != conditions.Count) return ErrCodeTechLappingHero;
         return heroes.Zip(conditions).All(pair => tables.Meets(tables.Get<CR8Hero>(pair.First.cfgId), pair.Second))
             ? ErrCodeSuccess

@@ -38,7 +38,7 @@ sealed class LandCommandsFeature(
 
     GMAck JoinEarlier(Player player)
     {
-        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return Refusal("You have no alliance.");
+        if (book.OpenOf(player.Id) is not { } alliance) return Refusal("You have no alliance.");
 
         alliance.Find(player.Id)!.Since = player.Now.AddDays(-DaysAsMember).ToUnixTimeMilliseconds();
         alliances.Tell(alliance);

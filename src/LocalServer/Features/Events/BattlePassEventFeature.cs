@@ -31,11 +31,11 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
     public ActvUnlockPurchaseAck Unlock(Player player, ActvUnlockPurchaseReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return new() { err = ErrCodeActvNotFound };
+        if (Find(player, request.actvID) is not { } run) return ErrCodeActvNotFound;
 
         var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
-        if (pass.Type != ForDiamonds) return new() { err = ErrCodeWrongParam };
-        if (ProgressOf(player, run).Claimed.Contains(PaidSide)) return new() { err = ErrCodeConditionFailed };
+        if (pass.Type != ForDiamonds) return ErrCodeWrongParam;
+        if (ProgressOf(player, run).Claimed.Contains(PaidSide)) return ErrCodeConditionFailed;
 
         var err = Assets.TryPay(player, Amount.Diamonds(pass.UnlockGift));
         if (err == ErrCodeSuccess) Open(player, run);

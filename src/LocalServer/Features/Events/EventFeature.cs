@@ -36,7 +36,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
     {
         var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
-        List<Actv> events = [.. week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)).Select(run => Record(player, run))];
+        var wanted = week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run));
+        List<Actv> events = [.. wanted.Select(run => Record(player, run))];
 
         // Its bars reach to the close, and the days for a last claim are none of the event.
         foreach (var record in events) record.closeTs = record.endTs;
@@ -78,7 +79,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             int day = run.DayOf(player);
             var progress = player.Events.Runs[run.Id];
             if (!progress.Deeds.TryGetValue(day, out var today)) progress.Deeds[day] = today = [];
-            today[done.Deed] = today.GetValueOrDefault(done.Deed) + done.Times;
+            today.Increase(done.Deed, done.Times);
 
             var kind = KindOf(run);
             if (kind.Waiting(player, run, day).Count() > progress.PrizesTold) kind.Tell(player, run);
@@ -154,10 +155,11 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             }
         }
 
-        var parts = goods.ToLookup(amount => amount.Typ == AssetType.HeroReward);
-        heroes.WelcomeGifts(player, parts[true]);
+        // Heroes come by themselves, all else lies in a letter.
+        heroes.WelcomeGifts(player, goods.FindAll(amount => amount.Typ == AssetType.HeroReward));
+        var others = goods.FindAll(amount => amount.Typ != AssetType.HeroReward);
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
-        if (parts[false].Any()) world.At(time, () => mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], parts[false]));
+        if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], others));
         if (!isClosing) return;
 
         progress.IsClosed = true;

@@ -75,7 +75,7 @@ sealed class EventProgress
 
     public long InAll(Deed deed) => Deeds.Values.Sum(day => day.GetValueOrDefault(deed));
 
-    public void Count(int key, long times = 1) => Counts[key] = Counts.GetValueOrDefault(key) + times;
+    public void Count(int key, long times = 1) => Counts.Increase(key, times);
 }
 
 /// <summary>The events that the player has met.</summary>

@@ -161,7 +161,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         int dice = player.Random.Next(left.Sum(field => field.Probability));
         var hit = left.First(field => (dice -= field.Probability) < 0);
 
-        wheel.Hits[hit.Id] = wheel.Hits.GetValueOrDefault(hit.Id) + 1;
+        wheel.Hits.Increase(hit.Id);
         wheel.Spins++;
         wheel.SpinsToday++;
         return hit;

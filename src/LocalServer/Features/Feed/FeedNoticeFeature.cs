@@ -13,7 +13,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     public GetProfileAck Show(Player player, GetProfileReq request)
     {
-        if (people.FindPerson(request.getPlayer) is not { } person) return new() { errCode = ErrCodeFeedNoProfile };
+        if (people.FindPerson(request.getPlayer) is not { } person) return ErrCodeFeedNoProfile;
 
         var posts = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id);
         var profile = new Profile

@@ -52,7 +52,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         var field = player.Field;
         if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row) return null;
         if ((Kind)row.Type != Kind.Gifts || row.Param2 != rewardId) return null;
-        if (field.GiftsTaken >= row.Param1) return new() { err = ErrCodeConditionFailed };
+        if (field.GiftsTaken >= row.Param1) return ErrCodeConditionFailed;
 
         field.GiftsTaken++;
         var gifts = assets.Grant(player, new Amount(AssetType.ItemReward, rewardId, 1));

@@ -59,13 +59,11 @@ sealed class FieldHeroFeature(TableSet tables)
         new() { heroId = hero.heroId, skillId = tables.RowOf(hero).ActiveSkill, lastReleaseTime = time };
 
     /// <summary>The client places the first line-up's heroes, and the leaders of the others while there is room.</summary>
-    static bool IsInField(Player player, HeroData hero) => player.Lineups.All
-        .SelectMany((troop, index) => index == 0 ? troop.HeroIds : troop.HeroIds.Take(1))
-        .Select(player.Heroes.Find)
-        .OfType<HeroData>()
-        .DistinctBy(placed => placed.cfgId)
-        .Take(Places)
-        .Any(placed => placed.heroId == hero.heroId);
+    static bool IsInField(Player player, HeroData hero)
+    {
+        var wanted = player.Lineups.All.SelectMany((troop, index) => index == 0 ? troop.HeroIds : troop.HeroIds.Take(1));
+        return player.Heroes.FindAll(wanted).DistinctBy(placed => placed.cfgId).Take(Places).Contains(hero);
+    }
 
     bool IsReady(Player player, HeroData hero, int skillId)
     {

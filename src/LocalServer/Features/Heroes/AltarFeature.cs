@@ -22,13 +22,13 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarBuySlotAck BuySlot(Player player, HeroAltarBuySlotReq request)
     {
         var altar = player.Altar;
-        if (!IsOpen(player)) return new() { err = ErrCodeHeroAltarNotUnlock };
+        if (!IsOpen(player)) return ErrCodeHeroAltarNotUnlock;
         if (altar.List.Count >= MetaConfig.Altar_Num_Max + (altar.SecondType ? MetaConfig.Altar_Second_Num : 0))
-            return new() { err = ErrCodeHeroAltarWrongPos };
+            return ErrCodeHeroAltarWrongPos;
 
         var err = assets.TryPay(player, [.. MetaConfig.Altar_Buy_Cost1]);
         if (err != ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.Altar_Buy_Cost2]);
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         altar.List.Add(new HeroAltarInfo());
         return new() { Pos = altar.List.Count - 1 };
@@ -36,11 +36,11 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
     public HeroAltarAddHeroAck Place(Player player, HeroAltarAddHeroReq request)
     {
-        if (player.Altar.List.ElementAtOrDefault(request.Pos) is not { HeroID: 0 } slot) return new() { err = ErrCodeHeroAltarWrongPos };
-        if (slot.Time > player.NowSeconds) return new() { err = ErrCodeHeroAltarInCD };
-        if (player.Heroes.Find(request.HeroID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
-        if (tables.IsSymbiont(hero)) return new() { err = ErrCodeHeroSymboint };
-        if (player.IsInAltar(hero) || player.Altar.StageHeros.Contains(hero.heroId)) return new() { err = ErrCodeHeroInAltarSlot };
+        if (player.Altar.List.ElementAtOrDefault(request.Pos) is not { HeroID: 0 } slot) return ErrCodeHeroAltarWrongPos;
+        if (slot.Time > player.NowSeconds) return ErrCodeHeroAltarInCD;
+        if (player.Heroes.Find(request.HeroID) is not { } hero) return ErrCodeHeroNotExist;
+        if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
+        if (player.IsInAltar(hero) || player.Altar.StageHeros.Contains(hero.heroId)) return ErrCodeHeroInAltarSlot;
 
         slot.HeroID = hero.heroId;
         slot.OriginLv = hero.level;
@@ -52,7 +52,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarRemoveHeroAck TakeOut(Player player, HeroAltarRemoveHeroReq request)
     {
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
-        if (slot == null || player.Heroes.Find(slot.HeroID) is not { } hero) return new() { err = ErrCodeHeroAltarWrongPos };
+        if (slot == null || player.Heroes.Find(slot.HeroID) is not { } hero) return ErrCodeHeroAltarWrongPos;
 
         player.TakeFromAltar(hero);
         equipment.Dress(player, hero, (_, worn) => request.needUnWear ? 0 : worn);
@@ -62,7 +62,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarClearCDAck EndCoolDown(Player player, HeroAltarClearCDReq request)
     {
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
-        if (slot == null || slot.Time <= player.NowSeconds) return new() { err = ErrCodeHeroAltarWrongPos };
+        if (slot == null || slot.Time <= player.NowSeconds) return ErrCodeHeroAltarWrongPos;
 
         long minutes = (slot.Time - player.NowSeconds + 59) / 60;
         var err = assets.TryPay(player, Amount.Diamonds((long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes)));
@@ -74,10 +74,10 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     {
         var altar = player.Altar;
         var leaders = altar.StageHeros.ConvertAll(id => player.Heroes.Find(id)!);
-        if (!IsOpen(player)) return new() { err = ErrCodeHeroAltarNotUnlock };
-        if (altar.SecondType) return new() { err = ErrCodeHeroAltarWrongType };
+        if (!IsOpen(player)) return ErrCodeHeroAltarNotUnlock;
+        if (altar.SecondType) return ErrCodeHeroAltarWrongType;
         if (leaders.Count(hero => HasTopStars(hero) && hero.level >= tables.MaxLevelOf(hero)) < HeroFeature.AltarLeaders)
-            return new() { err = ErrCodeHeroLvOrStarError };
+            return ErrCodeHeroLvOrStarError;
 
         altar.SecondType = true;
         altar.Level = 0;
@@ -91,10 +91,10 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     {
         var altar = player.Altar;
         int highest = LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
-        if (!altar.SecondType) return new() { err = ErrCodeHeroAltarWrongType };
+        if (!altar.SecondType) return ErrCodeHeroAltarWrongType;
         if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step)
-            return new() { err = ErrCodeHeroMaxXp };
-        if (assets.TryPay(player, [.. step.Cost]) is not ErrCodeSuccess and var err) return new() { err = err };
+            return ErrCodeHeroMaxXp;
+        if (assets.TryPay(player, [.. step.Cost]) is not ErrCodeSuccess and var err) return err;
 
         altar.Level++;
         heroes.Settle(player);

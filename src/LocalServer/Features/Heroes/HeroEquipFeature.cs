@@ -7,24 +7,24 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
 {
     public HeroEquipWearAck Wear(Player player, HeroEquipWearReq request)
     {
-        if (player.Heroes.Find(request.ID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
-        if (tables.Find<CR8HeroEquip>(request.equipCfgID) is not { } piece) return new() { err = ErrCodeItemConfNotFound };
-        if (assets.Check(player, Amount.Item(piece.Id)) is not ErrCodeSuccess and var err) return new() { err = err };
+        if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
+        if (tables.Find<CR8HeroEquip>(request.equipCfgID) is not { } piece) return ErrCodeItemConfNotFound;
+        if (assets.Check(player, Amount.Item(piece.Id)) is not ErrCodeSuccess and var err) return err;
 
         return new() { hero = Dress(player, hero, (part, worn) => part == piece.Part ? piece.Id : worn) };
     }
 
     public HeroEquipUnWearAck TakeOff(Player player, HeroEquipUnWearReq request)
     {
-        if (player.Heroes.Find(request.ID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
-        if (request.equipCfgID < 1 || !hero.equips.Contains(request.equipCfgID)) return new() { err = ErrCodeUnInstallItem };
+        if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
+        if (request.equipCfgID < 1 || !hero.equips.Contains(request.equipCfgID)) return ErrCodeUnInstallItem;
 
         return new() { hero = Dress(player, hero, (_, worn) => worn == request.equipCfgID ? 0 : worn) };
     }
 
     public HeroEquipWearQuicklyAck ChangeAll(Player player, HeroEquipWearQuicklyReq request)
     {
-        if (player.Heroes.Find(request.ID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
+        if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
 
         return new() { hero = Dress(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) };
     }

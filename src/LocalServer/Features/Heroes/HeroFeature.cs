@@ -97,7 +97,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>The answer has no code: it names the heroes that exist.</summary>
     public HeroLockAck Lock(Player player, HeroLockReq request)
     {
-        var heroes = request.IDs.Select(player.Heroes.Find).OfType<HeroData>().ToList();
+        var heroes = player.Heroes.FindAll(request.IDs).ToList();
         foreach (var hero in heroes) hero.Lock = request.@lock;
         return new() { @lock = request.@lock, IDs = heroes.ConvertAll(hero => hero.heroId) };
     }

@@ -45,8 +45,8 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     public HeroReminderGetAwardAck Fetch(Player player, HeroReminderGetAwardReq request)
     {
         var sleep = player.SleepingHero;
-        if (sleep.IsGeted) return new() { err = ErrCodeHeroReminderAlredyGeted };
-        if (sleep.UnlockTime < 1 || player.NowMilliseconds < sleep.UnlockTime) return new() { err = ErrCodeHeroReminderTimeWrong };
+        if (sleep.IsGeted) return ErrCodeHeroReminderAlredyGeted;
+        if (sleep.UnlockTime < 1 || player.NowMilliseconds < sleep.UnlockTime) return ErrCodeHeroReminderTimeWrong;
 
         sleep.IsGeted = true;
         var rewards = assets.Grant(player, [.. tables.Get<CR8Config>(AwardRow).Quintuple]);

@@ -26,7 +26,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     public HeroStepsQuickUpgradeAck RiseSeveral(Player player, HeroStepsQuickUpgradeReq request)
     {
         var err = Check(player, request.list);
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         return new()
         {

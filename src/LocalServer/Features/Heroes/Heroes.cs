@@ -20,6 +20,9 @@ sealed class Heroes
 
     public HeroData? Find(long id) => byId.GetValueOrDefault(id);
 
+    /// <summary>Leaves out ids that no hero has.</summary>
+    public IEnumerable<HeroData> FindAll(IEnumerable<long> ids) => ids.Select(Find).OfType<HeroData>();
+
     public HeroData Add(int rowId, int level)
     {
         var hero = new HeroData

@@ -126,7 +126,8 @@ sealed class AllianceLandFeature(
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return;
 
         foreach (var building in Buildings.Where(building => building.AllianceId == own && building.IsClaimed))
             foreach (int bonus in RowOf(building).Property)
@@ -248,7 +249,8 @@ sealed class AllianceLandFeature(
 
     void SendOwn(Player player)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return;
 
         var buildings = Buildings.Where(building => building.AllianceId == own).Select(Record).ToArray();
         player.Send(new UnionFortsNtf

@@ -66,7 +66,7 @@ sealed class AreaFeature(
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick);
         if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds))
             err = ErrCodeMarchNotFound;
-        return new() { err = err };
+        return err;
     }
 
     public void OnListingLand(Player player, ListingLand listing) =>
@@ -76,7 +76,7 @@ sealed class AreaFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Garrisoned && MapIds.NumberIn(MapIds.Areas, march.Order.TargetId) != 0)
+        if (march.Stage == MarchStage.Garrisoned && MapIds.IsIn(MapIds.Areas, march.Order.TargetId))
             describing.Info.defend = new() { typ = MapUnitType.MapUnitCentralCity, ID = march.Order.TargetId };
     }
 
@@ -221,7 +221,8 @@ sealed class AreaFeature(
 
     ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return ErrCodePlayerNotInUnion;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return ErrCodePlayerNotInUnion;
         if (Look(area).OwnerId != own) return ErrCodeUnionWarOwnerErr;
 
         alliances.OpenFor(player, right, out var err);

@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours,
-    LineupFeature lineups, MailFeature mail, PeopleFeature people)
+    LineupStrengthFeature lineups, MailFeature mail, PeopleFeature people)
 {
     /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
     const double StoredShare = .1;
@@ -101,7 +101,8 @@ sealed class AreaGainFeature(
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return;
 
         foreach (var row in areas.HeldBy(own))
             foreach (int bonus in areas.BuildingOf(row).Property)

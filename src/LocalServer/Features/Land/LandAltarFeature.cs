@@ -29,10 +29,10 @@ sealed class LandAltarFeature(
 
     public UnionAltarCollectAck Collect(Player player, UnionAltarCollectReq request)
     {
-        if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
+        if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
         var gains = Waiting(player);
-        if (gains.Count == 0) return new() { errCode = ErrCodeConditionFailed };
+        if (gains.Count == 0) return ErrCodeConditionFailed;
 
         player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);
@@ -102,12 +102,10 @@ sealed class LandAltarFeature(
             // An altar brings nothing for the time before it was theirs.
             long waited = Math.Clamp(player.NowMilliseconds - Math.Max(since, claim.CreateTime), 0, LongestWait);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
-                gains[(yield.Typ, yield.Id)] = gains.GetValueOrDefault((yield.Typ, yield.Id)) + yield.Val * (double)waited;
+                gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }
-        return
-        [
-            .. gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6))).Where(gain => gain.Val > 0),
-        ];
+        var whole = gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6)));
+        return [.. whole.Where(gain => gain.Val > 0)];
     }
 }
 

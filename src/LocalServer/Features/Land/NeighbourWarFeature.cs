@@ -5,8 +5,8 @@ namespace LocalServer;
 /// each other, and attack those of players once a day: before their eyes, with time to come, or in the night that follows.
 /// </summary>
 sealed class NeighbourWarFeature(
-    World world, AllianceBookFeature book, NeighbourFeature neighbours, PeopleFeature people, CityFeature cities, LineupFeature lineups,
-    DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas, WatchTowerFeature watch)
+    World world, AllianceBookFeature book, NeighbourFeature neighbours, PeopleFeature people, CityFeature cities,
+    LineupStrengthFeature lineups, DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas, WatchTowerFeature watch)
 {
     const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
 

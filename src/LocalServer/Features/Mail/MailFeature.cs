@@ -102,9 +102,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     public GetAttachmentAck Claim(Player player, GetAttachmentReq request)
     {
-        if (player.Mailbox.Find(request.mailID) is not { } letter) return new() { errCode = ErrCodeMailNotFound };
-        if (!letter.haveAttachment) return new() { errCode = ErrCodeMailNoAttachment };
-        if (letter.isGetAttachment) return new() { errCode = ErrCodeMailAlreadyCollected };
+        if (player.Mailbox.Find(request.mailID) is not { } letter) return ErrCodeMailNotFound;
+        if (!letter.haveAttachment) return ErrCodeMailNoAttachment;
+        if (letter.isGetAttachment) return ErrCodeMailAlreadyCollected;
 
         Claim(player, [letter]);
         return new() { mailIds = [letter.mailID] };

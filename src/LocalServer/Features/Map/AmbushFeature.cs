@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
-    World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
+    World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupStrengthFeature lineups,
     MarchFeature marches, MapBattleFeature battles, ReportFeature reports)
 {
     const long Never = long.MaxValue;
@@ -54,13 +54,7 @@ sealed class AmbushFeature(
             return;
         }
 
-        var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var attacker = reports.Describe(player, troop, prey.Place, time);
-        var (other, defenders) = Surprise(prey, time);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-        lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        var battle = battles.Begin(player, march, prey.Id, outcome, own, other, [attacker], defenders, time);
+        var battle = battles.Attack(player, march, prey.Id, prey.Place, Surprise(prey, time), isDeadly: true, time);
         Hurt(prey, battle, time);
     }
 

@@ -121,8 +121,11 @@ sealed class CityMoveFeature(
     bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>
-    Amount PriceOf(Player player, int item) =>
-        player.Assets[Cfg.AssetType.Item, item] > 0 ? Amount.Item(item) : Amount.Diamonds((long)(tables.Find<CItem>(item)?.Value ?? 0));
+    Amount PriceOf(Player player, int item)
+    {
+        if (player.Assets[Cfg.AssetType.Item, item] > 0) return Amount.Item(item);
+        return Amount.Diamonds((long)(tables.Find<CItem>(item)?.Value ?? 0));
+    }
 }
 
 /// <summary>The player's city stands somewhere else.</summary>

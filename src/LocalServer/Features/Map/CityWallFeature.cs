@@ -22,10 +22,10 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
     {
         int full = player.City.State.FullArmor;
         long missing = full - player.City.State.ArmorAt(player.NowMilliseconds);
-        if (missing == 0) return new() { errCode = ErrcodeCityDefenseIsMax };
+        if (missing == 0) return ErrcodeCityDefenseIsMax;
 
         var price = Amount.Diamonds(missing * (long)MetaConfig.CastleDurabilityGemCost);
-        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return new() { errCode = err };
+        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return err;
 
         cities.Change(player.Id, state => state with { WholeAt = 0 });
         map.Tell();
@@ -40,9 +40,9 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
         {
             // They have been mended meanwhile, and the client asks until it knows.
             CityFeature.TellOfWalls(player);
-            return new() { errCode = ErrCodeCityIsExist };
+            return ErrCodeCityIsExist;
         }
-        if (cities.FindPlace(player) is not { } place) return new() { errCode = ErrCodeRandomCityFail };
+        if (cities.FindPlace(player) is not { } place) return ErrCodeRandomCityFail;
 
         player.City.Place = place;
         cities.Change(player.Id, state => state with { WholeAt = 0 });

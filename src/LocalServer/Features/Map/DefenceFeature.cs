@@ -5,7 +5,7 @@ namespace LocalServer;
 
 /// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>
 sealed class DefenceFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities,
+    World world, TableSet tables, NeighbourFeature neighbours, LineupStrengthFeature lineups, AssetFeature assets, CityFeature cities,
     PropertyFeature properties)
 {
     /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>
@@ -96,7 +96,7 @@ sealed class DefenceFeature(
     {
         var loot = LootOf(personId);
         double share = Math.Min(1, room / (double)Math.Max(1, loot.Sum(good => good.Val)));
-        List<Amount> taken = [.. loot.Select(good => good with { Val = (long)(share * good.Val) }).Where(good => good.Val > 0)];
+        List<Amount> taken = loot.ConvertAll(good => good.Part(share)).FindAll(good => good.Val > 0);
         if (!neighbours.Has(personId)) assets.Pay(world.FindPlayer(personId)!, taken);
         return taken;
     }

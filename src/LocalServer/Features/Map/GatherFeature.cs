@@ -1,11 +1,11 @@
 namespace LocalServer;
 
 /// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
-sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, LineupFeature lineups)
+sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, LineupStrengthFeature lineups)
 {
     public void OnAiming(Player player, Aiming aim)
     {
-        if (MapIds.NumberIn(MapIds.Points, aim.TargetId) == 0 || aim.Action != MarchAct.MarchActGather) return;
+        if (!MapIds.IsIn(MapIds.Points, aim.TargetId) || aim.Action != MarchAct.MarchActGather) return;
 
         if (wild.Find(aim.TargetId) is not { } point)
             aim.Refusal = ErrCodeNpcGatherNotExist;
@@ -59,7 +59,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public GatherInfoAck Describe(Player player, GatherInfoReq request)
     {
         if (player.Marches.Find(request.troopID) is not { Gathering: { } gathering } march || wild.Find(gathering.PointId) is not { } point)
-            return new() { errCode = ErrCodeNotFoundTroop };
+            return ErrCodeNotFoundTroop;
 
         long now = player.NowMilliseconds;
         var got = gathering.At(now);

@@ -40,7 +40,12 @@ static class Places
         /// <param name="x">In units of the world.</param>
         /// <param name="z">In units of the world.</param>
         public Coord Moved(double x, double z) => new() { X = place.X + (int)(x * 1000), Z = place.Z + (int)(z * 1000) };
+
+        /// <param name="share">Of the way to there, from 0 to 1.</param>
+        public Coord Towards(Coord other, double share) => new() { X = Between(place.X, other.X, share), Z = Between(place.Z, other.Z, share) };
     }
+
+    static int Between(int from, int to, double share) => (int)(from + share * (to - (long)from));
 
     static double Square(long length) => (double)length * length;
 }

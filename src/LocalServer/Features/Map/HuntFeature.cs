@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles,
-    MapViewFeature map, ReportFeature reports, GuardFeature guards)
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map,
+    ReportFeature reports, GuardFeature guards)
 {
     const int SpeedUpEvery = 3;
 
@@ -27,7 +27,7 @@ sealed class HuntFeature(
 
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, aim.TargetId) == 0) return;
+        if (aim.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
@@ -48,7 +48,7 @@ sealed class HuntFeature(
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
+        if (march.Order.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
         // Somebody else may fight with it, and may lose.
@@ -61,17 +61,10 @@ sealed class HuntFeature(
     /// <summary>It is decided at once; what follows only shows it.</summary>
     void Fight(Player player, March march, WildThing monster, long time)
     {
-        var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var other = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-
-        var attacker = reports.Describe(player, troop, march.Way.To, time);
-        var defender = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
-        lineups.Wound(player, troop, outcome.AttackerLoss, time);
-
-        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, time);
-        if (outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
+        var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
+        var troop = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
+        var battle = battles.Attack(player, march, monster.Id, march.Way.To, (side, [troop]), isDeadly: false, time);
+        if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
     }
@@ -79,7 +72,7 @@ sealed class HuntFeature(
     public void OnFought(Player player, BattleOver over)
     {
         var (march, battle, time) = over;
-        if (MapIds.NumberIn(MapIds.Monsters, battle.OpponentId) == 0 || wild.Find(battle.OpponentId, time) is not { } monster) return;
+        if (!MapIds.IsIn(MapIds.Monsters, battle.OpponentId) || wild.Find(battle.OpponentId, time) is not { } monster) return;
 
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
         {
@@ -112,7 +105,7 @@ sealed class HuntFeature(
         const int BandsOfMonsters = 1, Rallies = 3;
         if (tables.Find<CSearch>(request.searchID) is { NpcId: [var first, ..] covered } exact)
             return Search(player, tables.Find<CNpcTroop>(first)?.ClassId, exact.Lvl, thing => covered.Contains(RowWithLevel(thing)));
-        if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
+        if (tables.Find<CR8Search>(request.searchID) is not { } search) return ErrCodeErrSearchCfgID;
 
         int row = search.SearchId;
         int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
@@ -133,7 +126,7 @@ sealed class HuntFeature(
     SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted)
     {
         const int most = 5;
-        if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
+        if (player.City.Place is not { } home) return ErrCodeCityNotFound;
 
         // Some points are rare. A long way is better than none.
         int[] circles = band != null ? [120] : [120, 300, 700];

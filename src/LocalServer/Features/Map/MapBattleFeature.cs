@@ -1,27 +1,36 @@
 namespace LocalServer;
 
-/// <summary>Shows fights on the map to all who look at them. They are decided before they begin.</summary>
-sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, MarchFeature marches, WarRecordFeature records)
+/// <summary>Fights on the map. Each is decided as it begins; what follows shows it to all who look.</summary>
+sealed class MapBattleFeature(
+    World world, TableSet tables, MapViewFeature map, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
+    WarRecordFeature records)
 {
     /// <summary>Into what the client puts the arguments of a line.</summary>
     const int Int32 = 2, Int64 = 3;
 
     const int FirstSkill = 2, SecondsBetweenSkills = 4;
 
-    /// <summary>At its end follows <see cref="BattleOver"/>.</summary>
-    /// <param name="attacker">As it was before the fight, and so the defender.</param>
+    /// <summary>
+    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the fight's end follows
+    /// <see cref="BattleOver"/>.
+    /// </summary>
+    /// <param name="isDeadly">As between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>
-    public MapBattle Begin(
-        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker,
-        FightTroop defender, long time) =>
-        Begin(player, march, opponentId, outcome, own, opponent, [attacker], [defender], time);
-
-    /// <summary>The same for several on a side.</summary>
-    public MapBattle Begin(
-        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent,
-        IReadOnlyList<FightTroop> attackers, IReadOnlyList<FightTroop> defenders, long time)
+    public MapBattle Attack(
+        Player player, March march, long opponentId, Coord place, (FightSide Side, IReadOnlyList<FightTroop> Troops) defenders,
+        bool isDeadly, long time)
     {
-        var record = ReportFeature.Record(attackers, defenders, own, opponent, outcome);
+        var (opponent, troops) = defenders;
+        var troop = player.TroopOf(march);
+        var own = lineups.SideOf(player, troop, time);
+        var attacker = reports.Describe(player, troop, place, time);
+        var outcome = MapFight.Decide(own, opponent, world.Random.NextDouble());
+        if (isDeadly)
+            lineups.Suffer(player, troop, outcome.AttackerLoss, time);
+        else
+            lineups.Wound(player, troop, outcome.AttackerLoss, time);
+
+        var record = ReportFeature.Record([attacker], troops, own, opponent, outcome);
         march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
         marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
         return march.Battle;

@@ -13,6 +13,9 @@ static class MapIds
     /// <param name="personId">A player's or a neighbour's.</param>
     public static long CityOf(long personId) => Cities + personId;
 
+    /// <summary>Whether it is of that kind.</summary>
+    public static bool IsIn(long range, long entityId) => entityId > range && entityId < range + Range;
+
     /// <summary>0 for what isn't in that range.</summary>
-    public static long NumberIn(long range, long entityId) => entityId > range && entityId < range + Range ? entityId - range : 0;
+    public static long NumberIn(long range, long entityId) => IsIn(range, entityId) ? entityId - range : 0;
 }

@@ -37,9 +37,9 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
     public AddSignAck Add(Player player, AddSignReq request)
     {
         var signs = SignsOf(player, request.category);
-        if (signs == null || request.coord == null || !IsText(request.remark)) return new() { errCode = ErrCodeWrongParam };
-        if (!May(player, request.category, AlliancePermissionEnum.SetMapFlag)) return new() { errCode = ErrCodeUnionAuthorityDenied };
-        if (signs.Count >= MostSigns) return new() { errCode = ErrCodePersonalSignReachMaxCount };
+        if (signs == null || request.coord == null || !IsText(request.remark)) return ErrCodeWrongParam;
+        if (!May(player, request.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
+        if (signs.Count >= MostSigns) return ErrCodePersonalSignReachMaxCount;
 
         var sign = new Sign
         {
@@ -59,8 +59,8 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
 
     public UpdateSignAck Change(Player player, UpdateSignReq request)
     {
-        if (!IsText(request.remark) || Find(player, request.ID) is not { } sign) return new() { errCode = ErrCodeSignNotExist };
-        if (!May(player, sign.category, AlliancePermissionEnum.MapMark)) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (!IsText(request.remark) || Find(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
+        if (!May(player, sign.category, AlliancePermissionEnum.MapMark)) return ErrCodeUnionAuthorityDenied;
 
         sign.CfgID = request.cfgID;
         sign.remark = request.remark;
@@ -70,8 +70,8 @@ sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature
 
     public DeleteSignAck Delete(Player player, DeleteSignReq request)
     {
-        if (Find(player, request.ID) is not { } sign) return new() { errCode = ErrCodeSignNotExist };
-        if (!May(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (Find(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
+        if (!May(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
 
         SignsOf(player, sign.category)!.Remove(sign);
         Tell(player, SignNtfOperation.SignNtfOperationDelete, sign);

@@ -6,8 +6,8 @@ namespace LocalServer;
 /// <see cref="Aiming"/> and <see cref="MarchArrived"/>.
 /// </summary>
 sealed class MarchFeature(
-    World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, CityFeature cities,
-    MapViewFeature map)
+    World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, LineupStrengthFeature strength,
+    CityFeature cities, MapViewFeature map)
 {
     /// <summary>Rows of <see cref="CMarchType"/>.</summary>
     const int Attacking = 13211001, ComingHome = 13211002, GoingToGather = 13211003, Moving = 13211004;
@@ -101,12 +101,12 @@ sealed class MarchFeature(
     /// <summary>Asked before a march; the id is that of the line-up.</summary>
     public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
         player.Lineups.All.ElementAtOrDefault((int)request.troopId - 1) is { } troop
-            ? new() { troopId = request.troopId, maxLoad = lineups.LoadOf(player, troop) }
+            ? new() { troopId = request.troopId, maxLoad = strength.LoadOf(player, troop) }
             : new() { troopId = request.troopId, errCode = ErrCodeLineupIndexErr };
 
     public GetTroopHerosPropsAck ListBonuses(Player player, GetTroopHerosPropsReq request) =>
         player.Lineups.All.ElementAtOrDefault(request.lineupIndex) is { } troop
-            ? new() { lineupIndex = request.lineupIndex, herosProps = lineups.BonusesOf(player, troop) }
+            ? new() { lineupIndex = request.lineupIndex, herosProps = strength.BonusesOf(player, troop) }
             : new() { lineupIndex = request.lineupIndex, errCode = ErrCodeLineupIndexErr };
 
     public PlayerTroopsAck List(Player player, PlayerTroopsReq request) =>
@@ -190,7 +190,7 @@ sealed class MarchFeature(
         bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
 
         // Wounds heal all the time, which nobody needs to be told every second.
-        long power = lineups.PowerOf(player, troop, march.Way.Start);
+        long power = strength.PowerOf(player, troop, march.Way.Start);
         var info = new TroopInfo
         {
             lineupID = march.Lineup + 1,
@@ -199,7 +199,7 @@ sealed class MarchFeature(
             loads = [.. march.Load],
             SoldiersCount = new(troop.Soldiers),
             soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
-            heros = [.. lineups.HeroesOf(player, troop)
+            heros = [.. strength.HeroesOf(player, troop)
                 .Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
             battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
             defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
@@ -333,12 +333,12 @@ sealed class MarchFeature(
     /// <param name="lineup">Null for any, whoever leads it.</param>
     public int SecondsFor(Player player, Coord from, Coord to, Troop? lineup = null)
     {
-        var bonus = lineup == null ? properties.Of(player) : lineups.PropertiesOf(player, lineup);
+        var bonus = lineup == null ? properties.Of(player) : strength.PropertiesOf(player, lineup);
         return tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(bonus));
     }
 
     /// <summary>By how much it is faster: .1 is a tenth.</summary>
-    public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.TroopOf(march)));
+    public double SpeedBonusOf(Player player, March march) => SpeedBonus(strength.PropertiesOf(player, player.TroopOf(march)));
 
     static double SpeedBonus(Func<int, double> bonus) => bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
 

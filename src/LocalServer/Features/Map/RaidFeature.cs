@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups,
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupStrengthFeature lineups,
     PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
@@ -41,16 +41,10 @@ sealed class RaidFeature(
         if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
         if (cities.StateOf(ownerId).HasShield(time)) return;
 
-        var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var attackers = reports.Describe(player, troop, place, time);
-        var (defenders, troops) = garrisons.Defend(ownerId, place, time);
-        var outcome = MapFight.Decide(own, defenders, world.Random.NextDouble());
-
-        lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        garrisons.Suffer(ownerId, outcome, time);
-        var battle = battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
-        if (!outcome.AttackerWins) return;
+        var defenders = garrisons.Defend(ownerId, place, time);
+        var battle = battles.Attack(player, march, march.Order.TargetId, place, defenders, isDeadly: true, time);
+        garrisons.Suffer(ownerId, battle.Outcome, time);
+        if (!battle.Outcome.AttackerWins) return;
 
         battle.Spoils = Beat(ownerId, lineups.RoomOn(player, march), time);
         march.Load = Amount.Sum([.. march.Load, .. battle.Spoils]);

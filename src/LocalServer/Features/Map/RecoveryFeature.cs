@@ -9,22 +9,24 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     /// <summary>At once, for diamonds.</summary>
     public RePowerDiamondAck Finish(Player player, RePowerDiamondReq request)
     {
-        if (player.Lineups.All.ElementAtOrDefault(request.index) is not { } troop) return new() { errCode = ErrCodeLineupIndexErr };
+        if (player.Lineups.All.ElementAtOrDefault(request.index) is not { } troop) return ErrCodeLineupIndexErr;
 
         long left = troop.HealedAt - player.NowMilliseconds;
-        if (left <= 0) return new() { errCode = ErrCodeConditionFailed };
+        if (left <= 0) return ErrCodeConditionFailed;
 
         var price = Amount.Diamonds((long)MathF.Ceiling(MetaConfig.recoverVlaue * (left / 1000)));
         var err = assets.TryPay(player, price);
         if (err == ErrCodeSuccess) Heal(player, troop, left);
-        return new() { errCode = err };
+        return err;
     }
 
     /// <summary>Nobody wastes bandages on a line-up that is fit.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
-        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !(Patient(player, use.customCtx)?.HealedAt > player.NowMilliseconds)))
+        if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !IsHurt(Patient(player, use.customCtx))))
             check.Refusal = ErrCodeConditionFailed;
+
+        bool IsHurt(Troop? troop) => troop?.HealedAt > player.NowMilliseconds;
     }
 
     public void OnItemUsed(Player player, ItemUsed used)

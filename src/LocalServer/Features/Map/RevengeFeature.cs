@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence,
-    LineupFeature lineups, RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map,
+    LineupStrengthFeature lineups, RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map,
     MapBattleFeature battles, ReportFeature reports, ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;

@@ -17,7 +17,7 @@ sealed class ScoutFeature(
         player.Raise(target);
         var err = player.City.Place == null ? ErrCodeScoutTargetIDErr : Check(player, target);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]);
-        if (err != ErrCodeSuccess) return new() { errCode = err };
+        if (err != ErrCodeSuccess) return err;
 
         defence.BreakShield(player);
         map.Tell();

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <see cref="StrongholdLeft"/>.
 /// </summary>
 sealed class StrongholdFeature(
-    World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, DefenceFeature defence,
+    World world, TableSet tables, MarchFeature marches, MapBattleFeature battles, LineupStrengthFeature lineups, DefenceFeature defence,
     ReportFeature reports, NeighbourFeature neighbours, NeighbourMarchFeature outings, AllianceBookFeature book, PeopleFeature people,
     MapViewFeature map)
 {
@@ -62,7 +62,8 @@ sealed class StrongholdFeature(
     /// <summary>Whether the player's alliance may go there now, to stand in it or to fight for it.</summary>
     public ErrCode CheckVisit(Player player, long id, Site site)
     {
-        if (book.IdOf(player.Id) is not (not 0 and var own)) return ErrCodePlayerNotInUnion;
+        long own = book.IdOf(player.Id);
+        if (own == 0) return ErrCodePlayerNotInUnion;
         if (site.Refusal != ErrCodeSuccess) return site.Refusal;
 
         bool isFull = HolderOf(id) == own && Inside(id).Count >= site.Room;
@@ -204,9 +205,9 @@ sealed class StrongholdFeature(
         var stronghold = Open(id);
         foreach (var (person, damage) in blows)
         {
-            stronghold.Damage[person] = stronghold.Damage.GetValueOrDefault(person) + damage;
+            stronghold.Damage.Increase(person, damage);
             long alliance = book.IdOf(person);
-            stronghold.DamageOfAlliances[alliance] = stronghold.DamageOfAlliances.GetValueOrDefault(alliance) + damage;
+            stronghold.DamageOfAlliances.Increase(alliance, damage);
         }
     }
 
@@ -295,7 +296,8 @@ sealed class StrongholdFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (MapIds.NumberIn(MapIds.Garrisons, search.Id) is not (not 0 and var lordId)) return;
+        long lordId = MapIds.NumberIn(MapIds.Garrisons, search.Id);
+        if (lordId == 0) return;
 
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
             if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found) search.Found = Record(id, found);
@@ -322,20 +324,10 @@ sealed class StrongholdFeature(
     void Fight(Player player, March march, Site site, long time)
     {
         long id = march.Order.TargetId;
-        var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var attacker = reports.Describe(player, troop, site.Place, time);
-        var (other, defenders) = Defend(id, site, time);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-
-        if (site.Guards == null)
-            lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        else
-            lineups.Wound(player, troop, outcome.AttackerLoss, time);
-        Suffer(id, outcome.DefenderLoss, time);
-        Count(id, (player.Id, (long)(other.Health * outcome.DefenderLoss)));
-
-        var battle = battles.Begin(player, march, id, outcome, own, other, [attacker], defenders, time);
+        var defenders = Defend(id, site, time);
+        var battle = battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time);
+        Suffer(id, battle.Outcome.DefenderLoss, time);
+        Count(id, (player.Id, (long)(defenders.Side.Health * battle.Outcome.DefenderLoss)));
         Open(id).FightEnds = battle.End;
     }
 

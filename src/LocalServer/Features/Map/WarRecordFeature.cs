@@ -34,7 +34,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>Null for a fight with monsters, unless they guard an area, and for a rally's.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
-        bool isRally = MapIds.NumberIn(MapIds.Rallies, attackerId) != 0;
+        bool isRally = MapIds.IsIn(MapIds.Rallies, attackerId);
         if (isRally || battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight) return null;
 
         int area = (int)MapIds.NumberIn(MapIds.Areas, battle.OpponentId);

@@ -14,7 +14,13 @@ sealed record Way(Coord From, Coord To, long Start, long End)
 
     public bool IsOver(long time) => time >= End;
 
-    public Coord At(long time) => IsOver(time) ? To : Points.Upto(Math.Max(0, time - Start) / (double)(End - Start) * Points.Length)[^1];
+    public Coord At(long time)
+    {
+        if (IsOver(time)) return To;
+
+        double share = Math.Max(0, time - Start) / (double)(End - Start);
+        return Points.Upto(share * Points.Length)[^1];
+    }
 
     /// <summary>The same back, at other times.</summary>
     public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
@@ -74,9 +80,7 @@ static class Routes
                 if (leg >= length)
                 {
                     double share = leg == 0 ? 0 : Math.Max(0, length) / leg;
-                    var last = part[^1];
-                    part.Add(
-                        new() { X = (int)(last.X + share * (next.X - (long)last.X)), Z = (int)(last.Z + share * (next.Z - (long)last.Z)) });
+                    part.Add(part[^1].Towards(next, share));
                     return part;
                 }
 

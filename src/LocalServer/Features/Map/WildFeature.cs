@@ -350,7 +350,7 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
     /// <inheritdoc cref="Lost"/>
     public long HurtAt { get; init; }
 
-    public bool IsPoint => MapIds.NumberIn(MapIds.Points, Id) != 0;
+    public bool IsPoint => MapIds.IsIn(MapIds.Points, Id);
     public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;
 }
 

@@ -50,10 +50,10 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     public GetServerHistoryRewardAck Claim(Player player, GetServerHistoryRewardReq request)
     {
         int place = PlaceOf(request.ServerHistotyCfgId);
-        if (place < 0) return new() { err = ErrCodeWrongParam };
+        if (place < 0) return ErrCodeWrongParam;
 
         var row = tables.All<CChronicle>()[place];
-        if (Describe(player, row, place).RewardStatus != CanClaim) return new() { err = ErrCodeConditionFailed };
+        if (Describe(player, row, place).RewardStatus != CanClaim) return ErrCodeConditionFailed;
 
         player.Section<ChronicleClaims>().Chapters.Add(row.Id);
         var own = Ranking(row, place).Find(entry => entry.UnionID == book.IdOf(player.Id));
@@ -160,7 +160,7 @@ sealed class Chronicle
     public void Add(int chapter, long playerId, long times)
     {
         if (!Deeds.TryGetValue(chapter, out var deeds)) Deeds[chapter] = deeds = [];
-        deeds[playerId] = deeds.GetValueOrDefault(playerId) + times;
+        deeds.Increase(playerId, times);
     }
 }
 

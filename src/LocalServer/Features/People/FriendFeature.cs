@@ -27,7 +27,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     {
         long id = request.targetId;
         var err = CheckApply(player, id);
-        if (err != ErrCodeSuccess) return new() { err = err };
+        if (err != ErrCodeSuccess) return err;
 
         player.Friendships.Asked.Add(id);
         if (player.Friendships.Requests.ContainsKey(id))
@@ -43,11 +43,11 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     public FriendApplyOptAck Answer(Player player, FriendApplyOptReq request)
     {
-        if (!player.Friendships.Requests.ContainsKey(request.targetId)) return new() { err = ErrCodeFriendApplyNotFound };
+        if (!player.Friendships.Requests.ContainsKey(request.targetId)) return ErrCodeFriendApplyNotFound;
 
         if (request.opt == RelationOpt.ApplyAccept)
         {
-            if (player.Friendships.Friends.Count >= MetaConfig.FriendMaxNum) return new() { err = ErrCodeFriendMax };
+            if (player.Friendships.Friends.Count >= MetaConfig.FriendMaxNum) return ErrCodeFriendMax;
 
             Befriend(player, request.targetId);
         }

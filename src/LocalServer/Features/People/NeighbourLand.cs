@@ -34,5 +34,5 @@ static class NeighbourLand
     static (double X, double Z) Turned((double X, double Z) around, double distance, double turn) =>
         (around.X + distance * Math.Cos(turn * Math.Tau), around.Z + distance * Math.Sin(turn * Math.Tau));
 
-    static Coord ToCoord((double X, double Z) place) => new() { X = (int)(place.X * 1000), Z = (int)(place.Z * 1000) };
+    static Coord ToCoord((double X, double Z) place) => new Coord().Moved(place.X, place.Z);
 }

@@ -39,8 +39,9 @@ sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeat
 
         foreach (var member in book.PlayersIn(alliance))
         {
+            MailText said = new() { args = [.. words.Select(word => word.Value)] };
             var kept = member.Section<PastNewsBook>().News;
-            kept.Insert(0, new() { text = text, words = new() { args = [.. words.Select(word => word.Value)] }, place = place, time = time });
+            kept.Insert(0, new() { text = text, words = said, place = place, time = time });
             if (kept.Count > MostKept) kept.RemoveAt(MostKept);
         }
     }

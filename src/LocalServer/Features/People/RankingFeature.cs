@@ -19,7 +19,7 @@ sealed class RankingFeature(PeopleFeature people)
 
     public RankListAck List(Player player, RankListReq request)
     {
-        if (request.key is not { } key) return new() { errCode = ErrCodeWrongParam };
+        if (request.key is not { } key) return ErrCodeWrongParam;
 
         var ranking = new Ranking(key.typ, key.ID);
         player.Raise(ranking);

@@ -7,7 +7,8 @@ namespace LocalServer;
 /// down is worked out when that is up again.
 /// </summary>
 sealed class AutoRallyFeature(
-    TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, MarchFeature marches, AllianceBookFeature book)
+    TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, LineupStrengthFeature strength,
+    MarchFeature marches, AllianceBookFeature book)
 {
     const int GolemRow = 13330005;
     const double ShareWon = .9;
@@ -60,7 +61,7 @@ sealed class AutoRallyFeature(
     int? StrongestAtHome(Player player)
     {
         var free = player.Lineups.All.Index().Where(entry => lineups.CheckMarch(player, entry.Index) == ErrCodeSuccess).ToArray();
-        return free is [] ? null : free.MaxBy(entry => lineups.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
+        return free is [] ? null : free.MaxBy(entry => strength.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
     }
 
     /// <summary>Nobody could march while the server was down.</summary>

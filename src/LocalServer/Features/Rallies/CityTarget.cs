@@ -9,7 +9,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     readonly PeopleFeature people = world.Features.Get<PeopleFeature>();
     readonly ReinforceFeature garrisons = world.Features.Get<ReinforceFeature>();
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
-    readonly LineupFeature lineups = world.Features.Get<LineupFeature>();
+    readonly LineupStrengthFeature lineups = world.Features.Get<LineupStrengthFeature>();
     readonly ReportFeature reports = world.Features.Get<ReportFeature>();
 
     public override Coord Place => cities.PlaceOf(ownerId)!;
@@ -53,7 +53,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         long[] rooms = [.. result.Players.Select(member => lineups.LoadOf(member.Player, member.Player.TroopOf(member.March)))];
         var loot = raids.Beat(ownerId, rooms.Sum(), result.Time);
         double all = Math.Max(1, rooms.Sum());
-        List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good with { Val = (long)(good.Val * (room / all)) }))];
+        List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
 
         foreach (var (place, (_, march)) in result.Players.Index())
             march.Load = Amount.Sum([.. march.Load, .. shares[place]]);

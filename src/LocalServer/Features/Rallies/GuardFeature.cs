@@ -36,7 +36,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         {
             long lost = Math.Max(1, (long)(share * power));
             blows.Add(new(player, lost, CountAttack(player)));
-            damage.ByPlayer[player.Id] = damage.ByPlayer.GetValueOrDefault(player.Id) + lost;
+            damage.ByPlayer.Increase(player.Id, lost);
         }
 
         if (outcome.AttackerWins)

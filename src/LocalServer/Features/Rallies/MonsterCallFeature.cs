@@ -32,7 +32,8 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
 
     public void OnItemUsed(Player player, ItemUsed used)
     {
-        if (MonsterOf(used.ItemId) is not (not 0 and var row)) return;
+        int row = MonsterOf(used.ItemId);
+        if (row == 0) return;
 
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
         var monster = wild.Place(room!, row, level, GuardFeature.StayOfSummoned);

@@ -8,8 +8,8 @@ namespace LocalServer;
 /// </summary>
 sealed class RallyFeature(
     World world, TableSet tables, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights, RallyViewFeature views,
-    NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, MarchFeature marches, LineupFeature lineups,
-    DefenceFeature defence, AssetFeature assets, MapViewFeature map)
+    NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, MarchFeature marches,
+    LineupStrengthFeature lineups, DefenceFeature defence, AssetFeature assets, MapViewFeature map)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;
@@ -26,7 +26,7 @@ sealed class RallyFeature(
     {
         if (aim.Action == MarchAct.MarchActRally) AimAtTarget(player, aim);
         if (aim.Action == MarchAct.MarchActJoinRally) AimAtRally(player, aim);
-        if (aim.Action == MarchAct.MarchActAttack && MapIds.NumberIn(MapIds.RallyTargets, aim.TargetId) != 0)
+        if (aim.Action == MarchAct.MarchActAttack && MapIds.IsIn(MapIds.RallyTargets, aim.TargetId))
             aim.Refusal = ErrCodeNpcAttackOnlyRally;
     }
 

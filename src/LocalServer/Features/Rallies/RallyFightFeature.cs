@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>The fights of rallies. They are decided when they begin.</summary>
 sealed class RallyFightFeature(
-    World world, RallyMemberFeature members, NeighbourFeature neighbours, LineupFeature lineups, DefenceFeature defence,
+    World world, RallyMemberFeature members, NeighbourFeature neighbours, LineupStrengthFeature lineups, DefenceFeature defence,
     MapBattleFeature battles, ReportFeature reports, RallyViewFeature views)
 {
     /// <param name="time">In milliseconds.</param>

@@ -22,7 +22,7 @@ sealed class RallyListFeature(
     /// <summary>Members may look at what they will attack.</summary>
     public RallyScoutAck Scout(Player player, RallyScoutReq request)
     {
-        if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return new() { err = ErrCodeRallyTargetIDErr };
+        if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return ErrCodeRallyTargetIDErr;
 
         var answer = scouts.Scout(player, new NewScoutReq { targetID = request.targetId });
         return new() { err = answer.errCode, infos = answer.info };
@@ -56,7 +56,7 @@ sealed class RallyListFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (MapIds.NumberIn(MapIds.Rallies, search.Id) == 0) return;
+        if (!MapIds.IsIn(MapIds.Rallies, search.Id)) return;
 
         var all = rallies.Of(book.IdOf(player.Id)).Concat(world.Alliances.Peek<Rallies>().Running.Values);
         if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally) search.Found = views.Entity(rally);

@@ -21,11 +21,12 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         gains.Paid += times;
         player.Send(new RallyJoinCountNtf { count = gains.Paid });
 
-        var drops = tables.MonsterRow(row, level)!.DropDisplay.Index().Select(drop => (drop.Item, Times: drop.Index == 0 ? times : golden));
-        List<Amount> prizes =
-        [
-            .. drops.Where(drop => drop.Times > 0).Select(drop => new Amount(drop.Item.Typ, drop.Item.Id, drop.Item.Num * drop.Times)),
-        ];
+        List<Amount> prizes = [];
+        foreach (var (place, drop) in tables.MonsterRow(row, level)!.DropDisplay.Index())
+        {
+            int count = place == 0 ? times : golden;
+            if (count > 0) prizes.Add(new(drop.Typ, drop.Id, drop.Num * count));
+        }
         mail.Send(player, ReportTemplate.RallyChests, [NameOf(row)], prizes);
         return prizes;
     }

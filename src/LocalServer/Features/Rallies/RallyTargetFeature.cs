@@ -22,7 +22,7 @@ sealed class RallyTargetFeature(World world, WildFeature wild, AmbushFeature amb
         if (StrongholdFeature.SiteOf(player, id, player.NowMilliseconds) is { } site)
             return new BuildingTarget(new(id, site.Place, site.Name.Value.strv), player, world);
 
-        if (MapIds.NumberIn(MapIds.Troops, id) != 0 && ambushes.FindPrey(id) is { } prey)
+        if (MapIds.IsIn(MapIds.Troops, id) && ambushes.FindPrey(id) is { } prey)
             return new LineupTarget(new(id, prey.OwnerId, prey.Place), world);
 
         return wild.Find(id) is { IsPoint: false } monster ? new MonsterTarget(monster, world) : null;

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
 sealed class RallyViewFeature(
     World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people,
-    NeighbourFeature neighbours, CityFeature cities, LineupFeature lineups, MarchFeature marches, NeighbourMarchFeature outings,
+    NeighbourFeature neighbours, CityFeature cities, LineupStrengthFeature lineups, MarchFeature marches, NeighbourMarchFeature outings,
     MapViewFeature map)
 {
     /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>

@@ -4,7 +4,7 @@ namespace LocalServer;
 /// Members of an alliance defend each other's cities. Whoever comes stays until he is called or sent home, and fights beside the owner.
 /// </summary>
 sealed class ReinforceFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports,
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
     PeopleFeature people, NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>As many as the city's window has places for.</summary>
@@ -104,7 +104,7 @@ sealed class ReinforceFeature(
 
     public OtherReinforceInfoAck List(Player player, OtherReinforceInfoReq request)
     {
-        if (!cities.AreAllied(player, request.otherPlayerID)) return new() { errCode = ErrCodeNotSameUnion };
+        if (!cities.AreAllied(player, request.otherPlayerID)) return ErrCodeNotSameUnion;
 
         var troops = DetailsAt(request.otherPlayerID).ToList();
         return new()
@@ -121,7 +121,7 @@ sealed class ReinforceFeature(
     public ReinforceQuitAck Quit(Player player, ReinforceQuitReq request)
     {
         if (player.Marches.Find(request.troopID) is not { Stage: MarchStage.Reinforcing } march)
-            return new() { errCode = ErrCodeMarchNotFound };
+            return ErrCodeMarchNotFound;
 
         SendHome(player, march);
         return new();
@@ -136,7 +136,7 @@ sealed class ReinforceFeature(
         }
 
         var (ally, march) = TroopsAt(player.Id).FirstOrDefault(troop => troop.March.Id == request.troopID);
-        if (march == null) return new() { errCode = ErrCodeMarchNotFound };
+        if (march == null) return ErrCodeMarchNotFound;
 
         SendHome(ally, march);
         return new();

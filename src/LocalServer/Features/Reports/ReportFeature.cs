@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
-sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail, CityFeature cities)
+sealed class ReportFeature(
+    World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, MailFeature mail, CityFeature cities)
 {
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
@@ -13,7 +14,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     /// <param name="time">In milliseconds.</param>
     public FightTroop Describe(Player player, Troop troop, Coord place, long time)
     {
-        var heroes = troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>();
+        var heroes = player.Heroes.FindAll(troop.HeroIds);
         var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Record));
 
         var soldiers = troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => new MCBLDSoldierStat
@@ -80,7 +81,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         bool isHunt = defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
-        double fallen = isHunt ? 0 : LineupFeature.DeadShare;
+        double fallen = isHunt ? 0 : LineupStrengthFeature.DeadShare;
         return new(
             After(attackers, outcome.AttackerLoss, fallen, defence.Health * outcome.DefenderLoss),
             After(defenders, outcome.DefenderLoss, isHunt ? 1 : fallen, attack.Health * outcome.AttackerLoss),

@@ -61,7 +61,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (!TryTakeToday(player, player.Cards.Supplies, request.cardId))
             return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
-        player.Cards.SuppliesTaken[request.cardId] = player.Cards.SuppliesTaken.GetValueOrDefault(request.cardId) + 1;
+        player.Cards.SuppliesTaken.Increase(request.cardId);
         player.Raise(new SuppliesTaken());
         TellSupplies(player, request.cardId);
         var goods = assets.Open([new Amount(AssetType.ItemReward, tables.Get<CR8Supply>(request.cardId).DailyReward, 1)]);

@@ -13,19 +13,19 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
     public ShopBuyAck Open(Player player, ShopBuyReq request)
     {
         if (tables.Find<CR8Shop>(request.cfgId) is not { Cost: not null, MinorCost: not null } chest)
-            return new() { errCode = ErrCodeShopBuyItemNoExist };
+            return ErrCodeShopBuyItemNoExist;
         if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys))
-            return new() { errCode = ErrCodeWrongParam };
+            return ErrCodeWrongParam;
 
         bool hasFreeOne = chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
         bool isFree = hasFreeOne && request is { costType: WithKeys, count: 1 };
         Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;
         List<Amount> cost = isFree ? [] : [price * request.count];
-        if (assets.Check(player, cost) is not ErrCodeSuccess and var shortage) return new() { errCode = shortage };
+        if (assets.Check(player, cost) is not ErrCodeSuccess and var shortage) return shortage;
 
         Amount[] contents = [.. Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID))];
         var items = assets.Exchange(player, cost, contents);
-        player.Chests.Opened[chest.Id] = player.Chests.Opened.GetValueOrDefault(chest.Id) + request.count;
+        player.Chests.Opened.Increase(chest.Id, request.count);
         if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
         Tell(player);
         return new() { items = [.. items] };

@@ -8,14 +8,14 @@ sealed class ChoiceBoxFeature(TableSet tables, AssetFeature assets)
     public FreeChoiceBoxChooseAck Choose(Player player, FreeChoiceBoxChooseReq request)
     {
         if (tables.Find<CFreeChoiceBox>(request.cfgID) is not { Award: [var reward, ..] } choice)
-            return new() { errCode = ErrCodeItemConfNotFound };
+            return ErrCodeItemConfNotFound;
         if (request.num < 1 || request.num > Math.Max(1, tables.Get<CItem>(choice.ItemId).MaxUse))
-            return new() { errCode = ErrCodeUseItemCountErr };
+            return ErrCodeUseItemCountErr;
 
         var boxes = Amount.Item(choice.ItemId, request.num);
         var gain = (Amount)reward * request.num;
-        if (assets.Check(player, boxes) is not ErrCodeSuccess and var shortage) return new() { errCode = shortage };
-        if (assets.CheckRoom(player, [gain]) is not ErrCodeSuccess and var full) return new() { errCode = full };
+        if (assets.Check(player, boxes) is not ErrCodeSuccess and var shortage) return shortage;
+        if (assets.CheckRoom(player, [gain]) is not ErrCodeSuccess and var full) return full;
 
         return new() { useItems = boxes, gainedItems = [.. assets.Exchange(player, [boxes], [gain])] };
     }

@@ -21,8 +21,8 @@ sealed class FundFeature(TableSet tables, AssetFeature assets)
     public RecvGrowthFundAck Claim(Player player, RecvGrowthFundReq request)
     {
         if (tables.Find<CR8GrowthFund>(request.fundId) is not { } step || Bought(player) == null || player.Progress.Stage <= step.Stage)
-            return new() { err = ErrCodeConditionFailed };
-        if (!player.Fund.Claimed.Add(step.Id)) return new() { err = ErrCodeConditionFailed };
+            return ErrCodeConditionFailed;
+        if (!player.Fund.Claimed.Add(step.Id)) return ErrCodeConditionFailed;
 
         assets.Grant(player, Amount.Diamonds(step.Gem));
         player.Send(new UpdateGrowthFundNtf { id = step.Id, status = false });

@@ -66,7 +66,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
         player.GiftHistory.Add(giftId);
         if (PeriodOf(player, pack).Kind == Period.OfDay)
-            player.BoughtToday.Gifts[giftId] = player.BoughtToday.Gifts.GetValueOrDefault(giftId) + 1;
+            player.BoughtToday.Gifts.Increase(giftId);
         else
             player.GiftHistory.Periods[giftId] = new(PeriodOf(player, pack).Number, TimesBought(player, pack) + 1);
 
@@ -191,7 +191,7 @@ sealed class GiftHistory
     /// <summary>Packs whose limit counts for longer than a day, as they were bought last.</summary>
     public Dictionary<int, PeriodPurchases> Periods { get; } = [];
 
-    public void Add(int giftId) => Purchases[giftId] = Purchases.GetValueOrDefault(giftId) + 1;
+    public void Add(int giftId) => Purchases.Increase(giftId);
 }
 
 /// <param name="Period">The <see cref="LocalServer.Period.Number"/> of the week or month.</param>

@@ -7,7 +7,7 @@ sealed class RewardPreviewFeature(TableSet tables, AssetFeature assets, FieldGue
 {
     public MakeRewardAck Show(Player player, MakeRewardReq request)
     {
-        if (tables.Find<CReward>(request.rewardId) == null) return new() { err = ErrCodeWrongParam };
+        if (tables.Find<CReward>(request.rewardId) == null) return ErrCodeWrongParam;
 
         return guests.TakeGift(player, request.rewardId)
             ?? new() { assets = [.. assets.Open([new Amount(AssetType.ItemReward, request.rewardId, 1)])] };

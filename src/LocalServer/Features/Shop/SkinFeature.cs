@@ -18,7 +18,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public ChangeSkinAck Change(Player player, ChangeSkinReq request)
     {
-        if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !Has(player, skin)) return new() { err = ErrCodeConditionFailed };
+        if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !Has(player, skin)) return ErrCodeConditionFailed;
 
         if (skin.Mark == OfField)
             player.Skins.Field = skin.Id;

@@ -10,7 +10,7 @@ sealed class SubShopFeature
     {
         var visit = new SubShopVisit(request.shopType);
         player.Raise(visit);
-        return new() { err = visit.Result };
+        return visit.Result;
     }
 
     public NewShopBuyAck Buy(Player player, NewShopBuyReq request)

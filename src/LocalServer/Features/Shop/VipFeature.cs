@@ -12,7 +12,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     /// <summary>The day's free gift, as the level of now has it.</summary>
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
-        if (player.Vip.HasTakenGift(player)) return new() { err = ErrCodeConditionFailed };
+        if (player.Vip.HasTakenGift(player)) return ErrCodeConditionFailed;
 
         player.Vip.GiftTakenOn = player.Day;
         player.Schedule(new VipGiftRenewed(), player.EndOfDay);
@@ -62,7 +62,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         if (count > row.Limit - bought.GetValueOrDefault(goods)) return ErrCodeShopBuyLimitErr;
 
         var err = assets.TryBuy(player, [(Amount)price * count], [new Amount(row.Type, row.Good, count)]);
-        if (err == ErrCodeSuccess) bought[goods] = bought.GetValueOrDefault(goods) + count;
+        if (err == ErrCodeSuccess) bought.Increase(goods, count);
         return err;
     }
 

@@ -71,7 +71,7 @@ sealed class CourtFeature(
 
     public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
     {
-        if (CheckAppointing(player, request.ID, request.position) is not ErrCodeSuccess and var err) return new() { err = err };
+        if (CheckAppointing(player, request.ID, request.position) is not ErrCodeSuccess and var err) return err;
 
         Appoint(request.ID, request.position, player.NowMilliseconds);
         return new() { officer = Describe(tables.Get<CKingWarPosition>(request.position)) };

@@ -74,10 +74,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     [PopupEvent(TEventType.TakeQuestRewardAck)]
     void OnTakeQuestRewardAck(int quest, List<TypIDVal> rewards)
     {
-        if (!isShow) return;
-
-        UIHelper.ShowFlyEffect(rewards, clicked.Alive);
-        Data.ReqActvInfo(ActId);
+        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
     /// <summary>Before the start and after the end a line says when it goes on; in between the tasks stand there.</summary>

@@ -8,6 +8,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     [PopupField("UIActivityCommonTask")] SceneObject lists;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
+
     /// <summary>The chosen day and group, from 1.</summary>
     int curParentTabId = 1, curSubTabId = 1;
 
@@ -79,10 +80,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     [PopupEvent(TEventType.ActvCalChestRewardAck)]
     void ShowGiven(List<TypIDVal> rewards)
     {
-        if (!isShow) return;
-
-        ShowRewards(rewards);
-        Data.ReqActvInfo(ActId);
+        if (isShow) ShowRewards(rewards);
     }
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;

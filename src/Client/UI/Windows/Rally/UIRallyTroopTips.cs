@@ -49,15 +49,10 @@ public sealed class UIRallyTroopTips
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
-        int news = isMainBtn ? rallies.Count : CountWars();
+        int news = isMainBtn ? rallies.Count : RallyGameData.I.CountWars();
         redNumRoot.Active = news > 0;
         redNumTxt.Value = $"{news}";
     }
-
-    /// <summary>The alliance's rallies, and its battles against players that still go on.</summary>
-    public static int CountWars() => MenuOepnUtils.UnlockUnionRallyState
-        ? RallyGameData.I.GetAllRally().Count + AllianceWarRecordGameData.I.PvpGoOnRecordCount
-        : 0;
 
     public void SetVisable(bool state)
     {

@@ -19,19 +19,18 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
     const int SpareDraws = 5;
 
-    const string AnsweredStageKey = "DiziAnsweredStage", SpareGoldKey = "DiziSpareGold";
+    /// <summary>The stage whose answer the player has read since his last fight, and the one whose answer he had read before it.</summary>
+    const string ToldStageKey = "DiziAnsweredStage", TriedStageKey = "DiziTriedStage";
+
+    const string SpareGoldKey = "DiziSpareGold";
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
     bool areDue, advisesDraw;
 
-    /// <summary>The stage whose answer was told last; negative once the player has fought with it.</summary>
-    static int AnsweredStage
-    {
-        get => GamePlayerPrefs.GetIntByRole(AnsweredStageKey);
-        set => GamePlayerPrefs.SetByRole(AnsweredStageKey, value);
-    }
+    /// <summary>The player knew the answer to this stage when he last fought.</summary>
+    static bool HasTriedAnswer => GamePlayerPrefs.GetIntByRole(TriedStageKey) == Stage;
 
     /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
     static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
@@ -41,7 +40,8 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     public override void OnStarting()
     {
         areDue = false;
-        AnsweredStage = Math.Min(0, -AnsweredStage);
+        GamePlayerPrefs.SetByRole(TriedStageKey, GamePlayerPrefs.GetIntByRole(ToldStageKey));
+        GamePlayerPrefs.SetByRole(ToldStageKey, 0);
         GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
     }
 
@@ -75,9 +75,9 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (!advisesDraw && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.TakeAdvice(fight))
         {
             // The answer to a stage, and what makes stronger, take turns.
-            bool isAnswered = AnsweredStage != -Stage && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+            bool isAnswered = !HasTriedAnswer && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
             if (isAnswered)
-                AnsweredStage = Stage;
+                GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
             else
                 AdviseStrength();
 

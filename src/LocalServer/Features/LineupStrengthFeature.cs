@@ -1,0 +1,122 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>What a line-up is worth on the map: how it fights and heals, how much it carries, how fast it gathers.</summary>
+sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, SkinFeature skins)
+{
+    const int MoreLoad = 51012, FasterGathering = 51009;
+
+    /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
+    public const double DeadShare = .2;
+
+    public List<HeroData> HeroesOf(Player player, Troop troop) => [.. player.Heroes.FindAll(troop.HeroIds)];
+
+    /// <summary>For each kind that a hero of the troop leads.</summary>
+    public Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop, hero => hero.power).Room;
+
+    /// <summary>How much its soldiers can carry home.</summary>
+    public long LoadOf(Player player, Troop troop) =>
+        (long)(troop.SoldierCount * tables.LoadOfSoldier(PropertiesOf(player, troop)(MoreLoad) / 10_000));
+
+    /// <summary>How much more they can carry.</summary>
+    public long RoomOn(Player player, March march) =>
+        Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
+
+    /// <summary>By how much it gathers faster: .1 is a tenth.</summary>
+    public double GatheringBonusOf(Player player, Troop troop)
+    {
+        var bonus = PropertiesOf(player, troop);
+        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
+            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+    }
+
+    /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
+    public Func<int, double> PropertiesOf(Player player, Troop troop)
+    {
+        var own = properties.Of(player);
+        var heroes = BonusesOf(player, troop);
+        return id => own(id) + heroes.GetValueOrDefault(TableSet.PropertyByHero(id));
+    }
+
+    /// <summary>What its heroes add to its properties, by their skills and by what they wear.</summary>
+    public Dictionary<int, double> BonusesOf(Player player, Troop troop) => HeroesOf(player, troop)
+        .SelectMany(hero => tables.LineupBonuses(tables.RowOf(hero), hero.level, hero.equips))
+        .GroupBy(bonus => bonus.Key, bonus => bonus.Value)
+        .ToDictionary(property => property.Key, property => property.Sum());
+
+    /// <summary>What the strip shows and what decides on the map.</summary>
+    public long PowerOf(Player player, Troop troop, long now) => (long)(FullPowerOf(player, troop) * (1 - troop.WoundsAt(now)));
+
+    /// <summary>Without wounds, and with what its heroes' skills, the camp's bonds and the player's looks do in a fight.</summary>
+    public double FullPowerOf(Player player, Troop troop)
+    {
+        var ofBonds = KeyValuePair.Create(TableSet.MoreDamage, (double)tables.BonusOfBonds(player));
+        double zeal = TableSet.Zeal(BonusesOf(player, troop).Append(ofBonds).Concat(skins.BonusesOf(player)));
+        return Worth(player, troop, hero => hero.power, zeal).With(troop.Soldiers);
+    }
+
+    /// <param name="time">In milliseconds.</param>
+    public FightSide SideOf(Player player, Troop troop, long time)
+    {
+        double fit = 1 - troop.WoundsAt(time);
+        var bonus = PropertiesOf(player, troop);
+        double health = 1 + bonus(TableSet.MoreHealth) / 10_000;
+        return new(fit * health * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
+        {
+            Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
+            MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
+            LessDamage = bonus(TableSet.LessDamage) / 10_000,
+        };
+    }
+
+    /// <summary>The lost share are wounds, which heal by themselves.</summary>
+    public void Wound(Player player, Troop troop, double loss, long time)
+    {
+        troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);
+        troop.HealedAt = time + Troop.HealingTime;
+
+        WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
+        player.Raise(new LineupHealthChanged());
+    }
+
+    /// <summary>Some of them don't come back.</summary>
+    public void Suffer(Player player, Troop troop, double loss, long time)
+    {
+        troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
+        Wound(player, troop, loss, time);
+    }
+
+    public void OnHealing(Player player, WoundsHeal healing)
+    {
+        player.Raise(new LineupHealthChanged());
+        long now = player.NowMilliseconds;
+        if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
+    }
+
+    /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
+    static void WatchHealing(Player player, int index, long time)
+    {
+        long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
+        player.Schedule(new WoundsHeal(index), next);
+    }
+
+    /// <summary>One of the heroes' figures, with what their soldiers add.</summary>
+    double Sum(Player player, Troop troop, Func<HeroData, long> figure) => Worth(player, troop, figure).With(troop.Soldiers);
+
+    LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure, double zeal = 1)
+    {
+        var leaders = HeroesOf(player, troop)
+            .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
+        return new(
+            leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind),
+            zeal);
+    }
+}
+
+/// <summary>A line-up was hurt, or has recovered a little.</summary>
+sealed record LineupHealthChanged : PlayerEvent;
+
+/// <summary>The client takes a line-up's strength from the last notice.</summary>
+/// <param name="IsHalfTime">Stands in earlier games, which looked at the wounded only twice.</param>
+sealed record WoundsHeal(int Lineup, bool IsHalfTime = false) : PlayerEvent;
