@@ -162,7 +162,7 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
     public void SetData(MobilizeData task)
     {
         var row = task.cfg!;
-        nameText.Value = $"{LocalizationMgr.Format(row.LcDesc, row.Count)} ({Math.Min(task.quest.status, row.Count)}/{row.Count})";
+        nameText.Value = LocalizationMgr.Format(row.LcDesc, row.Count) + UIHelper.Aside($"{Math.Min(task.quest.status, row.Count)}/{row.Count}");
         nameText.Color = task.qualityTextColor;
         band.Color = task.qualityBgColor;
         recommended.Enabled = row.Recommend == 1;
