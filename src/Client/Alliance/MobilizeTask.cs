@@ -48,7 +48,7 @@ public sealed class MobilizeTask
     }
 }
 
-/// <summary>A task with what it brings, and the colours of its quality.</summary>
+/// <summary>A task with what it brings.</summary>
 public sealed class MobilizeData(R8Quest quest)
 {
     public R8Quest quest { get; } = quest;
@@ -57,15 +57,4 @@ public sealed class MobilizeData(R8Quest quest)
     public CMobilizationCommon? cfg { get; } = CH<CMobilizationCommon>.I(quest.cfgID);
 
     public List<IconTextData> reward { get; } = AllianceMobilizeMgr.GetTaskRewardData(quest) ?? [];
-    public Color qualityBgColor => ColorUtils.ColorFromRGBAString(Colors.Paper);
-    public Color qualityTextColor => ColorUtils.ColorFromRGBAString(Colors.Text);
-
-    (string Paper, string Text) Colors => cfg?.Rarity switch
-    {
-        1 => ("97d88d", "0f361c"),
-        2 => ("7ab9fe", "34465c"),
-        3 => ("bdb3fd", "351160"),
-        null => ("000000", "000000"),
-        _ => ("ffe762", "6f3711"),
-    };
 }

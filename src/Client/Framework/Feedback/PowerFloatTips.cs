@@ -72,6 +72,6 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
     void ShowOffset(long offset, bool gain)
     {
         string amount = PublicFunc.FormatNumberThousands(Math.Abs(offset));
-        labOffsetValue.Value = gain ? $"<color=#98F629>+{amount}</color>" : $"<color=#FF0000>-{amount}</color>";
+        labOffsetValue.Value = gain ? $"<color=#8FD46A>+{amount}</color>" : $"<color=#FF8C8C>-{amount}</color>";
     }
 }

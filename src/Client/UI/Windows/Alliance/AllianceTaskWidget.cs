@@ -95,7 +95,7 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject>
         var row = CH<CNewQuestCommon>.I(task.cfgID)!;
         UIHelper.SetImage(icon, "fx/star", "Common");
         points.Value = $"{row.QuestPoint}";
-        nameText.Value = $"{LocalizationMgr.Format(row.LcDesc, row.Count)} ({Math.Min(task.status, row.Count)}/{row.Count})";
+        nameText.Value = LocalizationMgr.Format(row.LcDesc, row.Count) + UIHelper.Aside($"{Math.Min(task.status, row.Count)}/{row.Count}");
 
         goBtn.Active = task.state == QuestStateGoOn;
         getBtn.Active = task.state == QuestStateFinish;

@@ -108,21 +108,15 @@ public sealed class MobilizeRankItemWidget(SceneObject root) : UIWidgetBase(root
 /// <summary>The band behind a row, which has the colour of a medal for the first three.</summary>
 public sealed class RankBgWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int Medals = 3;
+    static readonly string[] medals = ["gold", "steel", "clay"];
 
     [PopupField("TopThreeColor")] Image medalBand;
     [PopupField("BGColor")] Image plainBand;
 
     public void SetData(int rank)
     {
-        plainBand.Enabled = rank > Medals;
-        medalBand.Color = rank switch
-        {
-            1 => ColorUtils.ColorFromRGBAString("ffe762"),
-            2 => ColorUtils.ColorFromRGBAString("f8feff"),
-            3 => ColorUtils.ColorFromRGBAString("ccb0a5"),
-            _ => Color.White,
-        };
+        plainBand.Enabled = rank > medals.Length;
+        if (!plainBand.Enabled) Theme.Recolor(medalBand, medals.ElementAtOrDefault(rank - 1) ?? "cream");
     }
 }
 

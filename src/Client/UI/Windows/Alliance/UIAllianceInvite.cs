@@ -96,7 +96,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
         long price = MetaConfig.UnionOpenRecruitGems;
         string question = LocalizationMgr.Format(
-            "Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
+            "Union_Recruit_PayCheck", UIHelper.Colored(UIStringUtils.ExchangeCostValue(price), "link"));
         UIHelper.CostGoldToDo(isAgreed =>
         {
             if (isAgreed) LAllianceMgr.I.ReqUnionRecruit();

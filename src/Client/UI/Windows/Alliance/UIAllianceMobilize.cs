@@ -162,9 +162,9 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
     public void SetData(MobilizeData task)
     {
         var row = task.cfg!;
-        nameText.Value = $"{LocalizationMgr.Format(row.LcDesc, row.Count)} ({Math.Min(task.quest.status, row.Count)}/{row.Count})";
-        nameText.Color = task.qualityTextColor;
-        band.Color = task.qualityBgColor;
+        nameText.Value = LocalizationMgr.Format(row.LcDesc, row.Count) + UIHelper.Aside($"{Math.Min(task.quest.status, row.Count)}/{row.Count}");
+        nameText.Color = Theme.Color(row.Rarity <= (int)UIHelper.QualityEnum.Quality_Purple ? "cream" : "ink");
+        UIHelper.SetQualityPaper(band, row.Rarity);
         recommended.Enabled = row.Recommend == 1;
         foreach (var (widget, reward) in rewards.Zip(task.reward)) widget.SetData(reward);
         button.SetData(task.quest.state, _ => Act(task));

@@ -27,7 +27,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
         string goal = isShort ? UIStringUtils.ExchangeValue(row.Count, 1) : $"{row.Count}";
-        taskName.Value = $"{quest.GetDes()} ({EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count)}/{goal})";
+        taskName.Value = quest.GetDes() + UIHelper.Aside($"{EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count)}/{goal}");
         btnyes.Active = quest.state == QuestStateFinish;
         btngo.Active = quest.state == QuestStateGoOn;
         geted.Active = quest.state == QuestStateReward;

@@ -119,7 +119,7 @@ public sealed class UIFakeWarReward : UIBase
     {
         var next = FakeWarReward.getNextLevel(stage.Id) ?? stage;
         string stages = FakeWarReward.getNextLevel(next.Id) is { } after ? $"{next.Id}-{after.Id}" : $"{next.Id}";
-        rewardTipsObj.Get<Text>("TitleText").Value = $"{LocalizationMgr.Get("Hungup_text1")} {stages}";
+        rewardTipsObj.Get<Text>("TitleText").Value = LocalizationMgr.Format("stage_title", stages);
         (Controls.TextCoinPHNext.Value, Controls.TextExpPHNext.Value) = (RateText(next.Drop1), RateText(next.Drop2));
         Controls.TextDesc.Value = LocalizationMgr.Format("Hungup_Maximum_Time", MetaConfig.OnHookStorageCubage);
         Controls.TextTip.Value = string.Join(

@@ -92,7 +92,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         tripleBtn.SetBtnClickCallBack(() => LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true), isAny);
 
         income.Value = ResourceUtils.GetResourceShowStr(Income.current);
-        limit.Value = $"{LocalizationMgr.Get("Offline_limit")}: {ResourceUtils.GetResourceShowStr(Income.max)}";
+        limit.Value = UIHelper.Pair(LocalizationMgr.Get("Offline_limit"), ResourceUtils.GetResourceShowStr(Income.max));
         timeToLimit.SetData(GameTime.Time + Income.maxTime);
         ShowRate();
         ShowPlaces();

@@ -33,7 +33,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 
     public void Show()
     {
-        level.Value = $"<color=#63FE36>{Level}</color>/{Cap}";
+        level.Value = $"<color=#8FD46A>{Level}</color>/{Cap}";
         power.Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
 
         // On a broad page they stand one under the other.

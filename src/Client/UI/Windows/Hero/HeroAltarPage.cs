@@ -57,7 +57,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     void UpdateAltarSlotNumTxt() =>
-        placesTaken.Value = $"<color=#63FE36>{Altar.slotList.Count(slot => slot.heroId > 0)}</color>/{Altar.slotList.Count}";
+        placesTaken.Value = $"<color=#8FD46A>{Altar.slotList.Count(slot => slot.heroId > 0)}</color>/{Altar.slotList.Count}";
 
     void UpdateAltarTopPl()
     {

@@ -38,7 +38,7 @@ sealed class SoldierKinds
 
     public static void WriteCaption(SkelnTab tab, string key, int count, int of)
     {
-        string caption = $"{LocalizationMgr.Get(key)} <size=26>({count}/{of})</size>";
+        string caption = $"{LocalizationMgr.Get(key)}<size=26>{UIHelper.Aside($"{count}/{of}")}</size>";
         tab.UpdateTabText(caption, caption);
     }
 

@@ -102,7 +102,11 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     Shelf Arrange()
     {
         var size = list.SceneObject.Parent!.Get<LargeWhenFew>();
-        if (!Columns.IsBroad(rootObj)) return new(size.Fit(CellsInRow, entries.Count), Rows: 0, Top: 0);
+        if (!Columns.IsBroad(rootObj))
+        {
+            int cells = size.Fit(CellsInRow, entries.Count);
+            return new(cells, IsBag && !IsEmpty ? (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row) : 0, Top: 0);
+        }
 
         int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count), inStore = ShopBagMgr.I.GetDiamondShopData().Count;
         int inRow = size.Fit(CellsInBroadRow, inBag, inStore);

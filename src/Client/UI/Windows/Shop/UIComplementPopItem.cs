@@ -33,7 +33,7 @@ public sealed class UIComplementPopItem : UIGridItem
 
         switch (way)
         {
-            case ComplementPopADData { adShop: var adverts }: mName.Value += $" ({adverts.limit}/{adverts.GetMaxAdCount()})"; break;
+            case ComplementPopADData { adShop: var adverts }: mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}"); break;
             case ComplementPopGiftData pack: ShowGift(pack.gift); break;
             case ComplementPopItemStoreData sale: ShowSale(sale, needData); break;
             case ComplementPopItemCostItemData stock: ShowStock(stock); break;

@@ -4,7 +4,7 @@ namespace UI;
 static class Refinement
 {
     /// <summary>On the dark cards of these windows.</summary>
-    const string Good = "#98F629", Bad = "#FF8A75";
+    const string Good = "#8FD46A", Bad = "#FF8A75";
 
     /// <summary>The upper part: the technology, and a star for each finished task.</summary>
     public static void Show(int type, Text name, Image icon, SceneObject stars)

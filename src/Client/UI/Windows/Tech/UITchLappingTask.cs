@@ -109,7 +109,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
                 btn_des.Value = LocalizationMgr.Get(res2002Full ? "Tech_Lapping_8" : "Tech_Lapping_9");
                 break;
             default:
-                Des.Value += $" ({CountText(quest?.status ?? 0, row.Count)})";
+                Des.Value += UIHelper.Aside(CountText(quest?.status ?? 0, row.Count));
                 btn_des.Value = LocalizationMgr.Get("Quest_Go_Btn");
                 break;
         }
