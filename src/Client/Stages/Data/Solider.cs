@@ -38,4 +38,9 @@ public sealed class SameSoldier(CArmy first)
 
     /// <summary>The player has met a card of this kind.</summary>
     public bool isOwn { get; set; }
+
+    /// <summary>How the player comes by the first card.</summary>
+    public string HowToGet => LevelGameData.I.CurrGameLevel < first.RndStage
+        ? LocalizationMgr.Format(first.LockDesc, first.RndStage)
+        : LocalizationMgr.Get(first.UnlockDesc);
 }

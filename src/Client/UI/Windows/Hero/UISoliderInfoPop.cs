@@ -7,7 +7,9 @@ public sealed class UISoliderInfoPopData : UIData
     public required SameSoldier SameSoldier;
 }
 
-/// <summary>Shows a kind of soldier level by level, with the figures that the player's city gives it.</summary>
+/// <summary>
+/// Shows a kind of soldier level by level, with the figures that the player's city gives it. A kind still to come says how it is found.
+/// </summary>
 public sealed class UISoliderInfoPop : UIPopWinBase
 {
     const int Health = 102, Attack = 103, Defence = 107;
@@ -17,6 +19,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     [PopupField("Root/Head/Lv/bg")] Image starsBack;
     [PopupField("Root/Head/Lv")] CompSoldierStar lv;
     [PopupField("Root/Introduce/Text")] Text description;
+    [PopupField("Root/Introduce/HowToGet")] Text howToGet;
 
     List<CArmy> soliderList = [];
     int levelIndex;
@@ -52,7 +55,10 @@ public sealed class UISoliderInfoPop : UIPopWinBase
 
     protected override void OnShown()
     {
-        soliderList = [.. ((UISoliderInfoPopData)InitData!).SameSoldier.soliderSameTypeDic.Values.Select(card => card.cfg).OfType<CArmy>()];
+        var kind = ((UISoliderInfoPopData)InitData!).SameSoldier;
+        soliderList = [.. kind.soliderSameTypeDic.Values.Select(card => card.cfg).OfType<CArmy>()];
+        howToGet.SceneObject.Active = !kind.isOwn;
+        howToGet.Value = kind.HowToGet;
         SetWindowInfo(0);
     }
 

@@ -1,6 +1,5 @@
 using Dizi.Game.Data;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
-using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
@@ -66,11 +65,7 @@ public sealed class UIHero : UIBase
             if (kind.isOwn)
                 WndMgr.Show<UISoliderInfoPop>(new UISoliderInfoPopData { SameSoldier = kind });
             else
-                UIHelper.PopTips(new UIPopTipsData { content = HowToGet(kind.cfg) });
+                UIHelper.PopTips(new UIPopTipsData { content = kind.HowToGet });
         }
-
-        static string HowToGet(CArmy army) => LevelGameData.I.CurrGameLevel < army.RndStage
-            ? LocalizationMgr.Format(army.LockDesc, army.RndStage)
-            : LocalizationMgr.Get(army.UnlockDesc);
     }
 }
