@@ -440,4 +440,20 @@ public sealed class LevelTests
 
         game.Within(2, () => game.IsShown("HorizontalScrollHero/ScrollView"));
     }, window: true);
+
+    [Fact]
+    public void Who_has_won_since_a_loss_reads_no_more_advice_even_if_the_program_ended_before_the_result() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([Archer]).WithGold(0).Open().Lose();
+        level.With(Unbeatable).OpenPastAdvice().Fight();
+        game.Within(60, () => Battle.IsFightDone);
+
+        game.Restart();
+        game.UntilHud();
+        level.Open();
+        game.Seconds(1);
+
+        Assert.Null(GuideTarget);
+    });
 }

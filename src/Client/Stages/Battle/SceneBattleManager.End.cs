@@ -52,6 +52,7 @@ public sealed partial class SceneBattleManager
         var level = Level!;
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Report(isSpecial, isAutoFight);
+        GameLevelMgr.I.Lost = IsWin ? BattleType.NONE : FightType;
         if (isAutoFight) CountHangUp(level);
 
         SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);

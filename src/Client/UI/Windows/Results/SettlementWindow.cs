@@ -74,7 +74,6 @@ public abstract partial class SettlementWindow : UIBase
         if (InitData is not UISettlementData result) return;
 
         Result = result;
-        GameLevelMgr.I.Lost = result.isWin ? BattleType.NONE : SceneBattleManager.I.FightType;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (win.Active, lose.Active) = (result.isWin, !result.isWin);
         ShowLoot();
