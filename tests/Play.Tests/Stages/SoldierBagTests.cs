@@ -281,6 +281,23 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void A_hero_of_the_camp_takes_the_place_of_one_on_a_full_board() => Run(4, (level, game) =>
+    {
+        var (first, second, third) = (level.GiveHero(), level.GiveHero(1005002), level.GiveHero(1005003));
+        level.With([first, second, Archer]).Open().OpenBag();
+        game.Click("Hero_Page_Button");
+        int pos = CellOf(second);
+
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer));
+        Assert.DoesNotContain(third, level.Cells);
+
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(second));
+
+        Assert.Equal(third, level.Cells[pos]);
+        Assert.DoesNotContain(second, level.Cells);
+    });
+
+    [Fact]
     public void Heroes_on_the_board_change_places() => Run(40, (level, game) =>
     {
         var (first, second) = (level.GiveHero(), level.GiveHero(1005002));

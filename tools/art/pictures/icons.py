@@ -172,11 +172,11 @@ def horn():
     ]
 
 
-def flag():
+def flag(cloth="red"):
     return [
         Piece(rect(17, 10, 8, 76, 3), "wood", 0, 0),
-        Piece(poly([(25, 15), (84, 15), (70, 35), (84, 55), (25, 55)], 2), "red", 3, 3.5),
-        flat("M25 15H40V55H25Z", edge("red"), 0.35),
+        Piece(poly([(25, 15), (84, 15), (70, 35), (84, 55), (25, 55)], 2), cloth, 3, 3.5),
+        flat("M25 15H40V55H25Z", edge(cloth), 0.35),
         Piece(circle(48, 35, 10.5), "gold", 2.5, 0, outer=False),
         flat(circle(48, 35, 4.5), "cream"),
         Piece(circle(21, 11, 6.5), "gold", 2, 0),
@@ -790,6 +790,8 @@ ICONS = {
     "kind_surgeon": remedy,
     "kind_fire": flame,
     "kind_catapult": catapult,
+    # In the colour of the player's soldiers.
+    "own_flag": lambda: flag("#5C9DC4"),
 }
 
 # These are known by the name of their function.

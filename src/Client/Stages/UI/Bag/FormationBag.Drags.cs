@@ -37,8 +37,9 @@ public partial class FormationBag
         if (!opened.HearsClicks) return;
 
         var card = Card.Of(drag);
-        string? refusal = WhyHeroStays(drag)
-            ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
+        string? refusal = WhyLocked(card)
+            ?? WhyHeroStays(card, TBaseArmyFormation.NoPosition)
+            ?? (Formation.HasFormationEmpty() ? null : LocalizationMgr.Get("Level_No_Vacancies"));
         if (refusal != null)
         {
             BoardFeedback.Refuse(refusal);
@@ -54,7 +55,7 @@ public partial class FormationBag
     public void FormationBagEnterDragMode(UIDrag drag)
     {
         var card = Card.Of(drag);
-        if ((WhyHeroStays(drag) ?? WhyNoHeroPlace(card)) is { } refusal)
+        if (WhyLocked(card) is { } refusal)
         {
             BoardFeedback.Refuse(refusal);
             return;
@@ -97,7 +98,11 @@ public partial class FormationBag
             GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
             OnDropInBag(card, target);
         }
-        else if (BoardAt(pointer) is >= 0 and var pos && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
+        else if (BoardAt(pointer) is var pos && pos >= 0 && WhyHeroStays(card, pos) is { } refusal)
+        {
+            BoardFeedback.Refuse(refusal);
+        }
+        else if (pos >= 0 && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
         {
             TerrainMgr.I.SetAddEnable(pos, false);
             OnSent(card);
@@ -186,17 +191,19 @@ public partial class FormationBag
 
     protected static bool IsInside(SceneObject? node, SceneObject outer) => node != null && (node == outer || IsInside(node.Parent, outer));
 
-    static string? WhyHeroStays(UIDrag drag)
-    {
-        if (HeroGameData.I.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
+    static string? WhyLocked(Card card) =>
+        HeroGameData.I.GetHeroById(card.Id) is { } hero && IsPartnerPlaced(hero) ? LocalizationMgr.Get("Symbiotic_Marching_Tips") : null;
 
-        return drag.Param != null ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
-    }
-
-    static string? WhyNoHeroPlace(Card card)
+    /// <param name="pos">The cell that he would get. A hero who stands there makes way for him.</param>
+    static string? WhyHeroStays(Card card, int pos)
     {
+        if (!card.IsHero) return null;
+
+        TBaseArmyFormation[] others = [.. Formation.GetFormation().Where(cell => cell.IsHero && cell.posId != pos)];
+        if (others.Any(other => other.armyId == card.ArmyId)) return LocalizationMgr.Get("Level_Hero_Repeat");
+
         int places = MenuOepnUtils.GetFormationUnlockHeroCountAndOutLevel(out int nextEra);
-        if (!card.IsHero || Formation.GetHeroCountFormation() < places) return null;
+        if (others.Length < places) return null;
 
         return nextEra < 1
             ? LocalizationMgr.Format("Level_HeroMax", places)

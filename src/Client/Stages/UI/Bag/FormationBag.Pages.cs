@@ -140,8 +140,8 @@ public partial class FormationBag
     void FormationHeroCallBack(SceneObject card, int number)
     {
         var hero = heroDataList[number - 1];
-        bool isLed = heroFormationArmyIdList.Contains(hero.ArmyId), masked = isLed || number - 1 == Lifted?.Index;
+        bool masked = heroFormationArmyIdList.Contains(hero.ArmyId) || number - 1 == Lifted?.Index;
         ShowHeroCell(card, hero, masked, locked: !masked && IsPartnerPlaced(hero));
-        card.Get<UIDrag>().Init(this, hero.ArmyId, hero.HeroId, isLed ? hero.ArmyId : null);
+        card.Get<UIDrag>().Init(this, hero.ArmyId, hero.HeroId);
     }
 }

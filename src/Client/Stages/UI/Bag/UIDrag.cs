@@ -33,11 +33,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     /// <summary>A hero's id, or a soldier's army id.</summary>
     public long Id { get; private set; }
 
-    /// <summary>The list's own note on the card.</summary>
-    public object? Param { get; private set; }
-
-    public void Init(ICardDragTarget list, int armyId, long id, object? param = null) =>
-        (target, ArmyId, Id, Param, Enabled) = (list, armyId, id, param, true);
+    public void Init(ICardDragTarget list, int armyId, long id) => (target, ArmyId, Id, Enabled) = (list, armyId, id, true);
 
     public void OnPointerDown(PointerData data)
     {

@@ -45,7 +45,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
     {
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
         evolutionLock.Active = closed.Active = !isOpen;
-        closed.Get<Text>("Text").Value = LocalizationMgr.Format("Age_UnlockTips", CUnlockConfig.GetUnlockStringByKey(EvolutionKey));
+        closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
         var tab = isOpen && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
         tab.On = true;
         resources.SetData();
