@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>One row of the rankings of players and alliances: the part "ranking-row".</summary>
 public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 {
-    const int LastShownPlace = 1000;
+    const int LastShownPlace = 1000, ClickSound = 15220034;
 
     [PopupField("BG")] Image paper;
     [PopupField("Item/RankText")] Text rankingText;
@@ -62,7 +62,11 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     public void OnClick(Action<RankItem?> handle)
     {
         headObj.OnClick(() => handle(shown));
-        paper.SceneObject.OnClick(() => handle(shown));
+        paper.SceneObject.OnClick(() =>
+        {
+            GameAudio.PlayAudio(ClickSound);
+            handle(shown);
+        });
     }
 
     public void SetRanking(string rankText) => rankingText.Value = rankText;
