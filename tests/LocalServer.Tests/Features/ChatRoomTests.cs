@@ -29,9 +29,9 @@ public sealed class ChatRoomTests
         var stranger = owner.Another("third").LogIn();
         string room = Open(other.Id, Neighbour).roomName;
 
-        Assert.NotEqual(
-            ErrCodeSuccess, stranger.Ask<ChatRoomChangeNameAck>(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Mine" }).errCode);
-        Assert.NotEqual(ErrCodeSuccess,
+        Assert.Equal(ErrCodeRoomNotExist,
+            stranger.Ask<ChatRoomChangeNameAck>(new ChatRoomChangeNameReq { roomName = room, roomTitle = "Mine" }).errCode);
+        Assert.Equal(ErrCodeIsNotCustomRoomOwner,
             other.Ask<KickChatRoomMemberAck>(new KickChatRoomMemberReq { roomName = room, memberIDs = [owner.Id] }).errCode);
         Assert.NotEqual(ErrCodeSuccess, other.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
 

@@ -1,3 +1,5 @@
+using Game.Config;
+
 namespace LocalServer.Tests;
 
 public sealed class FriendTests
@@ -63,6 +65,23 @@ public sealed class FriendTests
         player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockAdd });
 
         Assert.Empty(player.Ask<FriendApplyListAck>(new FriendApplyListReq()).apply);
+    }
+
+    [Fact]
+    public void Nobody_gets_more_friends_than_fit_into_the_list()
+    {
+        var other = player.Another().LogIn();
+        player.Send(new FriendApplyReq { targetId = other.Id });
+        for (int i = 0; i < 30; i++) player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
+
+        var friends = player.Player.Friendships.Friends;
+        for (int i = 0; i < MetaConfig.FriendMaxNum; i++) friends[NeighbourFeature.FirstId + 100 + i] = new();
+        player.Pass(60);
+
+        Assert.Equal(
+            ErrCodeTargetFriendMax,
+            other.Ask<FriendApplyOptAck>(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyAccept }).err);
+        Assert.Equal((int)MetaConfig.FriendMaxNum, friends.Count);
     }
 
     [Fact]

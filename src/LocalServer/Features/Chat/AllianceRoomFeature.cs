@@ -50,7 +50,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     public DeleteUnionChatRoomAck Delete(Player player, DeleteUnionChatRoomReq request)
     {
         if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
-        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return ErrCodeConditionFailed;
+        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return ErrCodeRoomNotExist;
 
         alliance.Rooms.Remove(room);
         foreach (var member in book.PlayersIn(alliance)) PutOut(member, request.roomName);

@@ -51,7 +51,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
         var room = members.Count == 2 && request.title == "" ? Rooms.OfTwo(player.Id, members[1]) : null;
         if (room == null && Rooms.Of(player.Id).Count() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
-            return ErrCodeReachMaxChatRoomNum;
+            return ErrCodeReachCustomRoomLimit;
 
         room ??= Rooms.Open(player.Id, Shorten(request.title), world.Now.ToUnixTimeSeconds(), members);
         Tell(room);
@@ -61,7 +61,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public InviteChatRoomMemberAck Invite(Player player, InviteChatRoomMemberReq request)
     {
         if (FindOwn(player, request.roomName) is not { } room)
-            return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
+            return new() { errCode = ErrCodeRoomNotExist, roomName = request.roomName };
 
         long[] strangers = [.. request.memberIDs.Except(room.Members)], coming = [.. strangers.Where(id => MayInvite(player, id))];
         if (strangers is not [] && coming is []) return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
@@ -74,7 +74,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public KickChatRoomMemberAck Kick(Player player, KickChatRoomMemberReq request)
     {
         if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
-            return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
+            return new() { errCode = ErrCodeIsNotCustomRoomOwner, roomName = request.roomName };
 
         foreach (long id in request.memberIDs.Where(id => id != player.Id)) Leave(room, id);
         Tell(room);
@@ -84,7 +84,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public ChatRoomChangeNameAck Rename(Player player, ChatRoomChangeNameReq request)
     {
         bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && FoundingFeature.IsOfLetters(request.roomTitle);
-        if (FindOwn(player, request.roomName) is not { } room || !isFit) return ErrCodeConditionFailed;
+        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+        if (!isFit) return ErrCodeNameContainInvalidChar;
 
         room.Title = request.roomTitle;
         Tell(room);
@@ -93,7 +94,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public ChatRoomMemberLeaveAck Leave(Player player, ChatRoomMemberLeaveReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeConditionFailed;
+        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
         Leave(room, player.Id);
         Tell(room);
@@ -103,7 +104,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     /// <summary>The owner closes the room, and so does either of two. For anybody else it is a leaving.</summary>
     public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeConditionFailed;
+        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
         bool closes = room.Owner == player.Id || room.Members.Count <= 2;
         foreach (long id in closes ? room.Members.ToArray() : [player.Id]) Leave(room, id);
@@ -114,7 +115,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request) =>
         FindOwn(player, request.roomName) is { } room
         ? new() { infos = [.. room.Members.Select(people.FindPerson).OfType<Person>().Select(person => person.Info)] }
-        : new() { errCode = ErrCodeConditionFailed };
+        : new() { errCode = ErrCodeRoomNotExist };
 
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {

@@ -47,7 +47,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
         if (request.opt == RelationOpt.ApplyAccept)
         {
-            if (player.Friendships.Friends.Count >= MetaConfig.FriendMaxNum) return ErrCodeFriendMax;
+            if (IsFull(player)) return ErrCodeFriendMax;
+            if (IsFull(world.TryFindPlayer(request.targetId))) return ErrCodeTargetFriendMax;
 
             Befriend(player, request.targetId);
         }
@@ -88,7 +89,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)
     {
         long id = decision.NeighbourId;
-        bool isAsked = player.Friendships.Asked.Remove(id) && !player.HasBlocked(id);
+        bool isAsked = player.Friendships.Asked.Remove(id) && !player.HasBlocked(id) && !IsFull(player);
         if (isAsked && neighbours.Find(id)!.Dice("friendship", player.Id) < WhoAccepts) Befriend(player, id);
     }
 
@@ -112,12 +113,15 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         if (id == player.Id) return ErrCodeFriendSelfLimit;
         if (people.FindPerson(id) is not { } other) return ErrCodePlayerNotFound;
         if (own.Friends.ContainsKey(id)) return ErrCodeFriendAlready;
-        if (own.Friends.Count >= MetaConfig.FriendMaxNum) return ErrCodeFriendMax;
+        if (IsFull(player)) return ErrCodeFriendMax;
         if (own.Asked.Contains(id)) return ErrCodeFriendApplyDuplicate;
         if (player.HasBlocked(id) || other.Player?.HasBlocked(player.Id) == true) return ErrCodeFriendInBlackList;
-        if (other.Player?.Friendships.Friends.Count >= MetaConfig.FriendMaxNum) return ErrCodeTargetFriendMax;
+        if (IsFull(other.Player)) return ErrCodeTargetFriendMax;
         return ErrCodeSuccess;
     }
+
+    /// <summary>A neighbour's list never is.</summary>
+    static bool IsFull(Player? player) => player?.Friendships.Friends.Count >= MetaConfig.FriendMaxNum;
 
     void Ask(Player target, long asking)
     {

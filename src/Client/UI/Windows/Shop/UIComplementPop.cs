@@ -75,8 +75,9 @@ public sealed partial class UIComplementPop : HistoricPopup
         var look = RewardLook.Of(thing.Typ, thing.Id);
         long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
         propItem.InitData(thing);
-        nameText.Value = look.Name;
-        showItemDes.Value = look.Description;
+        var currency = thing.Typ == AssetType.Vm ? CH<CVm>.I(thing.Id) : null;
+        nameText.Value = currency == null ? look.Name : LocalizationMgr.Get(currency.ClassName);
+        showItemDes.Value = currency == null ? look.Description : LocalizationMgr.Get(currency.ShowName);
         countText.Value = thing.Val > 0 ? $"{(owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : owned)}/{thing.Val}" : $"{owned}";
         countText.SceneObject.Active = isCounted;
         showItemDes.SceneObject.Active = !isCounted;

@@ -32,7 +32,7 @@ public sealed class UIMailReport_Buff : HistoricPopup
         ShowSide(mySide, mine, shown.Power_Atk);
         ShowSide(otherSide, theirs, shown.Power_Def);
 
-        var rows = TableSet.Current.All<CBuffContrast>().ToList();
+        var rows = TableSet.Current.All<CBuffContrast>().Where(row => PropertyOf(row) != null).ToList();
         Dictionary<int, float> myBonuses = mine.GetBuffDic(), theirBonuses = theirs.GetBuffDic();
         list.SetRows(rows.Count, (row, i) =>
             ShowBonus(row, rows[i], myBonuses.GetValueOrDefault(rows[i].Id), theirBonuses.GetValueOrDefault(rows[i].Id)));
@@ -49,7 +49,7 @@ public sealed class UIMailReport_Buff : HistoricPopup
     static void ShowBonus(SceneObject row, CBuffContrast bonus, float mine, float theirs)
     {
         row.Get<Text>("BuffName").Value = LocalizationMgr.Get(bonus.BuffText);
-        bool isPercent = CH<CBuffProperty>.I(bonus.BuffId[0]) is { ValueType: not 0 };
+        bool isPercent = PropertyOf(bonus) is { ValueType: not 0 };
         ShowValue(row.Get<Text>("Value_Me"), mine, theirs);
         ShowValue(row.Get<Text>("Value_Enemy"), theirs, mine);
 
@@ -59,6 +59,9 @@ public sealed class UIMailReport_Buff : HistoricPopup
             text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{(isPercent ? Number(value * 100) + "%" : Number(value))}";
         }
     }
+
+    /// <summary>The first decides how a line is written. One without any isn't shown.</summary>
+    static CBuffProperty? PropertyOf(CBuffContrast bonus) => CH<CBuffProperty>.I(bonus.BuffId.FirstOrDefault());
 
     /// <summary>Sums of hundredths leave crumbs behind.</summary>
     static string Number(float value) => value.ToString("0.##");
