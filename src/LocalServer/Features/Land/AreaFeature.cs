@@ -50,7 +50,7 @@ sealed class AreaFeature(
 
     public UnionWarGiveUpAck GiveUp(Player player, UnionWarGiveUpReq request)
     {
-        var err = CheckOrder(player, request.ID, AlliancePermissionEnum.UpdateTerritory);
+        var err = CheckOrder(player, request.ID, AlliancePermissionEnum.UpdateTerritory, whileTaken: ErrCodeUnionWarGiveUpOccupy);
         if (err == ErrCodeUnionAuthorityDenied) err = ErrCodeUnionWarGiveUpLevel;
         if (err == ErrCodeSuccess)
         {
@@ -63,7 +63,7 @@ sealed class AreaFeature(
     /// <summary>An officer sends another member's line-up home.</summary>
     public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
     {
-        var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+        var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
         if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds))
             err = ErrCodeMarchNotFound;
         return new() { err = err };
@@ -219,10 +219,12 @@ sealed class AreaFeature(
         return HeldBy(own).Count() >= MetaConfig.UnionWarBuildingNum ? ErrCodeUnionWarOccupyLimitCount : ErrCodeSuccess;
     }
 
-    ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right)
+    /// <param name="whileTaken">The refusal while others stand in it, who have driven the owner out.</param>
+    ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right, ErrCode whileTaken)
     {
         if (book.IdOf(player.Id) is not (not 0 and var own)) return ErrCodePlayerNotInUnion;
         if (Look(area).OwnerId != own) return ErrCodeUnionWarOwnerErr;
+        if (Look(area).HolderId != own) return whileTaken;
 
         alliances.OpenFor(player, right, out var err);
         return err;
