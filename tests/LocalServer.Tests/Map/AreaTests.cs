@@ -272,6 +272,17 @@ public class AreaTests
     }
 
     [Fact]
+    public void An_area_whose_owners_are_gone_has_its_guards_back_when_its_takers_leave()
+    {
+        var player = Taking();
+        player.Feature<AreaFeature>().Open(Hollow).OwnerId = 424_242;
+
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+
+        Assert.Equal(CentralCityStatus.CentralCityStatusNpc, Look(player).status);
+    }
+
+    [Fact]
     public void Altars_belong_to_the_land_around_them_and_pay_their_members()
     {
         const int goldAltar = 2004;

@@ -129,6 +129,14 @@ sealed class AreaFeature(
 
         var area = Open(row.Id);
         if (area.TakerId == left.AllianceId) area.TakerId = 0;
+
+        // While others were taking it, its owner's alliance may have come to an end.
+        if (area.HolderId != 0 && book.CardOf(area.HolderId) == null)
+        {
+            Give(player, row.Id, 0, left.Time);
+            return;
+        }
+
         if (area.IsGuarded) area.GuardsLost = 0;
         Tell(row.Id);
     }
