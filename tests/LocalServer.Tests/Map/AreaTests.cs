@@ -230,6 +230,21 @@ public class AreaTests
     }
 
     [Fact]
+    public void Who_was_driven_out_of_an_area_sends_nobody_home()
+    {
+        var taker = Taking();
+        var owner = taker.Another().LogIn().ReachAllianceStage();
+        long theirs = taker.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(taker));
+        owner.Send(new JoinUnionReq { unionID = theirs });
+        taker.Feature<AllianceBookFeature>().Open(theirs)!.Find(owner.Id)!.Rank = Member.LeaderRank;
+        taker.Feature<AreaFeature>().Open(Hollow).OwnerId = theirs;
+
+        owner.IsRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpOccupy);
+        owner.IsRefused(new UnionWarKickReq { aID = Hollow, troopID = taker.Player.Marches.All[0].Id }, ErrCodeUnionWarOwnerErr);
+        Assert.Equal(MarchStage.Garrisoned, taker.Player.Marches.All[0].Stage);
+    }
+
+    [Fact]
     public void Who_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
     {
         var player = Taking();
@@ -254,6 +269,17 @@ public class AreaTests
 
         Assert.Equal((CentralCityStatus.CentralCityStatusNpc, 0), (Look(player).status, Look(player).owner.ID));
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
+    }
+
+    [Fact]
+    public void An_area_whose_owners_are_gone_has_its_guards_back_when_its_takers_leave()
+    {
+        var player = Taking();
+        player.Feature<AreaFeature>().Open(Hollow).OwnerId = 424_242;
+
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+
+        Assert.Equal(CentralCityStatus.CentralCityStatusNpc, Look(player).status);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ static class MapModules
     /// <summary>What draws the map.</summary>
     public static readonly Action[] Engine =
     [
-        () => MapMgr.MapSize = MetaConfig.SeverMapSize[TerritoryUtils.MapSizeCfg?.SizeType ?? 0],
+        () => MapMgr.MapSize = MetaConfig.SeverMapSize[CH<CMapSize>.I(LPlayer.I.ServerId)?.SizeType ?? 0],
         MapMgr.Init,
         RMap.InitMapMgr,
         MapLodChangeRegistry.Init,

@@ -50,7 +50,7 @@ sealed class AreaFeature(
 
     public UnionWarGiveUpAck GiveUp(Player player, UnionWarGiveUpReq request)
     {
-        var err = CheckOrder(player, request.ID, AlliancePermissionEnum.UpdateTerritory);
+        var err = CheckOrder(player, request.ID, AlliancePermissionEnum.UpdateTerritory, whileTaken: ErrCodeUnionWarGiveUpOccupy);
         if (err == ErrCodeUnionAuthorityDenied) err = ErrCodeUnionWarGiveUpLevel;
         if (err == ErrCodeSuccess)
         {
@@ -63,7 +63,7 @@ sealed class AreaFeature(
     /// <summary>An officer sends another member's line-up home.</summary>
     public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
     {
-        var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+        var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
         if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds))
             err = ErrCodeMarchNotFound;
         return err;
@@ -129,6 +129,14 @@ sealed class AreaFeature(
 
         var area = Open(row.Id);
         if (area.TakerId == left.AllianceId) area.TakerId = 0;
+
+        // While others were taking it, its owner's alliance may have come to an end.
+        if (area.HolderId != 0 && book.CardOf(area.HolderId) == null)
+        {
+            Give(player, row.Id, 0, left.Time);
+            return;
+        }
+
         if (area.IsGuarded) area.GuardsLost = 0;
         Tell(row.Id);
     }
@@ -219,11 +227,13 @@ sealed class AreaFeature(
         return HeldBy(own).Count() >= MetaConfig.UnionWarBuildingNum ? ErrCodeUnionWarOccupyLimitCount : ErrCodeSuccess;
     }
 
-    ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right)
+    /// <param name="whileTaken">The refusal while others stand in it, who have driven the owner out.</param>
+    ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right, ErrCode whileTaken)
     {
         long own = book.IdOf(player.Id);
         if (own == 0) return ErrCodePlayerNotInUnion;
         if (Look(area).OwnerId != own) return ErrCodeUnionWarOwnerErr;
+        if (Look(area).HolderId != own) return whileTaken;
 
         alliances.OpenFor(player, right, out var err);
         return err;

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>Places that a player has marked: favourites for himself, and signs that his alliance can see too.</summary>
 sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
 {
-    const int MostFavourites = 50, MostSigns = 50, MostLetters = 300;
+    const int MostFavourites = 50, MostSigns = 100, MostLetters = 300;
 
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 

@@ -120,7 +120,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         UIHelper.SetImage(picture, row.DisplayKey, "AllianceWar");
         sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
-        sendButton.Active = LAllianceWar.I.IsCanCollect(building) || building.IsSelfAllianceOccupying;
+        sendButton.Active = building.IsDefendedByUs;
         ShowTimes();
     }
 
@@ -160,7 +160,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         tipButton.Active = gathers;
         tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
 
-        bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy
+        bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy && building.IsDefendedByUs
             && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
         row.Child("CloseBtn").Active |= mayKick;
         row.Child("CloseBtn").OnClick(() =>

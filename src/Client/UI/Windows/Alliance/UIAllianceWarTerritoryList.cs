@@ -38,8 +38,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child(FlagPage + "Add").OnClick(PlaceFlag);
-        sceneObject.Child(FortPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(CH<CUnionTerritory>.RawList().FirstOrDefault()));
-        sceneObject.Child(FlagPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(CUnionTerritory.FlagCfg));
+        sceneObject.Child(FortPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(UnionTerritoryType.Fort));
+        sceneObject.Child(FlagPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(UnionTerritoryType.Flag));
         foreach (var tab in (SkelnTab[])[fortTab, flagTab, areaTab]) tab.Changed += _ => ShowPage();
 
         foreach (var row in CH<CUnionTerritory>.RawList().Where(row => row.TerritoryType == UnionTerritoryType.Fort))
@@ -219,9 +219,12 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         if (!isFromCity) UIMainPopup.I?.Map.RiseToParchment();
     });
 
-    /// <summary>There is no next flag to tell of when all of them stand.</summary>
-    static void ExplainKind(CUnionTerritory? row) =>
+    /// <summary>Whether or not the alliance can build another one.</summary>
+    static void ExplainKind(UnionTerritoryType type)
+    {
+        var row = CH<CUnionTerritory>.RawList().Find(row => row.TerritoryType == type);
         Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
+    }
 
     static void Explain(string title, string rules) =>
         PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = title, rules = rules });

@@ -70,6 +70,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{KindName(band.NPCType)}");
 
         spoils.Clear();
+        if (troop.PowerRow == null) D.Error("CNpcTroopPower configid is null");
         foreach (var drop in troop.PowerRow?.DropDisplay ?? [])
         {
             var spoil = new CommonItem.ItemData(drop);
