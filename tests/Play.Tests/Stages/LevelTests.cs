@@ -425,6 +425,18 @@ public sealed class LevelTests
     }, window: true);
 
     [Fact]
+    public void After_a_loss_the_way_leads_to_whoever_was_called_back_and_not_to_new_soldiers() => Run(6, (level, game) =>
+    {
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(500).Open();
+        Common.MessageMgr.Send(new FormationRecallReq());
+        game.Frames(3);
+        level.Lose();
+
+        level.Open();
+        game.Within(3, () => GuideTarget.Alive?.Name == "Barracks");
+    });
+
+    [Fact]
     public void After_a_loss_heroes_who_wait_in_the_camp_are_pointed_out() => Run(6, (level, game) =>
     {
         level.GiveHero();

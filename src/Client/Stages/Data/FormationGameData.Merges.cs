@@ -78,6 +78,9 @@ public sealed partial class FormationGameData
         || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max()
             > Soldiers.Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
 
+    /// <summary>The board has room for soldiers who wait in the camp, and fewer stand there.</summary>
+    public bool IsMostInCamp => HasFormationEmpty() && GetFormationBagSoldierCount() > Soldiers.Count();
+
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
     public bool HasChoiceOfPlaces => Soldiers.Count() >= 4;
 

@@ -45,9 +45,10 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
     }
 
     /// <summary>How much waits there, on any button that leads there.</summary>
-    public void CountOn(SceneObject button)
+    public void CountOn(SceneObject button) => Count(button, Waiting);
+
+    public static void Count(SceneObject button, int count)
     {
-        int count = Waiting;
         button.Child("redPoint").Active = count > 0;
         button.Get<Text>("redPoint/Num").Value = $"{count}";
     }

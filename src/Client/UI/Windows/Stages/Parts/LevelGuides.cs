@@ -90,10 +90,12 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
     }
 
-    /// <summary>More people, or stronger ones.</summary>
+    /// <summary>More people, or stronger ones. Those who wait in the camp cost nothing.</summary>
     void AdviseStrength()
     {
-        if (!IsSpecial && !HasSpareGold && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+        if (FormationGameData.I.IsMostInCamp)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        else if (!IsSpecial && !HasSpareGold && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
         else if (!IsSpecial && (HasSpareGold || CanDraw(ManyDraws)))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
