@@ -326,6 +326,16 @@ public sealed class ActTests
         Assert.DoesNotContain(troop.GetAllSoldiers(), soldier => soldier.IsDead);
     });
 
+    [Fact]
+    public void Own_soldiers_look_as_far_as_they_have_evolved_and_others_like_their_level() => WindowStage.Run(_ =>
+    {
+        LEvolution.I.InitData([new() { soldierType = 1, evoLv = 4 }]);
+        Assert.Equal("archer2", SoldierHelper.GenerateDisplaySoldierInfo(10001, 0, isOwn: true).path);
+        Assert.Equal("archer1", SoldierHelper.GenerateDisplaySoldierInfo(10001, 0, isOwn: false).path);
+        Assert.Equal("shield1", SoldierHelper.GenerateDisplaySoldierInfo(40030, 0, isOwn: true).path);
+        Assert.Equal("shield3", SoldierHelper.GenerateDisplaySoldierInfo(40030, 0, isOwn: false).path);
+    });
+
     /// <summary>Up to level 1 there are sets for one soldier and for three, from there on one for two.</summary>
     [Theory]
     [InlineData(0, 1, 1)]

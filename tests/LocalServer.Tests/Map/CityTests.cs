@@ -67,7 +67,11 @@ public class CityTests
         player.Pass(4 * 24 * 3600);
         var neighbour = player.Feature<NeighbourFeature>().All.First(one => one.StageAt(player.World.Now) is > 13 and < 20);
 
-        var report = player.Ask<NewScoutAck>(new NewScoutReq { targetID = MapIds.CityOf(neighbour.Id) }).info;
+        var look = new NewScoutReq { targetID = MapIds.CityOf(neighbour.Id) };
+        var report = player.Ask<NewScoutAck>(look).info;
+
+        // As long as the report is fresh, another look brings it again for free.
+        Assert.Equal(report.ToBytes(), player.Ask<NewScoutAck>(look).info.ToBytes());
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
         Pass(player, 600);

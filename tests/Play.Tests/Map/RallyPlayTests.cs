@@ -78,6 +78,21 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void Who_marches_with_a_friends_rally_sees_how_it_ends() => InAlliance(game =>
+    {
+        game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
+        var rally = RallyGameData.I.GetAllRally().First(rally => !rally.IsClosed);
+        RallyGameData.I.RequestJoinRally(LineUpGameData.I.LineUpDataList[0], rally.rallyTroopID, 0, lineupIndex: 0);
+        game.Within(900, () => RallyGameData.I.GetRallyInfo(rally.rallyTroopID) is { rallyState: RallyState.RallyStateBattling });
+
+        var place = rally.TargetDetail.Position;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        game.Within(60, () => game.IsShown("result(Clone)/Outcome"));
+        game.Seconds(.5f);
+        Tour.Add("rally-6-over");
+    });
+
+    [Fact]
     public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
     {
         var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;

@@ -90,11 +90,15 @@ public static class EntityMembers
 
     extension(SoldierHelper)
     {
-        /// <summary>A soldier of a troop on the map. How it looks tells its kind, and roughly its level.</summary>
-        public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index)
+        /// <summary>
+        /// A soldier of a troop on the map. How it looks tells its kind, and how far the player has evolved that. Of other people's
+        /// soldiers it tells roughly the level.
+        /// </summary>
+        public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index, bool isOwn)
         {
             const int idsPerKind = 10000, levelsPerLook = 5, looks = 3;
-            int look = Math.Clamp((soldierId % idsPerKind + levelsPerLook - 1) / levelsPerLook, 1, looks);
+            var evolution = isOwn ? LEvolution.I.GetEvolutionData(soldierId / idsPerKind).ConfigData : null;
+            int look = evolution?.SoldierPhaseIcon ?? (soldierId % idsPerKind + levelsPerLook - 1) / levelsPerLook;
             var row = CH<CSoldier>.I(soldierId);
             var shown = CH<CR8Soldier>.I(soldierId);
             return new G4SoldierInfo
@@ -103,7 +107,8 @@ public static class EntityMembers
                 id = soldierId,
                 soldierType = row?.Category ?? 0,
                 max_atk_count = row?.MaxAtkCount ?? 0,
-                path = PicturesOf(shown?.TroopKey) ?? $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
+                path = PicturesOf(evolution?.TroopKey) ?? PicturesOf(shown?.TroopKey)
+                    ?? $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{Math.Clamp(look, 1, looks)}",
                 scale = ScaleOf(shown?.TroopScale),
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],

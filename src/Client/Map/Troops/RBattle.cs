@@ -42,8 +42,8 @@ public sealed class RBattle : SessionIns<RBattle>
     {
         if (!WorldSwitchMgr.I.IsMapShown || MapMgr.CurrentLod > LastLodOfResults) return;
 
-        bool isAttacker = IsOwn(fight.atkID);
-        if (!isAttacker && !IsOwn(fight.defID)) return;
+        bool isAttacker = IsOwn(LMapEntityManager.I.GetEntityInfo(fight.atkID));
+        if (!isAttacker && !IsOwn(LMapEntityManager.I.GetEntityInfo(fight.defID))) return;
 
         var (id, result) = isAttacker ? (fight.atkID, fight.atkResult) : (fight.defID, fight.defResult);
         if (Shown(id) is not { } entity) return;
@@ -63,7 +63,8 @@ public sealed class RBattle : SessionIns<RBattle>
         }
     }
 
-    static bool IsOwn(long id) => LMapEntityManager.I.GetEntityInfo(id) is { IsPlayerSelfOwned: true };
+    /// <summary>Also a rally in which the player marches with a friend.</summary>
+    static bool IsOwn(EntityInfo? troop) => troop is { IsPlayerSelfOwned: true } or { RallyTroop.ContainsPlayerSelfTroop: true };
 
     static void OnBattleResultAssets(BattleResultAssetsNtf spoils)
     {
@@ -73,7 +74,7 @@ public sealed class RBattle : SessionIns<RBattle>
     /// <summary>What the player's troop has won flies to the counters. An item among it is shown by itself.</summary>
     static void SelfDrop(EntityTroopBase troop, List<TypIDVal> items)
     {
-        if (items.Count == 0 || troop.EntityInfo is not { IsPlayerSelfOwned: true }) return;
+        if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;
 
         var place = troop.Position;
         NTimer.CountDown(SecondsBeforeSpoils, () =>

@@ -41,7 +41,10 @@ public sealed class Troop(long id, SceneObject root)
 
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
         foreach (var (index, soldier) in soldiers.Index())
-            this.soldiers.Add(new Soldier(id, "soldier", SoldierHelper.GenerateDisplaySoldierInfo(soldier, index), root, dye, SoldierSize));
+        {
+            var look = SoldierHelper.GenerateDisplaySoldierInfo(soldier, index, isOwn: cloth == "mine");
+            this.soldiers.Add(new Soldier(id, "soldier", look, root, dye, SoldierSize));
+        }
         TakePlaces();
     }
 

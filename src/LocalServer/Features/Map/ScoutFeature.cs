@@ -11,8 +11,12 @@ sealed class ScoutFeature(
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
+    /// <summary>Who doesn't insist on a new look sees a fresh report again, for free.</summary>
     public NewScoutAck Scout(Player player, NewScoutReq request)
     {
+        if (!request.force && player.ScoutReports.Latest.TryGetValue(request.targetID, out var known)
+            && player.NowMilliseconds - known.timestamp <= MetaConfig.SpyInfomationSaveTime * 1000) return new() { info = known };
+
         var target = new Scouting(request.targetID);
         player.Raise(target);
         var err = player.City.Place == null ? ErrCodeScoutTargetIDErr : Check(player, target);
