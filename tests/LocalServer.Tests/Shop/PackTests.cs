@@ -43,6 +43,25 @@ public class PackTests
     }
 
     [Fact]
+    public void A_card_pays_as_often_as_it_has_days_also_for_who_buys_late_and_comes_early()
+    {
+        var player = AtStage(30);
+        player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds - 1);
+        Deliver(player, MonthCard);
+        Deliver(player, PocketMoney);
+
+        int ofMonth = 0, supplies = 0;
+        for (int day = 1; day <= 40; day++)
+        {
+            if (player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 }).errCode == ErrCodeSuccess) ofMonth++;
+            if (player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = 1 }).errCode == ErrCodeSuccess)
+                supplies++;
+            player.Pass(day == 1 ? 1 : TimeSpan.SecondsPerDay);
+        }
+        Assert.Equal((30, 30), (ofMonth, supplies));
+    }
+
+    [Fact]
     public void The_days_supplies_are_free_and_the_others_grow_with_the_lasting_card()
     {
         var player = AtStage(30);

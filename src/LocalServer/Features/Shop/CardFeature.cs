@@ -90,12 +90,17 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.NowSeconds;
 
-    /// <summary>A card that still runs lasts longer.</summary>
+    /// <summary>A card that still runs lasts longer. Today is the first of its days, and it ends with the last: each pays once.</summary>
     static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
-            card = cards[id] =
-                new() { id = id, activateTime = player.NowSeconds, invalidTime = player.NowSeconds, LastReceive = card?.LastReceive ?? 0 };
+            card = cards[id] = new()
+            {
+                id = id,
+                activateTime = player.NowSeconds,
+                invalidTime = player.Day * TimeSpan.SecondsPerDay,
+                LastReceive = card?.LastReceive ?? 0,
+            };
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 
