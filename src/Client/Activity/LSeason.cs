@@ -19,8 +19,15 @@ public sealed class LSeason : SessionIns<LSeason>
         [.. CH<CSeasonStoreShelf>.RawList().Where(shelf => shelf.SeasonId.Contains(SeasonId)).Select(shelf => new SeasonStoreData(shelf))];
 
     /// <summary>The season's own draws; those of the first season that has any stand in.</summary>
-    public CSeasonRecruit? RecruitCfg =>
-        CH<CSeasonRecruit>.RawList().FirstOrDefault(row => row.SeasonID == SeasonId) ?? CH<CSeasonRecruit>.RawList().FirstOrDefault();
+    public CSeasonRecruit? RecruitCfg
+    {
+        get
+        {
+            var rows = CH<CSeasonRecruit>.RawList();
+            if (rows is []) D.Error("CSeasonRecruit cfg error!");
+            return rows.FindLast(row => row.SeasonID == SeasonId) ?? rows.FindLast(row => row.SeasonID == rows[0].SeasonID);
+        }
+    }
 
     public int RecruitItemID => RecruitCfg?.RecruitItemID ?? 0;
     public int RecruitPackageID => RecruitCfg?.RecruitPackageID ?? 0;
@@ -37,10 +44,17 @@ public sealed class LSeason : SessionIns<LSeason>
     public bool CanShowSeasonRecruit => CH<CSeasonRecruit>.RawList()
         .Any(row => PlayerAssetsMgr.I.GetItemCountByID(row.RecruitItemID) + PlayerAssetsMgr.I.GetItemCountByID(row.RecruitPackageID) > 0);
 
-    CSeason? Season => CH<CSeason>.RawList().FirstOrDefault(row => row.SeasonID == SeasonId);
+    /// <summary>Of several rows the last counts, as for the draws.</summary>
+    CSeason? Season => CH<CSeason>.RawList().FindLast(row => row.SeasonID == SeasonId);
 
     /// <summary>Whether the castle may still rise in this season.</summary>
-    public bool CanLevelUp(int level) => Season is not { } season || level < season.CastleLevel;
+    public bool CanLevelUp(int level)
+    {
+        if (Season is { } season) return level < season.CastleLevel;
+
+        D.Error("not find SeasonCfg by ={0}", SeasonId);
+        return true;
+    }
 
     /// <summary>The prizes for deeds, then the best place of each ranking; the chosen ranking also shows all its other places.</summary>
     public List<SeasonAchievementItemData> GetSeasonRewardItemDatas(int rankCategory)
@@ -76,8 +90,10 @@ public sealed class SeasonAchievementItemData
         icon = row.Image;
         Category = row.Category;
         rewards = row.Reward;
-        minRank = row.Ranking[0];
-        maxRank = row.Ranking[^1];
+        if (row.Ranking is [var first, var last])
+            (minRank, maxRank) = (first, last);
+        else
+            D.Error("Ranking count filed error");
     }
 
     public int cfgId { get; }
@@ -94,7 +110,7 @@ public sealed class SeasonAchievementItemData
     public int minRank { get; }
     public int maxRank { get; }
 
-    public bool IsFrist => isRankCfg && minRank == 1;
+    public bool IsFrist => isRankCfg && (minRank == 1 || maxRank == 1);
 
     public bool Holds(int rank) => isRankCfg && rank >= minRank && rank <= maxRank;
 }

@@ -168,7 +168,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         int spins = Data.GetActvLuckyWheelAccuTimesById(ActId);
         var stages = CH<CActvWheelofFortuneStage>.RawList();
         int next = (stages.FirstOrDefault(stage => stage.Times > spins) ?? stages[^1]).Times;
-        accuTimesTx.Value = $"{Math.Min(spins, next)}/{next}";
+        accuTimesTx.Value = spins < next ? $"<color=#FF8A75>{spins}</color>/{next}" : $"{next}/{next}";
         CallForGift();
         ShowPrizes();
     }

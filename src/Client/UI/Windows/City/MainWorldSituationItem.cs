@@ -125,7 +125,7 @@ public sealed class MainWorldSituationItem : Component
 
     void ClickBossInfo()
     {
-        if (showData!.Event is { } boss)
+        if (showData!.Event is { EventParam1: > 0 } boss)
             PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
