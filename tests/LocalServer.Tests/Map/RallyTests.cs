@@ -262,7 +262,7 @@ public class RallyTests
     public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()
     {
         var player = Member();
-        var rally = player.Feature<RallyFeature>().Of(player.Alliance.Id).First();
+        var rally = player.Feature<RallyBookFeature>().Of(player.Alliance.Id).First();
         Assert.Contains(Look(rally.Way.From).entities, entity => entity.ID == rally.Id);
 
         Assert.DoesNotContain(rally.Id, Look(rally.Way.From.Moved(-500, -500)).needDeleteEntities);

@@ -310,7 +310,13 @@ sealed class MarchFeature(
     void GiveUp(Player player, March march, long time)
     {
         player.Raise(new MarchCalledOff(march, time));
-        if (march.Stage == MarchStage.Going && march.Order.Paid is [_, ..] paid) assets.Grant(player, paid);
+        if (march.Stage == MarchStage.Going) GiveBack(player, march);
+    }
+
+    /// <summary>Nothing comes of what was paid for its order.</summary>
+    public void GiveBack(Player player, March march)
+    {
+        assets.Grant(player, march.Order.Paid);
         march.Order = march.Order with { Paid = [] };
     }
 
