@@ -62,8 +62,8 @@ sealed class HuntFeature(
     void Fight(Player player, March march, WildThing monster, long time)
     {
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
-        var troop = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
-        var battle = battles.Attack(player, march, monster.Id, march.Way.To, (side, [troop]), isDeadly: false, time);
+        var defender = ReportFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
+        var battle = battles.Attack(player, march, monster.Id, march.Way.To, defender, isDeadly: false, time);
         if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });

@@ -16,24 +16,27 @@ sealed class MapBattleFeature(
     /// </summary>
     /// <param name="isDeadly">As between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>
-    public MapBattle Attack(
-        Player player, March march, long opponentId, Coord place, (FightSide Side, IReadOnlyList<FightTroop> Troops) defenders,
-        bool isDeadly, long time)
+    public MapBattle Attack(Player player, March march, long opponentId, Coord place, Fighters defenders, bool isDeadly, long time)
     {
-        var (opponent, troops) = defenders;
         var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var attacker = reports.Describe(player, troop, place, time);
-        var outcome = MapFight.Decide(own, opponent, world.Random.NextDouble());
+        var battle = Decide(reports.Describe(player, troop, place, time), opponentId, defenders, time);
         if (isDeadly)
-            lineups.Suffer(player, troop, outcome.AttackerLoss, time);
+            lineups.Suffer(player, troop, battle.Outcome.AttackerLoss, time);
         else
-            lineups.Wound(player, troop, outcome.AttackerLoss, time);
+            lineups.Wound(player, troop, battle.Outcome.AttackerLoss, time);
 
-        var record = ReportFeature.Record([attacker], troops, own, opponent, outcome);
-        march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
-        marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
-        return march.Battle;
+        march.Battle = battle;
+        marches.Stay(player, march, MarchStage.Fighting, battle.End);
+        return battle;
+    }
+
+    /// <summary>How a fight will end that begins now. What both sides lose by it is left to who knows them.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
+    {
+        var outcome = MapFight.Decide(attackers.Side, defenders.Side, world.Random.NextDouble());
+        var record = ReportFeature.Record(attackers, defenders, outcome);
+        return new(opponentId, time, outcome, record, (long)attackers.Side.Health, (long)defenders.Side.Health);
     }
 
     public void OnStageOver(Player player, MarchStageOver over)

@@ -155,18 +155,11 @@ sealed class RevengeFeature(
     MapBattle Fight(Player player, Neighbour avenger, long strength, long time)
     {
         var place = player.City.Place!;
-        var (own, defenders) = garrisons.Defend(player.Id, place, time);
-        var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
-        var outcome = MapFight.Decide(army, own, player.Random.NextDouble());
-
-        var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
-        var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
-
-        garrisons.Suffer(player.Id, outcome, time);
-        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health)
-        {
-            Spoils = outcome.AttackerWins ? raids.Beat(player.Id, room: strength, time) : [],
-        };
+        var attackers = reports.Describe(avenger.Id, defence.ArmyOf(avenger.Id, strength, time), place, time);
+        var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), garrisons.Defend(player.Id, place, time), time);
+        garrisons.Suffer(player.Id, battle.Outcome, time);
+        if (battle.Outcome.AttackerWins) battle.Spoils = raids.Beat(player.Id, room: strength, time);
+        return battle;
     }
 }
 

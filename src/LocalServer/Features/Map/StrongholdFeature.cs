@@ -150,11 +150,9 @@ sealed class StrongholdFeature(
             return null;
         }
 
-        var own = FightSide.Joined([.. lords.Select(SideOf)]);
-        var attackers = lords.Select(lord => Describe(lord, site.Place, time)).ToArray();
-        var (other, defenders) = Defend(id, site, time);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-        var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
+        var attackers = Fighters.Joined([.. lords.Select(lord => Describe(lord, site.Place, time))]);
+        var battle = battles.Decide(attackers, id, Defend(id, site, time), time);
+        var (outcome, record) = (battle.Outcome, battle.Record!);
         Suffer(id, outcome.DefenderLoss, time);
         Count(id, [.. lords.Select((lord, place) => (lord.Id, record.Attackers[place].Damage))]);
 
@@ -167,27 +165,17 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>All who stand in it, as one side, with the guards if there are any.</summary>
-    public (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(long id, Site site, long time)
+    public Fighters Defend(long id, Site site, long time)
     {
-        List<FightSide> sides = [];
-        List<FightTroop> troops = [];
+        List<Fighters> all = [];
         if (site.Guards is { } guards)
         {
-            sides.Add(FightSide.OfMonster(guards.power, tables.Get<CR8NpcTroopClass>(guards.npcTroopID).NPCType));
-            troops.Add(ReportFeature.Describe(guards, site.Place));
+            var side = FightSide.OfMonster(guards.power, tables.Get<CR8NpcTroopClass>(guards.npcTroopID).NPCType);
+            all.Add(ReportFeature.Describe(guards, side, site.Place));
         }
-        foreach (var (player, march) in MarchesIn(id))
-        {
-            var troop = player.TroopOf(march);
-            sides.Add(lineups.SideOf(player, troop, time));
-            troops.Add(reports.Describe(player, troop, site.Place, time));
-        }
-        foreach (var lord in Look(id).Lords)
-        {
-            sides.Add(SideOf(lord));
-            troops.Add(Describe(lord, site.Place, time));
-        }
-        return (FightSide.Joined(sides), troops);
+        foreach (var (player, march) in MarchesIn(id)) all.Add(reports.Describe(player, player.TroopOf(march), site.Place, time));
+        foreach (var lord in Look(id).Lords) all.Add(Describe(lord, site.Place, time));
+        return Fighters.Joined(all);
     }
 
     /// <summary>What all who stand in it lose, as a share.</summary>
@@ -393,11 +381,8 @@ sealed class StrongholdFeature(
 
     LetterArg NameOf(FightTroop troop) => people.FindPerson(troop.Info.owner.playerID)?.Name ?? "";
 
-    FightSide SideOf(GarrisonLord lord) =>
-        FightSide.OfMonster(int.CreateSaturating(lord.Strength), defence.KindOf(neighbours.Find(lord.Id)!));
-
-    FightTroop Describe(GarrisonLord lord, Coord place, long time) =>
-        reports.Describe(lord.Id, defence.Of(lord.Id, time) with { Strength = lord.Strength, Side = SideOf(lord) }, place, time);
+    Fighters Describe(GarrisonLord lord, Coord place, long time) =>
+        reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), place, time);
 }
 
 /// <summary>What stands in a building that alliances fight for, and what was done there.</summary>

@@ -42,7 +42,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
 
     public override bool HasMonsters(long time) => SiteAt(time)?.Guards != null;
 
-    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) =>
+    public override Fighters Defend(Coord place, long time) =>
         strongholds.Defend(building.Id, SiteAt(time)!, time);
 
     public override void Suffer(Rally rally, MapBattle battle, long time)

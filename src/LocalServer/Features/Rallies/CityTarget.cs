@@ -40,7 +40,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         return isFound && world.Features.Get<AllianceBookFeature>().IdOf(ownerId) != rally.AllianceId;
     }
 
-    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) =>
+    public override Fighters Defend(Coord place, long time) =>
         garrisons.Defend(ownerId, place, time);
 
     public override void Suffer(Rally rally, MapBattle battle, long time) => garrisons.Suffer(ownerId, battle.Outcome, time);

@@ -143,24 +143,12 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>Whoever stands behind the walls, as one side.</summary>
-    public (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(long ownerId, Coord place, long time)
+    public Fighters Defend(long ownerId, Coord place, long time)
     {
-        var owner = defence.Of(ownerId, time);
-        List<FightSide> sides = [owner.Side];
-        List<FightTroop> troops = [reports.Describe(ownerId, owner, place, time)];
-        foreach (var (ally, march) in TroopsAt(ownerId))
-        {
-            var troop = ally.TroopOf(march);
-            sides.Add(lineups.SideOf(ally, troop, time));
-            troops.Add(reports.Describe(ally, troop, place, time));
-        }
-        if (AllyOf(ownerId, time) is { } lord)
-        {
-            var defender = defence.Of(lord.Id, time);
-            sides.Add(defender.Side);
-            troops.Add(reports.Describe(lord.Id, defender, place, time));
-        }
-        return (FightSide.Joined(sides), troops);
+        List<Fighters> all = [reports.Describe(ownerId, defence.Of(ownerId, time), place, time)];
+        foreach (var (ally, march) in TroopsAt(ownerId)) all.Add(reports.Describe(ally, ally.TroopOf(march), place, time));
+        if (AllyOf(ownerId, time) is { } lord) all.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time), place, time));
+        return Fighters.Joined(all);
     }
 
     /// <summary>Who stands with the owner behind his walls.</summary>
