@@ -78,7 +78,7 @@ public sealed class FortressTests
         // Strong neighbours come, and stay.
         var people = game.Feature<NeighbourFeature>();
         long rivals = people.Alliances.First(card => card.Id != fort.AllianceId).Id;
-        game.Feature<StrongholdFeature>().Send(
+        game.Feature<StrongholdFightFeature>().Send(
             game.Player, fort.Id, [.. people.Of(rivals).Take(2).Select(lord => new GarrisonLord(lord.Id, 1_000_000_000))],
             game.Player.NowMilliseconds);
         game.Within(5, () => fort.State == FortState.FortStateBeAttacking);

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land
-/// around it. The fights themselves are <see cref="StrongholdFeature"/>'s.
+/// around it. The fights themselves are <see cref="StrongholdFightFeature"/>'s.
 /// </summary>
 sealed class AreaFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,

@@ -6,7 +6,8 @@ namespace LocalServer;
 /// </summary>
 sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, NeighbourFeature neighbours, PeopleFeature people, CityFeature cities,
-    LineupStrengthFeature lineups, DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas, WatchTowerFeature watch)
+    LineupStrengthFeature lineups, DefenceFeature defence, StrongholdFeature strongholds, StrongholdFightFeature fights,
+    AreaFeature areas, WatchTowerFeature watch)
 {
     const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
 
@@ -36,7 +37,7 @@ sealed class NeighbourWarFeature(
         if (building == null || building.AllianceId != own) return;
 
         var builders = LordsOf(own, come.Place, Builders, now);
-        strongholds.Send(player, come.Id, builders, now);
+        fights.Send(player, come.Id, builders, now);
 
         // All may stand elsewhere, as during a battle for the throne.
         if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
@@ -69,7 +70,7 @@ sealed class NeighbourWarFeature(
         if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;
 
         long now = player.NowMilliseconds;
-        strongholds.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
+        fights.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -111,7 +112,7 @@ sealed class NeighbourWarFeature(
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
         var attackers = LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, time)
             .Select(lord => lord with { Strength = strength });
-        strongholds.Send(player, id, [.. attackers], time);
+        fights.Send(player, id, [.. attackers], time);
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
@@ -161,7 +162,7 @@ sealed class NeighbourWarFeature(
     void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
     {
         long id = AreaFeature.IdOf(row.Id);
-        strongholds.Send(witness, id, DefendersOf(id, AreaFeature.PlaceOf(row), allianceId, time), time);
+        fights.Send(witness, id, DefendersOf(id, AreaFeature.PlaceOf(row), allianceId, time), time);
     }
 
     /// <summary>
