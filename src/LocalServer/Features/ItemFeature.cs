@@ -54,8 +54,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
         return new()
         {
-            cost = [.. recipe.Cost.Select(cell => (Amount)cell * request.count)],
-            assets = [.. recipe.Goal.Select(cell => (Amount)cell * request.count)],
+            cost = [.. recipe.Cost.Times(request.count)],
+            assets = [.. recipe.Goal.Times(request.count)],
         };
     }
 
