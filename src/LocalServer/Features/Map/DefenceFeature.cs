@@ -91,8 +91,9 @@ sealed class DefenceFeature(
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
-        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset] - (long)bonus(good.KeptSafeBy)))
-            .Where(loot => loot.Val > 0)];
+        return [.. goods.Select(good => Loot(good.Asset, Unsafe(good.Asset, good.KeptSafeBy))).Where(loot => loot.Val > 0)];
+
+        long Unsafe(int asset, int keptSafeBy) => player.Assets[AssetType.Vm, asset] - (long)bonus(keptSafeBy);
 
         static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
     }

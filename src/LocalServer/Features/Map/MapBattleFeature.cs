@@ -111,16 +111,18 @@ sealed class MapBattleFeature(
         if (second < 0 || second % SecondsBetweenSkills != 0 || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
         if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
 
-        return [new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck)] }];
+        return [Line(BlogType.BlogTypeT2TSkill, Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck))];
     }
 
     /// <summary>The client drops all that follows a line of another form.</summary>
     internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
     [
-        new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(0), Number(0), Id(striker), Id(struck)] },
-        new() { typ = BlogType.BlogTypeTroopDmg, args = [Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))] },
-        new() { typ = BlogType.BlogTypeRoundOver, args = [Id(struck), Id(most), Id(left)] },
+        Line(BlogType.BlogTypeT2TSkill, Number(0), Number(0), Id(striker), Id(struck)),
+        Line(BlogType.BlogTypeTroopDmg, Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))),
+        Line(BlogType.BlogTypeRoundOver, Id(struck), Id(most), Id(left)),
     ];
+
+    static BLog Line(BlogType kind, params BLogArg[] args) => new() { typ = kind, args = [.. args] };
 
     /// <summary>What the victor has taken after <see cref="Announce"/>. It flies from his troop to the counters.</summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)

@@ -37,8 +37,8 @@ sealed class RevengeFeature(
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strongest = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now));
-        var route = world.Tables.Route(cities.HomeOf(avenger), target);
-        player.Revenge.Army = new(avenger.Id, (long)(share * strongest), Way.Along(cities.Around(route), now, now + Walk));
+        var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
+        player.Revenge.Army = new(avenger.Id, (long)(share * strongest), Way.Along(route, now, now + Walk));
         player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Walk));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
@@ -50,8 +50,8 @@ sealed class RevengeFeature(
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId)) return;
 
         long time = army.Way.End;
-        bool isThere = player.City.Place is { } place && place.DistanceTo(army.Way.To) == 0 && !player.City.State.HasShield(time);
-        if (isThere)
+        bool isThere = player.City.Place?.DistanceTo(army.Way.To) is 0;
+        if (isThere && !player.City.State.HasShield(time))
         {
             var battle = fights.Begin(player, army, time);
             if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });

@@ -163,7 +163,8 @@ sealed class RallyCourseFeature(
 
         double faster = members.PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
         var route = tables.Route(rally.Way.From, target.Place);
-        rally.Way = Way.Along(cities.Around(route), time, time + 1000L * tables.MarchSeconds(route.Length, faster, isRally: true));
+        long walk = 1000L * tables.MarchSeconds(route.Length, faster, isRally: true);
+        rally.Way = Way.Along(cities.Around(route), time, time + walk);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
             march.Way = rally.Way;

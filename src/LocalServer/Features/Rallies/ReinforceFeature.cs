@@ -146,8 +146,10 @@ sealed class ReinforceFeature(
     public Fighters Defend(long ownerId, Coord place, long time)
     {
         List<Fighters> all = [reports.Describe(ownerId, defence.Of(ownerId, time), place, time)];
-        foreach (var (ally, march) in TroopsAt(ownerId)) all.Add(reports.Describe(ally, ally.TroopOf(march), place, time));
-        if (AllyOf(ownerId, time) is { } lord) all.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time), place, time));
+        foreach (var (ally, march) in TroopsAt(ownerId))
+            all.Add(reports.Describe(ally, ally.TroopOf(march), place, time));
+        if (AllyOf(ownerId, time) is { } lord)
+            all.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time), place, time));
         return Fighters.Joined(all);
     }
 
@@ -216,8 +218,8 @@ sealed class ReinforceFeature(
 
         var owner = world.FindPlayer(ownerId)!;
         long since = owner.Garrison.Ally!.Since;
-        yield return views.Detail(
-            lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
+        var way = new Way(cities.HomeOf(lord), owner.City.Place!, since, since);
+        yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, way);
     }
 
     void SendHome(Player player, March march)

@@ -49,6 +49,11 @@ sealed record GarrisonTroop(long PersonId, long TroopId, long Since, long Streng
 {
     public Player? Player { get; init; }
     public March? March { get; init; }
+
+    public static GarrisonTroop Of(GarrisonLord lord) => new(lord.Id, MapIds.Garrisons + lord.Id, lord.Since, lord.Strength);
+
+    public static GarrisonTroop Of(Player player, March march) =>
+        new(player.Id, march.Id, march.Way.Start, Strength: 0) { Player = player, March = march };
 }
 
 /// <summary>Line-ups of one alliance that have come to such a building together.</summary>

@@ -35,16 +35,17 @@ sealed class StrongholdFeature(
     /// <summary>Who stands in it, in the order in which they came.</summary>
     public IReadOnlyList<GarrisonTroop> Inside(long id)
     {
-        var lords = Look(id).Lords.Select(lord => new GarrisonTroop(lord.Id, MapIds.Garrisons + lord.Id, lord.Since, lord.Strength));
-        var players = MarchesIn(id).Select(troop =>
-            new GarrisonTroop(troop.Player.Id, troop.March.Id, troop.March.Way.Start, 0) { Player = troop.Player, March = troop.March });
+        var lords = Look(id).Lords.Select(GarrisonTroop.Of);
+        var players = MarchesIn(id).Select(troop => GarrisonTroop.Of(troop.Player, troop.March));
         return [.. lords.Concat(players).OrderBy(troop => troop.Since)];
     }
 
     /// <summary>Of all who stand in it.</summary>
-    public long PowerOf(long id, long time) =>
-        Inside(id).Sum(troop =>
-            troop.March is { } march ? lineups.PowerOf(troop.Player!, troop.Player!.TroopOf(march), time) : troop.Strength);
+    public long PowerOf(long id, long time)
+    {
+        long lords = Look(id).Lords.Sum(lord => lord.Strength);
+        return lords + MarchesIn(id).Sum(troop => lineups.PowerOf(troop.Player, troop.Player.TroopOf(troop.March), time));
+    }
 
     /// <summary>Whether the player's alliance may go there now, to stand in it or to fight for it.</summary>
     public ErrCode CheckVisit(Player player, long id, Site site)

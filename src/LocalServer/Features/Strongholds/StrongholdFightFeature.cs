@@ -85,11 +85,15 @@ sealed class StrongholdFightFeature(
             return null;
         }
 
-        var attackers = lords.Select(lord => reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time));
-        var battle = battles.Decide(Fighters.Joined([.. attackers]), id, strongholds.Defend(id, site, time), time);
+        var attackers = Fighters.Joined([.. lords.Select(Describe)]);
+        var battle = battles.Decide(attackers, id, strongholds.Defend(id, site, time), time);
         strongholds.Hurt(id, battle);
-        Finish(id, site, party with { Lords = [.. lords.Select(lord => lord.After(battle.Outcome.AttackerLoss))] }, battle, time);
+        var left = lords.Select(lord => lord.After(battle.Outcome.AttackerLoss));
+        Finish(id, site, party with { Lords = [.. left] }, battle, time);
         return battle.Outcome;
+
+        Fighters Describe(GarrisonLord lord) =>
+            reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time);
     }
 
     /// <summary>A fight was seen to its end. If the attackers have won, who stood in it goes home, and they go in.</summary>
