@@ -95,7 +95,9 @@ sealed class ReportFeature(
         if (troops is [var alone]) return [alone.After(loss, fallen, (long)damage)];
 
         double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop => troop.After(loss, fallen, (long)(damage * (troop.Info.combatPower / strength))))];
+        return [.. troops.Select(troop => troop.After(loss, fallen, ShareOf(troop)))];
+
+        long ShareOf(FightTroop troop) => (long)(damage * (troop.Info.combatPower / strength));
     }
 
     /// <summary>Writes to one of those who fought, or for whom others did.</summary>
