@@ -25,7 +25,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     public IEnumerable<EventRun> Today(Player player) => On(player, player.Day);
 
     /// <summary>The run with that id, if it is on for the player.</summary>
-    public EventRun? Find(Player player, long id, EventKind kind) => Today(player).FirstOrDefault(run => (run.Id, run.Kind) == (id, kind));
+    public EventRun? Find(Player player, long id, EventKind kind) => Today(player).FirstOrDefault(run => run.Id == id && run.Kind == kind);
 
     /// <summary>A run that the player has taken part in; null when its event is no more.</summary>
     public EventRun? Recall(long id, EventProgress progress) =>

@@ -22,7 +22,12 @@ sealed class AllianceLandFeature(
     LandBuilding? Look(long id) => Buildings.FirstOrDefault(building => building.Id == id);
 
     /// <summary>The same to change.</summary>
-    LandBuilding? Find(long id) => Look(id) == null ? null : world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id);
+    LandBuilding? Find(long id)
+    {
+        if (Look(id) == null) return null;
+
+        return world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id);
+    }
 
     public UnionFortBuildAck Build(Player player, UnionFortBuildReq request)
     {

@@ -243,7 +243,11 @@ sealed class AreaFeature(
     public int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
 
     /// <summary>Guards have all their power back some time after the last attack.</summary>
-    static int LeftOf(Area area, int full, long time) => time >= area.HurtAt + recovery ? full : Math.Max(1, full - area.GuardsLost);
+    static int LeftOf(Area area, int full, long time)
+    {
+        bool isRested = time >= area.HurtAt + recovery;
+        return isRested ? full : Math.Max(1, full - area.GuardsLost);
+    }
 
     NpcTroopInfo GuardsOf(CUnionWarBuilding building, Area area, long time)
     {

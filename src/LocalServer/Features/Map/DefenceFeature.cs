@@ -91,7 +91,8 @@ sealed class DefenceFeature(
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
-        return [.. goods.Select(good => Loot(good.Asset, Unsafe(good.Asset, good.KeptSafeBy))).Where(loot => loot.Val > 0)];
+        var loot = goods.Select(good => Loot(good.Asset, Unsafe(good.Asset, good.KeptSafeBy)));
+        return [.. loot.Where(good => good.Val > 0)];
 
         long Unsafe(int asset, int keptSafeBy) => player.Assets[AssetType.Vm, asset] - (long)bonus(keptSafeBy);
 
