@@ -20,11 +20,7 @@ sealed class MapBattleFeature(
     {
         var troop = player.TroopOf(march);
         var battle = Decide(reports.Describe(player, troop, place, time), opponentId, defenders, time);
-        if (isDeadly)
-            lineups.Suffer(player, troop, battle.Outcome.AttackerLoss, time);
-        else
-            lineups.Wound(player, troop, battle.Outcome.AttackerLoss, time);
-
+        lineups.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
         march.Battle = battle;
         marches.Stay(player, march, MarchStage.Fighting, battle.End);
         return battle;

@@ -10,16 +10,9 @@ sealed class RallyFightFeature(
     {
         var place = rally.Way.To;
         var battle = battles.Decide(Muster(rally, place, time), rally.TargetId, target.Defend(place, time), time);
-        double loss = battle.Outcome.AttackerLoss;
-        bool isMild = target.HasMonsters(time);
+        bool isDeadly = !target.HasMonsters(time);
         foreach (var (player, march) in members.PlayersIn(rally))
-        {
-            var troop = player.TroopOf(march);
-            if (isMild)
-                lineups.Wound(player, troop, loss, time);
-            else
-                lineups.Suffer(player, troop, loss, time);
-        }
+            lineups.Suffer(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);
 
         rally.Battle = battle;
         target.Suffer(rally, battle, time);
