@@ -23,8 +23,11 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     public Rally? FindWithPlayers(long id) => WithPlayers.FirstOrDefault(rally => rally.Id == id);
 
     /// <summary>The one in which a player's line-up is, to change.</summary>
-    public Rally? OpenOf(March march) =>
-        WithPlayers.FirstOrDefault(rally => rally.Members.Exists(member => member.TroopId == march.Id)) is { } found ? Keep(found) : null;
+    public Rally? OpenOf(March march)
+    {
+        var found = WithPlayers.FirstOrDefault(rally => rally.Members.Exists(member => member.TroopId == march.Id));
+        return found == null ? null : Keep(found);
+    }
 
     /// <summary>To change. From now on it is kept.</summary>
     public Rally Keep(Rally rally)

@@ -151,8 +151,8 @@ sealed class RallyFeature(
         long now = march.Way.Start;
 
         // A neighbour who hasn't set out yet leaves his place to the player.
-        if (rally.Members.Count >= Rally.Places && rally.Members.FindLastIndex(member => member.Way.Start > now) is >= 0 and var late)
-            rally.Members.RemoveAt(late);
+        int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
+        if (rally.Members.Count >= Rally.Places && late >= 0) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
         if (targets.Of(rally).IsOfPeople) defence.BreakShield(player);
         course.Update(rally);

@@ -50,7 +50,8 @@ sealed class StrongholdFightFeature(
         else
         {
             var defenders = strongholds.Defend(id, site, time);
-            strongholds.Hurt(id, battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time));
+            var battle = battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time);
+            strongholds.Hurt(id, battle);
         }
     }
 
