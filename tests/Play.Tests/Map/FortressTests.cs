@@ -40,7 +40,7 @@ public sealed class FortressTests
     public void A_fortress_is_built_by_hand_and_falls_when_its_guards_are_driven_out() => Play.AtStage(24, game =>
     {
         AsLeader(game);
-        game.Feature<AllianceLandFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
+        game.Feature<AllianceLandCourseFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
         game.Within(5, () => !Land.HaveFort);
 
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
