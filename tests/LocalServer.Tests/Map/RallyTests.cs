@@ -495,7 +495,7 @@ public class RallyTests
         Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
-        var (side, troops) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
+        var (side, troops) = owner.Feature<CityGarrisonFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
         Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);
 
         // Whoever has helped reads of the attack, and his letter leads to its story.

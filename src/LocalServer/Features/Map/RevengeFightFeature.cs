@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>The fight of an avenger before a player's walls: who defends these, what is lost, and who reads of it.</summary>
 sealed class RevengeFightFeature(
-    MapBattleFeature battles, ReinforceFeature garrisons, RaidFeature raids, DefenceFeature defence, ReportFeature reports)
+    MapBattleFeature battles, CityGarrisonFeature garrisons, RaidFeature raids, DefenceFeature defence, ReportFeature reports)
 {
     /// <param name="time">In milliseconds.</param>
     public MapBattle Begin(Player player, AvengingArmy army, long time)

@@ -7,7 +7,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 {
     readonly CityFeature cities = world.Features.Get<CityFeature>();
     readonly PeopleFeature people = world.Features.Get<PeopleFeature>();
-    readonly ReinforceFeature garrisons = world.Features.Get<ReinforceFeature>();
+    readonly CityGarrisonFeature garrisons = world.Features.Get<CityGarrisonFeature>();
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
     readonly LineupStrengthFeature lineups = world.Features.Get<LineupStrengthFeature>();
     readonly ReportFeature reports = world.Features.Get<ReportFeature>();
