@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// So much of one asset. Table cells and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.
+/// So much of one asset. Table cells, items' effects and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.
 /// </summary>
 readonly record struct Amount(string Typ, int Id, long Val)
 {
@@ -34,6 +34,7 @@ readonly record struct Amount(string Typ, int Id, long Val)
 
     public static implicit operator Amount(Cfg.Cm.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
     public static implicit operator Amount(Cfg.ConstConfig.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
+    public static implicit operator Amount(Cfg.Cm.CValTypIdArg1_isif effect) => new(effect.Typ, effect.Id, effect.Val);
     public static implicit operator Amount(TypIDVal record) => new(record.typ, record.ID, record.val);
     public static implicit operator TypIDVal(Amount amount) => new() { typ = amount.Typ, ID = amount.Id, val = amount.Val };
 }
