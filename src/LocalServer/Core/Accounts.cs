@@ -38,7 +38,10 @@ sealed class Accounts
     public void Adopt(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
-        if (owner.UserName != "") Keep(Open(owner.UserType, owner.UserName)).Characters.Add(new CharacterEntry(playerId, owner.ServerId));
+        if (owner.UserName == "") return;
+
+        var account = Keep(Open(owner.UserType, owner.UserName));
+        account.Characters.Add(new CharacterEntry(playerId, owner.ServerId));
     }
 
     public CharacterEntry AddCharacter(Account account, int serverId)

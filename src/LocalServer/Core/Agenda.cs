@@ -64,7 +64,10 @@ sealed class Agenda : IJsonOnDeserialized
             new(time, happening.GetType().FullName!, JsonSerializer.SerializeToElement(happening, happening.GetType(), SaveFormat.Json));
 
         /// <summary>Null for an event that this program doesn't know.</summary>
-        public PlayerEvent? ToEvent() =>
-            Kinds.TryGetValue(Kind.Split('.', '+')[^1], out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
+        public PlayerEvent? ToEvent()
+        {
+            string name = Kind.Split('.', '+')[^1];
+            return Kinds.TryGetValue(name, out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
+        }
     }
 }

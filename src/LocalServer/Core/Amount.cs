@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// So much of one asset. Table cells and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.
+/// So much of one asset. Table cells, items' effects and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.
 /// </summary>
 readonly record struct Amount(string Typ, int Id, long Val)
 {
@@ -24,6 +24,9 @@ readonly record struct Amount(string Typ, int Id, long Val)
             .Where(amount => amount.Val != 0),
     ];
 
+    /// <summary>However much of it.</summary>
+    public bool IsSameAssetAs(Amount other) => Typ == other.Typ && Id == other.Id;
+
     public static Amount operator *(Amount amount, long times) => amount with { Val = amount.Val * times };
 
     /// <summary>A share of it, without what is left of a whole one.</summary>
@@ -31,6 +34,19 @@ readonly record struct Amount(string Typ, int Id, long Val)
 
     public static implicit operator Amount(Cfg.Cm.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
     public static implicit operator Amount(Cfg.ConstConfig.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
+    public static implicit operator Amount(Cfg.Cm.CValTypIdArg1_isif effect) => new(effect.Typ, effect.Id, effect.Val);
     public static implicit operator Amount(TypIDVal record) => new(record.typ, record.ID, record.val);
     public static implicit operator TypIDVal(Amount amount) => new() { typ = amount.Typ, ID = amount.Id, val = amount.Val };
+}
+
+static class Cells
+{
+    extension(IEnumerable<Cfg.Cm.CValTypId_isi> cells)
+    {
+        /// <summary>A price or reward of the tables, so many times.</summary>
+        public IEnumerable<Amount> Times(long times) => cells.Select(cell => (Amount)cell * times);
+
+        /// <summary>For messages.</summary>
+        public List<TypIDVal> ToRecords() => [.. cells.Select(cell => (TypIDVal)(Amount)cell)];
+    }
 }

@@ -166,12 +166,17 @@ sealed class World
         if (Now >= nextSecond)
         {
             nextSecond = Now.AddSeconds(1);
-            turns.AddRange(
-                players.Values.Where(player => player.Session != null).Select(player => new Turn(() => player.Raise(new SecondPassed()))));
+            var playing = players.Values.Where(player => player.Session != null);
+            turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
 
         // Only what is there now, so that a flood of requests can't keep off the answers.
-        for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null) turns.Add(new Turn(work));
+        int waiting = queue.Count;
+        while (work != null)
+        {
+            turns.Add(new Turn(work));
+            work = waiting-- > 0 ? queue.Take() : null;
+        }
         if (turns is []) return;
 
         SaveTime();
@@ -323,6 +328,9 @@ sealed class World
         }
     }
 
+    /// <summary>0 for a file that is nobody's.</summary>
+    static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
+
     /// <summary>
     /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
     /// accounts may be lost or, after a damage, older than it.
@@ -330,8 +338,8 @@ sealed class World
     void FindCharacters()
     {
         var folder = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
-        var numbers = folder.GetFiles("*.json*").Select(file => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0);
-        long[] saved = [.. numbers.Distinct().Where(id => SavedFile.Exists(FileOf(id)))];
+        var numbers = folder.GetFiles("*.json*").Select(NumberOf).Distinct();
+        long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
         foreach (var account in Accounts.All)
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))

@@ -87,7 +87,11 @@ sealed class WebDoor : IDisposable
     {
         socket.NoDelay = true;
         open[socket] = Environment.TickCount64;
-        if (open.Count > MostConnections && open.MinBy(other => other.Value).Key is var idle && open.Remove(idle, out _)) idle.Dispose();
+        if (open.Count > MostConnections)
+        {
+            var idle = open.MinBy(other => other.Value).Key;
+            if (open.Remove(idle, out _)) idle.Dispose();
+        }
         await using var connection = new NetworkStream(socket, ownsSocket: true);
         var input = PipeReader.Create(connection);
         try
@@ -118,7 +122,11 @@ sealed class WebDoor : IDisposable
         if (first.Split(' ') is not [var method, var address, _]) return null;
 
         NameValueCollection headers = [];
-        foreach (string line in lines) headers.Add(line.Split(':')[0], line[(line.IndexOf(':') + 1)..].Trim());
+        foreach (string line in lines)
+        {
+            string name = line.Split(':')[0], value = line[(line.IndexOf(':') + 1)..];
+            headers.Add(name, value.Trim());
+        }
 
         int length = int.TryParse(headers["Content-Length"] ?? "0", out int count) ? count : -1;
         if (length < 0 || length > LargestBodyAt(address)) return null;

@@ -27,7 +27,8 @@ sealed class AssetFeature(TableSet tables)
     {
         if (cost.Any(amount => amount.Val < 0)) return ErrCodeAssetParamErr;
 
-        return Amount.Sum(cost).Where(amount => player.Assets[amount.Typ, amount.Id] < amount.Val).Select(ShortageOf).FirstOrDefault();
+        var missing = Amount.Sum(cost).Where(amount => player.Assets[amount.Typ, amount.Id] < amount.Val);
+        return missing.Select(ShortageOf).FirstOrDefault();
     }
 
     /// <summary>Success if none of it would be lost to a limit.</summary>
@@ -165,7 +166,7 @@ sealed class AssetFeature(TableSet tables)
         return ErrCodeSuccess;
     }
 
-    bool IsSold(Amount amount) => tables.All<CR8QuickBuy>().Any(row => row.ItemId.Typ == amount.Typ && row.ItemId.Id == amount.Id);
+    bool IsSold(Amount wanted) => tables.All<CR8QuickBuy>().Any(row => wanted.IsSameAssetAs(row.ItemId));
 
     long LimitOf(Amount amount)
     {
@@ -221,7 +222,7 @@ sealed class Assets : IStartsWithPlayer
 
     public long Gold => this[AssetType.Vm, CfgConst.GoldId];
     public long Diamonds => this[AssetType.Vm, CfgConst.DiamondId];
-    public IEnumerable<(string Typ, int Id)> Kept => amounts.SelectMany(kind => kind.Value.Keys.Select(id => (kind.Key, id)));
+    public IEnumerable<(string Typ, int Id)> Kept => amounts.SelectMany(kind => kind.Value.Keys, (kind, id) => (kind.Key, id));
 
     /// <summary>Writing tells the client nothing: features change amounts through <see cref="AssetFeature"/>.</summary>
     public long this[string typ, int id]
@@ -236,7 +237,8 @@ sealed class Assets : IStartsWithPlayer
 
     public void Start(Player player)
     {
-        foreach (var cell in player.Tables.Find<CR8Config>(StartingAssetsRow)?.Quintuple ?? []) this[cell.Typ, cell.Id] = cell.Val;
+        var cells = player.Tables.Find<CR8Config>(StartingAssetsRow)?.Quintuple ?? [];
+        foreach (var cell in cells) this[cell.Typ, cell.Id] = cell.Val;
     }
 
     /// <summary>Lets grow what has grown until now.</summary>
@@ -283,13 +285,18 @@ sealed class Assets : IStartsWithPlayer
     }
 
     /// <summary>By this the client counts on between two notices. Null for what doesn't grow.</summary>
-    public AssetGrow? GrowthOf(Player player, int id) => Growing(player).FirstOrDefault(row => row.Id == id) is not { } row ? null : new()
+    public AssetGrow? GrowthOf(Player player, int id)
     {
-        durationMs = (int)StepOf(row),
-        growVal = 1,
-        growMax = row.MaxNaturalRecover,
-        lastGrowTs = lastGrowth.GetValueOrDefault(id, player.NowMilliseconds),
-    };
+        if (Growing(player).FirstOrDefault(row => row.Id == id) is not { } row) return null;
+
+        return new()
+        {
+            durationMs = (int)StepOf(row),
+            growVal = 1,
+            growMax = row.MaxNaturalRecover,
+            lastGrowTs = lastGrowth.GetValueOrDefault(id, player.NowMilliseconds),
+        };
+    }
 
     static IEnumerable<CRecover> Growing(Player player) => player.Tables.All<CRecover>().Where(row => row.RestoreTime > 0);
 

@@ -5,11 +5,13 @@ sealed class CounterFeature(World world)
 {
     const int Kills = 12180008;
 
-    public PlayerCounterAck List(Player player, PlayerCounterReq request) => new()
+    public PlayerCounterAck List(Player player, PlayerCounterReq request)
     {
-        playerID = request.targetID,
-        counter = world.TryFindPlayer(request.targetID) is { } target ? new(target.Counters.Values) { [Kills] = target.Battles.Kills } : [],
-    };
+        var answer = new PlayerCounterAck { playerID = request.targetID };
+        if (world.TryFindPlayer(request.targetID) is { } target)
+            answer.counter = new(target.Counters.Values) { [Kills] = target.Battles.Kills };
+        return answer;
+    }
 
     public void Add(Player player, int counterId, long amount)
     {

@@ -185,8 +185,11 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     R8Quest? Find(Player player, int rowId) => Tasks(player).Find(task => task.cfgID == rowId);
 
-    List<R8Quest> Tasks(Player player) =>
-        [.. tables.All<CChapterQuest>().Where(row => row.ChapterID == player.Progress.Era).Select(row => player.Eras.Task(row.Id))];
+    List<R8Quest> Tasks(Player player)
+    {
+        var rows = tables.All<CChapterQuest>().Where(row => row.ChapterID == player.Progress.Era);
+        return [.. rows.Select(row => player.Eras.Task(row.Id))];
+    }
 
     List<R8Quest> ChapterTasks(Player player) => Tasks(player).ConvertAll(task =>
     {

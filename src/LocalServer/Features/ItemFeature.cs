@@ -54,8 +54,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
         return new()
         {
-            cost = [.. recipe.Cost.Select(cell => (Amount)cell * request.count)],
-            assets = [.. recipe.Goal.Select(cell => (Amount)cell * request.count)],
+            cost = [.. recipe.Cost.Times(request.count)],
+            assets = [.. recipe.Goal.Times(request.count)],
         };
     }
 
@@ -87,7 +87,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     /// <summary>The currencies that these items hold in fixed amounts.</summary>
     public IEnumerable<Amount> ContentOf(Amount goods) =>
         goods.Typ == AssetType.Item && tables.Find<CItem>(goods.Id) is { LcUsetip.Txt.Length: > 0, CategoryParam: { } content }
-            ? content.Effect.Select(effect => new Amount(effect.Typ, effect.Id, (long)effect.Val) * goods.Val)
+            ? content.Effect.Select(effect => (Amount)effect * goods.Val)
             : [];
 
     ErrCode CheckUse(Player player, List<UseItem> uses)
@@ -122,7 +122,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         var goods = EffectsOf(use).Where(effect => !IsStatus(effect.Typ));
         return bringsIncome
             ? goods.Select(effect => idle.YieldOf(player, effect.Id, seconds: 60L * effect.Val * use.count))
-            : goods.Select(effect => new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
+            : goods.Select(effect => (Amount)effect * use.count);
     }
 }
 

@@ -17,7 +17,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Who has lost levels leads fewer soldiers.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
-        var troops = changed.Heroes.Select(hero => player.Lineups.Of(hero.heroId)).OfType<Troop>().Distinct().ToList();
+        var theirs = changed.Heroes.Select(hero => player.Lineups.Of(hero.heroId));
+        List<Troop> troops = [.. theirs.OfType<Troop>().Distinct()];
         if (troops is []) return;
 
         long reserve = player.Lineups.Reserve;
@@ -41,8 +42,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>Some stages open a line-up.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        if (Enumerable.Range(0, player.Lineups.All.Count).Any(index => tables.UnlockRule(OpenedBy(index))?.Level == won.Stage))
-            Tell(player);
+        var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(OpenedBy(index))?.Level);
+        if (stages.Contains(won.Stage)) Tell(player);
     }
 
     public void OnHeroLost(Player player, HeroLost lost)
@@ -146,7 +147,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         player.Send(new LineupsNtf
         {
             lineups = [.. lineups.All.Select((troop, index) => Record(player, troop, index))],
-            locked = Enumerable.Range(0, lineups.All.Count).Where(index => IsOpen(player, index)).Sum(index => 1 << index),
+            locked = lineups.Indexes.Where(index => IsOpen(player, index)).Sum(index => 1 << index),
             updateHero = updateHero,
         });
     }
@@ -172,10 +173,11 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         foreach (var edit in edits)
             if (CheckHeroes(player, edit) is not ErrCodeSuccess and var err) return err;
 
-        var lineups = player.Lineups.All.Select((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds);
-        List<long> placed = [.. lineups.SelectMany(ids => ids).Where(id => id != 0)];
+        List<long> placed = [.. player.Lineups.All.SelectMany(HeroesAfterwards).Where(id => id != 0)];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
         return placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor)) ? ErrCodeLineupSymbiontAlready : ErrCodeSuccess;
+
+        List<long> HeroesAfterwards(Troop troop, int index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds;
     }
 
     ErrCode CheckHeroes(Player player, BuildHeroInfo edit)
@@ -252,7 +254,11 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
 sealed class Lineups
 {
-    public List<Troop> All { get; } = [.. Enumerable.Range(0, (int)MetaConfig.Player_max_march_count).Select(_ => new Troop())];
+    static int Most => (int)MetaConfig.Player_max_march_count;
+
+    public List<Troop> All { get; } = [.. Enumerable.Range(0, Most).Select(_ => new Troop())];
+
+    public IEnumerable<int> Indexes => Enumerable.Range(0, All.Count);
 
     /// <summary>Soldiers who belong to no troop.</summary>
     public long Reserve { get; set; }

@@ -81,9 +81,11 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties, 
     }
 
     /// <summary>Some of them don't come back.</summary>
-    public void Suffer(Player player, Troop troop, double loss, long time)
+    /// <param name="isDeadly">As between people. Monsters only wound.</param>
+    public void Suffer(Player player, Troop troop, double loss, long time, bool isDeadly = true)
     {
-        troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
+        if (isDeadly)
+            troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
         Wound(player, troop, loss, time);
     }
 

@@ -12,9 +12,9 @@ sealed class PropertyFeature
     public UnionPropNtf ListOfAlliance(Player player, UnionPropReq request)
     {
         var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
-        return new() { propMap = values.ToDictionary(entry => entry.Key, entry => IsShare(entry.Key) ? entry.Value / 10000 : entry.Value) };
+        return new() { propMap = values.ToDictionary(entry => entry.Key, entry => entry.Value / UnitOf(entry.Key)) };
 
-        bool IsShare(int property) => player.Tables.Get<CBuffProperty>(property).ValueType != 0;
+        int UnitOf(int property) => player.Tables.Get<CBuffProperty>(property).ValueType == 0 ? 1 : 10_000;
     }
 
     /// <summary>Call it after a change of what <see cref="SummingProperties"/> is told.</summary>

@@ -156,8 +156,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (row.Type == TechType.Castle && player.Progress.Era < RowOf(row.Type, row.Level + 1)?.ChapterId)
             return ErrCodeResearchConditionFailed;
         if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel) return ErrCodeTechMainTownLevel;
-        if (row.TechCondition.Select(tables.Find<CR8Tech>).Any(needed => needed != null && techs.LevelOf(needed.Type) < needed.Level))
-            return ErrCodeTechPreconditionLimit;
+        var conditions = row.TechCondition.Select(tables.Find<CR8Tech>).OfType<CR8Tech>();
+        if (conditions.Any(needed => techs.LevelOf(needed.Type) < needed.Level)) return ErrCodeTechPreconditionLimit;
 
         return ErrCodeSuccess;
     }
@@ -171,7 +171,11 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     }
 
     /// <summary>The value of such a key is the VIP level that it needs.</summary>
-    bool HasVipLevel(Player player, string key) => (tables.VipLevel(player.Vip.Points)?.Level ?? 0) >= tables.UnlockRule(key)!.Val;
+    bool HasVipLevel(Player player, string key)
+    {
+        int level = tables.VipLevel(player.Vip.Points)?.Level ?? 0;
+        return level >= tables.UnlockRule(key)!.Val;
+    }
 
     /// <summary>What has no price can't be bought.</summary>
     ErrCode PayDiamonds(Player player, List<int?> prices) =>

@@ -262,7 +262,7 @@ public class RallyTests
     public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()
     {
         var player = Member();
-        var rally = player.Feature<RallyFeature>().Of(player.Alliance.Id).First();
+        var rally = player.Feature<RallyBookFeature>().Of(player.Alliance.Id).First();
         Assert.Contains(Look(rally.Way.From).entities, entity => entity.ID == rally.Id);
 
         Assert.DoesNotContain(rally.Id, Look(rally.Way.From.Moved(-500, -500)).needDeleteEntities);
@@ -495,7 +495,7 @@ public class RallyTests
         Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
-        var (side, troops) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
+        var (side, troops) = owner.Feature<CityGarrisonFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
         Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);
 
         // Whoever has helped reads of the attack, and his letter leads to its story.

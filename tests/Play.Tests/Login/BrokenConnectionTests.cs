@@ -131,7 +131,7 @@ public sealed class BrokenConnectionTests
         {
             foreach (var building in game.Server.Alliances.Peek<LandBook>().Buildings.Where(building => building.IsClaimed).ToArray())
             {
-                game.Feature<AllianceLandFeature>().Remove(game.Player, building.Id);
+                game.Feature<AllianceLandCourseFeature>().Remove(game.Player, building.Id);
                 lost = building;
                 if (land.OwnerOf(building.Place) != building.AllianceId) break;
             }

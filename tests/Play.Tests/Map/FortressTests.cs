@@ -40,7 +40,7 @@ public sealed class FortressTests
     public void A_fortress_is_built_by_hand_and_falls_when_its_guards_are_driven_out() => Play.AtStage(24, game =>
     {
         AsLeader(game);
-        game.Feature<AllianceLandFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
+        game.Feature<AllianceLandCourseFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
         game.Within(5, () => !Land.HaveFort);
 
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -78,7 +78,7 @@ public sealed class FortressTests
         // Strong neighbours come, and stay.
         var people = game.Feature<NeighbourFeature>();
         long rivals = people.Alliances.First(card => card.Id != fort.AllianceId).Id;
-        game.Feature<StrongholdFeature>().Send(
+        game.Feature<StrongholdFightFeature>().Send(
             game.Player, fort.Id, [.. people.Of(rivals).Take(2).Select(lord => new GarrisonLord(lord.Id, 1_000_000_000))],
             game.Player.NowMilliseconds);
         game.Within(5, () => fort.State == FortState.FortStateBeAttacking);

@@ -136,7 +136,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         };
 
         var byStrength = neighbours.Of(card.Id).OrderByDescending(member => member.Number).ToArray();
-        int[] ranks = [Member.LeaderRank, .. places.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count))];
+        var below = places.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count));
+        int[] ranks = [Member.LeaderRank, .. below];
         alliance.Members.AddRange(byStrength.Select((neighbour, index) => new Member { Id = neighbour.Id, Rank = ranks[index] }));
         if (place == LeaderGone) alliance.Members[0].AwaySince = DayStart(world.Now.AddDays(-1));
         return alliance;

@@ -180,6 +180,7 @@ sealed class AllianceFeature(
     int PlaceOf(Alliance alliance)
     {
         long own = PowerOf(alliance);
-        return 1 + book.Ids.Where(id => id != alliance.Id).Select(book.Find).Count(other => PowerOf(other!) > own);
+        var others = book.Ids.Where(id => id != alliance.Id).Select(book.Find);
+        return 1 + others.Count(other => PowerOf(other!) > own);
     }
 }

@@ -83,7 +83,8 @@ sealed class AllianceGiftFeature(
 
     public ReceiveBigChestAck Open(Player player, ReceiveBigChestReq request)
     {
-        if (book.FindOf(player.Id)?.Chest.Waiting.Exists(big => big.Id == request.chestID && big.For.Contains(player.Id)) != true)
+        var chests = book.FindOf(player.Id)?.Chest.Waiting ?? [];
+        if (!chests.Exists(big => big.Id == request.chestID && big.For.Contains(player.Id)))
             return new() { err = ErrCodeUnionGiftNotExist, chestID = request.chestID };
 
         var waiting = book.OpenOf(player.Id)!.Chest.Waiting;

@@ -10,12 +10,13 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     public void OnDescribing(Player player, DescribingTasks describing)
     {
         var tasks = player.AllianceTasks;
+        var chests = tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) });
         describing.Answer.dqinfo = new DailyQuestInfo
         {
             dailyQuests = [.. TasksOf(player).Select(row => Describe(tasks, row))],
             dailyIntegral = tasks.Points[Period.OfDay],
             weekendIntegral = tasks.Points[Period.OfWeek],
-            chests = [.. tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) })],
+            chests = [.. chests],
         };
     }
 

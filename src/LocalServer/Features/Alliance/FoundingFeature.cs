@@ -33,8 +33,7 @@ sealed partial class FoundingFeature(
     public CreateUnionAck Found(Player player, CreateUnionReq request)
     {
         var err = CheckFounding(player, request);
-        if (err == ErrCodeSuccess)
-            err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin.Select(cost => new Amount(cost.Typ, cost.Id, cost.Val))]);
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin]);
         if (err != ErrCodeSuccess) return err;
 
         var alliance = book.Found(request.nickName, request.name);

@@ -234,8 +234,11 @@ sealed class HelpFeature(
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }
 
-    UnionHelpInfo ToInfo(Ask ask) =>
-        new() { ID = ask.Id, playerID = ask.PlayerId, head = people.FindPerson(ask.PlayerId)?.Info.head, timestamp = ask.Time };
+    UnionHelpInfo ToInfo(Ask ask)
+    {
+        var head = people.FindPerson(ask.PlayerId)?.Info.head;
+        return new() { ID = ask.Id, playerID = ask.PlayerId, head = head, timestamp = ask.Time };
+    }
 }
 
 /// <summary>A player's open ask for help.</summary>

@@ -71,11 +71,12 @@ sealed class InvitationFeature(
             joining.Enter(alliance, decision.LordId);
     }
 
-    public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request) => new()
+    public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request)
     {
-        result = [.. book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Invited.ContainsKey(player.Id))
-            .Select(alliance => alliances.Summarize(alliance, alliance.Invited[player.Id]))],
-    };
+        var all = book.Ids.Select(book.Find).OfType<Alliance>();
+        var inviting = all.Where(alliance => alliance.Invited.ContainsKey(player.Id));
+        return new() { result = [.. inviting.Select(alliance => alliances.Summarize(alliance, alliance.Invited[player.Id]))] };
+    }
 
     public PlayerHandleUnionInviteAck Answer(Player player, PlayerHandleUnionInviteReq request)
     {

@@ -319,7 +319,7 @@ sealed class MobilizationFeature(
     [
         .. tables.All<CMobilizationRank>()
             .Where(row => row.Type == ranking)
-            .Select(row => new ResolveReward { cfgID = row.Id, assets = [.. row.Reward.Select(reward => (TypIDVal)(Amount)reward)] }),
+            .Select(row => new ResolveReward { cfgID = row.Id, assets = row.Reward.ToRecords() }),
     ];
 
     CMobilizationCommon RowOf(MobilizedTask task) => tables.Get<CMobilizationCommon>(task.Row);

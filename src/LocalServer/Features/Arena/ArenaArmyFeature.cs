@@ -52,7 +52,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     public ArmyStrength StrengthOf(ArenaArmy army)
     {
         var points = PointsAt(army.Castle);
-        long soldiers = army.Cells.Where(Board.IsSoldier).Sum(id => (long)points[tables.Get<CArmy>((int)id).Quality - 1]);
+        var soldierRows = army.Cells.Where(Board.IsSoldier).Select(id => tables.Get<CArmy>((int)id));
+        long soldiers = soldierRows.Sum(row => (long)points[row.Quality - 1]);
         return new(soldiers, army.Heroes.Values.Sum(hero => hero.power));
     }
 

@@ -58,8 +58,8 @@ sealed class ArenaOfferFeature(
 
         var own = armies.StrengthOf(viewer);
         double[] shares = SharesAt(viewer.Progress.Stage);
-        double share = Math.Clamp(natural.Total / (double)Math.Max(1, own.Total), shares.Min(), shares.Max());
-        return ArmyFor(viewer, neighbour, own * share);
+        double asHeIs = natural.Total / (double)Math.Max(1, own.Total);
+        return ArmyFor(viewer, neighbour, own * Math.Clamp(asHeIs, shares.Min(), shares.Max()));
     }
 
     /// <summary>

@@ -40,8 +40,11 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>The place that somebody has, or would have, with so many points.</summary>
-    public int PlaceOf(long id, long score, DateTimeOffset time) =>
-        1 + TableAt(time).Count(other => other.Id != id && (other.Score > score || (other.Score == score && other.Id < id)));
+    public int PlaceOf(long id, long score, DateTimeOffset time)
+    {
+        var others = TableAt(time).Where(other => other.Id != id);
+        return 1 + others.Count(other => other.Score > score || (other.Score == score && other.Id < id));
+    }
 
     public void OnRanking(Player player, Ranking ranking)
     {

@@ -122,7 +122,11 @@ sealed class Board
         Cells[pos] = unit;
     }
 
-    public BattleFormation ToFormation() => new() { List = [.. Cells.Select((unit, pos) => unit > 0 || IsOpen(pos) ? unit : Locked)] };
+    public BattleFormation ToFormation()
+    {
+        var cells = Cells.Select((unit, pos) => unit > 0 || IsOpen(pos) ? unit : Locked);
+        return new() { List = [.. cells] };
+    }
 
     public void TellCards() =>
         player.Send(new CampInfoNtf { tp = Type, info = new CampInfo { Capacity = Camp.Capacity, soldiers = new(Cards) } });

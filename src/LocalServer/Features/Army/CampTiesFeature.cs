@@ -32,7 +32,8 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         if (Milestones(player).Values.Any(count => count >= 0)) return ErrCodeCampTieNotEnough;
 
         player.CampBonds.IsHeroClaimed = true;
-        heroes.Welcome(player, [tables.Get<CR8Hero>(tables.Get<CR8Config>(HeroRow).Quintuple[0].Id)], _ => JoinLevel);
+        int hero = tables.Get<CR8Config>(HeroRow).Quintuple[0].Id;
+        heroes.Welcome(player, [tables.Get<CR8Hero>(hero)], _ => JoinLevel);
         Refresh(player);
         return new();
     }

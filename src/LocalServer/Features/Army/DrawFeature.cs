@@ -30,8 +30,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public RandomSoliderGetLuckAck Pick(Player player, RandomSoliderGetLuckReq request)
     {
         var draws = player.Draws;
-        if (tables.Find<CArmy>(draws.Offer.ElementAtOrDefault(request.pos)) is not { } army || draws.Picked.Contains(request.pos))
-            return ErrCodeCampNotFound;
+        int card = draws.Offer.ElementAtOrDefault(request.pos);
+        if (tables.Find<CArmy>(card) is not { } army || draws.Picked.Contains(request.pos)) return ErrCodeCampNotFound;
 
         // Nobody can leave the offer without the free card, so that one finds room in a full camp.
         var err = draws.IsChoosing ? ErrCodeSuccess : PayForCard(player, Amount.Diamonds(army.LuckPrice));
@@ -93,13 +93,17 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     CArmy Roll(Player player, CArmyDrawMode pool, List<CArmy> unlike)
     {
         var kinds = tables.DrawKinds(player.Progress.Stage);
-        List<int> weights = [.. kinds.Weight1.Zip(kinds.Card1, (weight, card) => IsLeftOut(tables.Get<CArmy>(card)) ? 0 : weight)];
+        List<int> weights = [.. kinds.Weight1.Zip(kinds.Card1, (weight, card) => IsLeftOut(card) ? 0 : weight)];
         if (weights.Sum() == 0) weights = kinds.Weight1;
 
         var (kind, grade) = Math.DivRem(player.Random.Next(weights.Sum() * AllOdds), AllOdds);
         return tables.Get<CArmy>(kinds.Card1[Choose(weights, kind)] + pool.FirstGrade + Choose(pool.ProPreview, grade));
 
-        bool IsLeftOut(CArmy card) => unlike.Exists(other => other.ArmyType == card.ArmyType);
+        bool IsLeftOut(int card)
+        {
+            int type = tables.Get<CArmy>(card).ArmyType;
+            return unlike.Exists(other => other.ArmyType == type);
+        }
     }
 
     static int Choose(List<int> weights, int lot)

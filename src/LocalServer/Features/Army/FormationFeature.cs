@@ -90,7 +90,8 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     {
         var board = player.Board(request.tp);
         int[] leaving = [.. Enumerable.Range(0, Camp.CellCount).Where(board.IsTaken).Skip(1)];
-        if (!board.IsDefense && leaving.Count(pos => Board.IsSoldier(board.Cells[pos])) > Math.Max(0, board.Room))
+        int soldiers = leaving.Count(pos => Board.IsSoldier(board.Cells[pos]));
+        if (!board.IsDefense && soldiers > Math.Max(0, board.Room))
         {
             board.Tell();
             return new FormationRecallAck { err = ErrCodeCampFull, tp = request.tp };

@@ -173,7 +173,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     }
 
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
-        Amount.Sum([.. perSoldier.Select(cell => (Amount)cell * kills.Soldiers), .. perHero.Select(cell => (Amount)cell * kills.Heroes)]);
+        Amount.Sum([.. perSoldier.Times(kills.Soldiers), .. perHero.Times(kills.Heroes)]);
 
     /// <summary>Before a stage that the player can't win yet, those of today are over.</summary>
     static AdventureAutoFight AutoFights(Player player)

@@ -100,8 +100,11 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         return RightsOf(alliance, room, playerId).HasFlag(right) ? room : null;
     }
 
-    Alliance? OpenForManager(Player player) =>
-        book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.OpenOf(player.Id) : null;
+    Alliance? OpenForManager(Player player)
+    {
+        var member = book.FindOf(player.Id)?.Find(player.Id);
+        return member != null && IsManager(member.RankRow) ? book.OpenOf(player.Id) : null;
+    }
 
     bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanks)?.Array.Contains(rankRow) == true;
 

@@ -88,8 +88,8 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
                 ? TextIn(text, "content") ?? ""
                 : "";
             var card = TextIn(meta, "chatServerPlayer") is { } packed ? JsonSerializer.Deserialize<SpeakerCard>(packed) : null;
-            return new Words(
-                meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))])
+            var files = PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value));
+            return new Words(meta.GetProperty("playerID").GetInt64(), words, card, [.. files])
             {
                 IsNotice = meta.TryGetProperty(NoticeMark, out _),
                 Number = meta.TryGetProperty(NumberMark, out var number) && number.ValueKind == JsonValueKind.String ? $"{number}" : "",

@@ -45,7 +45,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     /// <summary>Two people have one room, whoever of them asks for it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
     {
-        List<long> members = [player.Id, .. request.memberIDs.Where(id => id != player.Id && MayInvite(player, id)).Distinct()];
+        var others = request.memberIDs.Where(id => id != player.Id && MayInvite(player, id));
+        List<long> members = [player.Id, .. others.Distinct()];
         if (members.Count == 1)
             return request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList;
 
@@ -63,7 +64,8 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindOwn(player, request.roomName) is not { } room)
             return new() { errCode = ErrCodeRoomNotExist, roomName = request.roomName };
 
-        long[] strangers = [.. request.memberIDs.Except(room.Members)], coming = [.. strangers.Where(id => MayInvite(player, id))];
+        long[] strangers = [.. request.memberIDs.Except(room.Members)];
+        long[] coming = [.. strangers.Where(id => MayInvite(player, id))];
         if (strangers is not [] && coming is []) return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
 
         room.Members.AddRange(coming);
@@ -112,10 +114,13 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return new();
     }
 
-    public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request) =>
-        FindOwn(player, request.roomName) is { } room
-        ? new() { infos = [.. room.Members.Select(people.FindPerson).OfType<Person>().Select(person => person.Info)] }
-        : new() { errCode = ErrCodeRoomNotExist };
+    public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+
+        var members = room.Members.Select(people.FindPerson).OfType<Person>();
+        return new() { infos = [.. members.Select(person => person.Info)] };
+    }
 
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {

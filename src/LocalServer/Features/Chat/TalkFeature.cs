@@ -87,10 +87,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         var speakers = SpeakersIn(talk, line.Time);
         int answers = speakers is [] ? 0 : CountAnswers(talk, said, line);
         var mood = MoodOf(text);
+        var answering = Enumerable.Range(0, answers).Select(turn => speakers[Draw(speakers.Count, line.Time + turn)]);
         return line with
         {
             Answers = answers,
-            AnsweredBy = [.. Enumerable.Range(0, answers).Select(i => speakers[Draw(speakers.Count, line.Time + i)].Id)],
+            AnsweredBy = [.. answering.Select(speaker => speaker.Id)],
             AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
             Mood = mood == Mood.Rest && IsPrivate(talk) ? Mood.Private : mood,
         };
@@ -190,7 +191,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         if (count < 3) return (int)(turn % count);
 
         int[] order = Shuffled(count, turn / count);
-        if (order[0] == Shuffled(count, turn / count - 1)[^1]) (order[0], order[1]) = (order[1], order[0]);
+        int last = Shuffled(count, turn / count - 1)[^1];
+        if (order[0] == last) (order[0], order[1]) = (order[1], order[0]);
         return order[turn % count];
     }
 

@@ -74,7 +74,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
         int left = batch.Size - batch.Counted;
         batch.End();
-        assets.Grant(player, Price.RecruitmentCost.Select(cell => (Amount)cell * left));
+        assets.Grant(player, Price.RecruitmentCost.Times(left));
         return new() { info = Record(player) };
     }
 
@@ -105,7 +105,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     List<Amount> CostOf(Player player, SlgCampProduceReq request)
     {
-        List<Amount> cost = [.. Price.RecruitmentCost.Select(cell => (Amount)cell * request.Count)];
+        List<Amount> cost = [.. Price.RecruitmentCost.Times(request.Count)];
         return request.UseDiamond ? assets.CostAtOnce(player, cost, DurationOf(player, request.Count))! : cost;
     }
 

@@ -30,7 +30,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
         if (!player.Bonds.Met.Add(family)) return;
 
         // The bonds name one row of each family, whatever the stars of who joins.
-        var bonds = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage.Select(row => (Bond: bond.Id, Row: row)));
+        var bonds = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage, (bond, row) => (Bond: bond.Id, Row: row));
         var own = bonds.Where(entry => tables.Get<CR8Hero>(entry.Row).MutexId == family);
         foreach (var same in own.GroupBy(entry => entry.Row, entry => entry.Bond))
             player.Send(new WallBondageHeroAddNtf { heroCfgID = same.Key, bondageIds = [.. same] });

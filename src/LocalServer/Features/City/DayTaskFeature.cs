@@ -152,8 +152,11 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
     }
 
     /// <summary>Of different deeds.</summary>
-    List<Quest> Draw(Player player) =>
-        [.. Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
+    List<Quest> Draw(Player player)
+    {
+        var rows = Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay);
+        return [.. rows.Select(row => new Quest { cfgID = row.Id })];
+    }
 
     /// <summary>What can be done at the player's stage, in any order.</summary>
     CQuestCommon[] Possible(Player player)

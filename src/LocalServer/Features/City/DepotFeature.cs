@@ -56,7 +56,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     /// <summary>A new depot is half full, so that there is something to take at the first visit.</summary>
     List<CDepot> OpenDepots(Player player)
     {
-        List<CDepot> open = [.. tables.All<CDepot>().Where(depot => player.IsOpen(UnlockKeys[depot.Id - 1]))];
+        var open = tables.All<CDepot>().Where(depot => player.IsOpen(UnlockKeys[depot.Id - 1])).ToList();
         foreach (var depot in open.Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
             Empty(player, depot.Id, player.NowMilliseconds - SecondsToFill * 1000L / 2);
         return open;
@@ -67,8 +67,11 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
         ? Math.Max(1, tables.LootOfStage(player.Progress.Stage, CfgConst.GoldId) / GoldDepotsPerWin)
         : (long)depot.BaseCapacity * player.Progress.Stage;
 
-    double HeldBy(Player player, CDepot depot) =>
-        RoomOf(player, depot) * Math.Clamp((player.NowMilliseconds - player.Depots.EmptiedAt[depot.Id]) / (SecondsToFill * 1000d), 0, 1);
+    double HeldBy(Player player, CDepot depot)
+    {
+        long filling = player.NowMilliseconds - player.Depots.EmptiedAt[depot.Id];
+        return RoomOf(player, depot) * Math.Clamp(filling / (SecondsToFill * 1000d), 0, 1);
+    }
 }
 
 /// <summary>The player has brought in what lay in the depots.</summary>

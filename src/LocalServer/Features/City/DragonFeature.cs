@@ -47,8 +47,11 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     }
 
     /// <summary>What the dragon has learned counts as science.</summary>
-    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(
-        PowerConst.SCIENCE_POWER, player.Dragon.Levels.Sum(tech => (long)(tables.DragonTech(tech.Key, tech.Value)?.Power ?? 0)));
+    public void OnSummingPower(Player player, SummingPower sum)
+    {
+        var learned = player.Dragon.Levels.Select(tech => tables.DragonTech(tech.Key, tech.Value));
+        sum.Add(PowerConst.SCIENCE_POWER, learned.Sum(tech => (long)(tech?.Power ?? 0)));
+    }
 
     /// <summary>The first name is free.</summary>
     public DragonRenameAck Rename(Player player, DragonRenameReq request)

@@ -59,7 +59,8 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     /// <summary>A new star of the weakest raises the bonus.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
-        if (player.Gates.Heroes.SelectMany(places => places).Intersect(changed.Heroes.Select(hero => hero.heroId)).Any()) Settle(player);
+        var placed = player.Gates.Heroes.SelectMany(places => places);
+        if (placed.Intersect(changed.Heroes.Select(hero => hero.heroId)).Any()) Settle(player);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)

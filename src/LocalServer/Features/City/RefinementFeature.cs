@@ -11,9 +11,13 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public TechQuest Describe(Player player)
     {
         Count(player);
-        var begun = Begun(player)
-            .Select(row => new TechQuestData { TechTp = row.Id, dq = [.. TasksOf(row).Select(task => Record(player, task))] });
-        return new() { data = [.. begun] };
+        return new() { data = [.. Begun(player).Select(Describe)] };
+
+        TechQuestData Describe(CR8TechLapping row)
+        {
+            var tasks = TasksOf(row).Select(task => Record(player, task));
+            return new() { TechTp = row.Id, dq = [.. tasks] };
+        }
     }
 
     public QuestTurnInAck HandIn(Player player, QuestTurnInReq request)
@@ -95,8 +99,11 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     {
         return tables.All<CR8TechLapping>().Where(row => IsAtLastLevel(row.Id));
 
-        bool IsAtLastLevel(int type) =>
-            tables.All<CR8Tech>().Where(step => step.Type == type).All(step => step.Level <= player.Techs.LevelOf(type));
+        bool IsAtLastLevel(int type)
+        {
+            int level = player.Techs.LevelOf(type);
+            return tables.All<CR8Tech>().Where(step => step.Type == type).All(step => step.Level <= level);
+        }
     }
 
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
@@ -105,7 +112,8 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     List<CR8TechLappingTask> Count(Player player)
     {
         var finished = player.Refinements.Finished;
-        var open = Begun(player).SelectMany(TasksOf).Where(task => Counts(task) && !finished.Contains(task.Id)).ToList();
+        var counting = Begun(player).SelectMany(TasksOf).Where(Counts);
+        var open = counting.Where(task => !finished.Contains(task.Id)).ToList();
         finished.UnionWith(open.Where(task => Progress(player, task) >= task.Count).Select(task => task.Id));
         return open;
     }

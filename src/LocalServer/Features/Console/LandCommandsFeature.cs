@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>The console's commands for the world map and for the alliances that fight for its land.</summary>
 sealed class LandCommandsFeature(
-    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings, LandFeature land,
-    GroundFeature ground, ThroneBattleFeature throne)
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings,
+    AllianceLandCourseFeature course, LandFeature land, GroundFeature ground, ThroneBattleFeature throne)
 {
     const int DaysAsMember = 8;
 
@@ -18,7 +18,7 @@ sealed class LandCommandsFeature(
             when long.TryParse(alliance, out long owner) && int.TryParse(row, out int kind) && PlaceAt(x, z) is { } place =>
             Build(player, owner, kind, place, isFinished == "1"),
         ["delfort", var text] when long.TryParse(text, out long id) =>
-            buildings.Remove(player, id) ? Done($"{id}") : Refusal("It is gone already."),
+            course.Remove(player, id) ? Done($"{id}") : Refusal("It is gone already."),
         ["isManorActive", var x, var z, var alliance] when long.TryParse(alliance, out long owner) && PlaceAt(x, z) is { } place =>
             Done(land.IsEffective(owner, place) ? "yes" : "no"),
         ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 =>

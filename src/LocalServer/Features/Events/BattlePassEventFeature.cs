@@ -64,9 +64,9 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         int reached = Reached(player, run);
         foreach (var step in Steps(run).Where(step => step.Stage <= reached))
         {
-            if (!claimed.Contains(KeyOf(step.Id, isFree: true))) yield return new(KeyOf(step.Id, isFree: true), GoodsOf(step.Free));
-            if (claimed.Contains(PaidSide) && !claimed.Contains(KeyOf(step.Id, isFree: false)))
-                yield return new(KeyOf(step.Id, isFree: false), GoodsOf(step.Purchase));
+            int free = KeyOf(step.Id, isFree: true), paid = KeyOf(step.Id, isFree: false);
+            if (!claimed.Contains(free)) yield return new(free, GoodsOf(step.Free));
+            if (claimed.Contains(PaidSide) && !claimed.Contains(paid)) yield return new(paid, GoodsOf(step.Purchase));
         }
     }
 

@@ -22,9 +22,9 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var progress = ProgressOf(player, run);
-        return Tasks(run)
-            .Where(task => progress.On(day, (Deed)task.QuestType) >= task.Count && !progress.Claimed.Contains(KeyOf(day, task.Id)))
-            .Select(task => new EventPrize(KeyOf(day, task.Id), GoodsOf(task.Reward)));
+        var done = Tasks(run).Where(task => progress.On(day, (Deed)task.QuestType) >= task.Count);
+        var prizes = done.Select(task => new EventPrize(KeyOf(day, task.Id), GoodsOf(task.Reward)));
+        return prizes.Where(prize => !progress.Claimed.Contains(prize.Key));
     }
 
     public override IMessage Describe(Player player, EventRun run) => new ActvTmplQuestNtf

@@ -89,7 +89,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     EventOfKind KindOf(EventRun run) => kinds.Value[run.Kind];
 
     /// <summary>The events in which the player takes part.</summary>
-    IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(run => player.Events.Runs.ContainsKey(run.Id))];
+    IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(player.Events.Has)];
 
     /// <summary>The list has changed while the player looks on.</summary>
     void Meet(Player player)
@@ -99,7 +99,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         player.Send(ShowCalendar(player, new()));
     }
 
-    bool IsFinished(Player player, EventRun run) => player.Events.Runs.ContainsKey(run.Id) && KindOf(run).IsFinished(player, run);
+    bool IsFinished(Player player, EventRun run) => player.Events.Has(run) && KindOf(run).IsFinished(player, run);
 
     void TellAll(Player player)
     {
@@ -141,8 +141,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         var kind = KindOf(run);
         bool isClosing = player.Day >= run.CloseDay;
-        int lastDay = run.DayOf(player);
-        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, isClosing ? lastDay : lastDay - 1)] : isClosing ? [lastDay] : [];
+        int lastDay = run.DayOf(player), daysOver = isClosing ? lastDay : lastDay - 1;
+        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, daysOver)] : isClosing ? [lastDay] : [];
 
         List<Amount> goods = [];
         foreach (int day in days)
@@ -159,7 +159,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         heroes.WelcomeGifts(player, goods.FindAll(amount => amount.Typ == AssetType.HeroReward));
         var others = goods.FindAll(amount => amount.Typ != AssetType.HeroReward);
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
-        if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], others));
+        var title = LetterArg.Text(run.Row.LcTitle);
+        if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));
         if (!isClosing) return;
 
         progress.IsClosed = true;
@@ -190,13 +191,13 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 order = row.Order,
                 titleIcon = row.LcTitleIcon,
                 bannerImg = row.LcSubTitleImg,
-                DisplayReward = [.. row.LcDisplayReward.Select(reward => (TypIDVal)(Amount)reward)],
+                DisplayReward = row.LcDisplayReward.ToRecords(),
                 lcTitle = row.LcTitle,
                 lcBannerTitle = row.LcSubTitle,
                 lcBannerDesc = row.LcDesc,
                 lcTips = row.LcTips,
                 LevelShowup = row.LevelShowup,
-                finalReward = [.. player.Tables.Find<CReward>(row.FinalReward)?.Rewards().Select(reward => (TypIDVal)(Amount)reward) ?? []],
+                finalReward = [.. player.Tables.Find<CReward>(row.FinalReward)?.Rewards() ?? []],
                 finalRewardIcon = [.. row.FinalRewardIcon],
                 finalRewardPoint = row.FinalRewardPoint,
                 calendarColor = row.CalendarColor,

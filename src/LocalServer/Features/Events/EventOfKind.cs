@@ -37,11 +37,11 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected static EventProgress ProgressOf(Player player, EventRun run) => player.Events.Runs[run.Id];
 
     protected EventRun? Find(Player player, long id) =>
-        calendar.Find(player, id, Kind) is { } run && player.Events.Runs.ContainsKey(run.Id) ? run : null;
+        calendar.Find(player, id, Kind) is { } run && player.Events.Has(run) ? run : null;
 
     /// <summary>The runs in which something counts now.</summary>
     protected IEnumerable<EventRun> Running(Player player) =>
-        [.. calendar.Today(player).Where(run => run.Kind == Kind && !run.IsOver(player) && player.Events.Runs.ContainsKey(run.Id))];
+        [.. calendar.Today(player).Where(run => run.Kind == Kind && !run.IsOver(player) && player.Events.Has(run))];
 
     /// <summary>Sends how the event stands for the player.</summary>
     public void Tell(Player player, EventRun run)

@@ -13,7 +13,7 @@ sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature nei
     {
         var time = world.Now < run.End ? world.Now : run.End;
         var ofPlayers = world.Players
-            .Where(player => player.Sections.Peek<EventBook>().Runs.ContainsKey(run.Id))
+            .Where(player => player.Sections.Peek<EventBook>().Has(run))
             .Select(player => new RacePlace(player.Id, scoreOf(player), powers.Total(player)));
         var ofNeighbours = neighbours.All.Select(neighbour =>
             new RacePlace(neighbour.Id, scoreOfNeighbour(neighbour, time), neighbour.PowerAt(time).Total));

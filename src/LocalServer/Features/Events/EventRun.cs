@@ -85,6 +85,9 @@ sealed class EventBook
     public Dictionary<int, long> Opened { get; } = [];
 
     public Dictionary<long, EventProgress> Runs { get; } = [];
+
+    /// <summary>Whether the player takes part in it.</summary>
+    public bool Has(EventRun run) => Runs.ContainsKey(run.Id);
 }
 
 static class EventSection

@@ -25,7 +25,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
             ProgressOf(player, run).Count(offer!.Id, request.times);
             answer.awards =
             [
-                .. Assets.Grant(player, offer.Changeitem.Select(goods => (Amount)goods * request.times)),
+                .. Assets.Grant(player, offer.Changeitem.Times(request.times)),
             ];
         }
         Tell(player, run);
@@ -58,8 +58,8 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
         cfgs = [.. Offers(run).Select(offer => new ActvExchangeCfg
         {
             cfgID = offer.Id,
-            needItems = [.. offer.Needitem.Select(price => (TypIDVal)(Amount)price)],
-            exchangeItems = [.. offer.Changeitem.Select(goods => (TypIDVal)(Amount)goods)],
+            needItems = offer.Needitem.ToRecords(),
+            exchangeItems = offer.Changeitem.ToRecords(),
             limit = offer.Limit,
         })],
     };
@@ -72,7 +72,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
         if (offer == null || request.times is < 1 or > 999) return ErrCodeWrongParam;
         if (offer.Limit > 0 && TimesOf(player, run, offer) + request.times > offer.Limit) return ErrCodeShopBuyLimitErr;
 
-        return Assets.TryPay(player, offer.Needitem.Select(price => (Amount)price * request.times));
+        return Assets.TryPay(player, offer.Needitem.Times(request.times));
     }
 
     IEnumerable<CActvExchange> Offers(EventRun run) => Tables.All<CActvExchange>().Where(offer => offer.ContentId == run.Row.ContentId);

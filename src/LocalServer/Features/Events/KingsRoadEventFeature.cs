@@ -126,7 +126,8 @@ sealed class KingsRoadEventFeature(
 
     ErrCode TryBuy(Player player, EventRun run, int id, out CActvKingRoadQuest? offer)
     {
-        offer = Tasks(run).FirstOrDefault(task => task.Id == id && task.ClassID == Offer && task.StageID2 / 100 <= run.DayOf(player));
+        var offers = Tasks(run).Where(task => task.ClassID == Offer && task.StageID2 / 100 <= run.DayOf(player));
+        offer = offers.FirstOrDefault(task => task.Id == id);
         if (offer == null) return ErrCodeWrongParam;
         if (ProgressOf(player, run).Claimed.Contains(id)) return ErrCodeQuestIsRewarded;
 

@@ -37,10 +37,13 @@ sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar
         cumulative = (int)Diamonds(player, run),
         ri = [.. Reached(player, run)
             .Select(step => new RechargeInfo { cfgID = step.ID, isReward = ProgressOf(player, run).Claimed.Contains(step.ID) })],
-        cfg = [.. Steps(run).Select(step => new RechargeCfg { cfgID = step.ID, gem = step.Gem, rewards = ShownGoodsOf(step.Reward) })],
+        cfg = [.. Steps(run).Select(Describe)],
     };
 
     static long Diamonds(Player player, EventRun run) => ProgressOf(player, run).Counts.GetValueOrDefault(Bought);
+
+    RechargeCfg Describe(CActvCumulativeRecharge step) =>
+        new() { cfgID = step.ID, gem = step.Gem, rewards = ShownGoodsOf(step.Reward) };
 
     IEnumerable<CActvCumulativeRecharge> Steps(EventRun run) =>
         Tables.All<CActvCumulativeRecharge>().Where(step => step.ContentID == run.Row.ContentId).OrderBy(step => step.Gem);

@@ -42,8 +42,8 @@ sealed class SignInEventFeature(TableSet tables, EventCalendarFeature calendar, 
                 cfgID = day.StageID,
                 name = day.Name,
                 desc = day.Desc,
-                display = [.. day.LcDisplayReward.Select(reward => (TypIDVal)(Amount)reward)],
-                rewards = [.. day.LcActualReward.Select(reward => (TypIDVal)(Amount)reward)],
+                display = day.LcDisplayReward.ToRecords(),
+                rewards = day.LcActualReward.ToRecords(),
             }),
         };
     }

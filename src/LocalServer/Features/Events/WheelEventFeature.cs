@@ -77,7 +77,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             && (player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError);
         var err = isDue || isByItself ? ErrCodeSuccess : Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]);
         if (err == ErrCodeSuccess && !isByItself) wheel.Fill(player);
-        return err == ErrCodeSuccess ? new() { actvID = run.Id, data = Record(player, run) } : new() { errCode = err, actvID = run.Id };
+        if (err != ErrCodeSuccess) return new() { errCode = err, actvID = run.Id };
+
+        return new() { actvID = run.Id, data = Record(player, run) };
     }
 
     public override void Visit(Player player, EventRun run) => WheelOf(player, run);

@@ -57,12 +57,17 @@ sealed class FeedBook
         while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
 
         HashSet<long> kept = [.. Posts.Select(post => post.Id)];
-        foreach (long id in Answers.Keys.Where(id => id < oldest && !kept.Contains(id)).ToArray()) Answers.Remove(id);
+        long[] unheard = [.. Answers.Keys.Where(id => id < oldest && !kept.Contains(id))];
+        foreach (long id in unheard) Answers.Remove(id);
 
         kept.UnionWith(Answers.Values.SelectMany(answers => answers).Select(answer => answer.Id));
         foreach (long id in Likes.Keys.Where(IsGone).ToArray()) Likes.Remove(id);
 
-        bool IsGone(long id) => (id < FirstAnswer ? id : id / 100) < oldest && !kept.Contains(id) && !kept.Contains(id / 100);
+        bool IsGone(long id)
+        {
+            long post = id < FirstAnswer ? id : id / 100;
+            return post < oldest && !kept.Contains(id) && !kept.Contains(id / 100);
+        }
     }
 
     public void AddAnswer(FeedItem answer)

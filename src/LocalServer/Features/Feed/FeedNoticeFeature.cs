@@ -43,7 +43,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         long id = request.followPlayerID;
         if (id == player.Id || people.FindPerson(id) == null) return new() { followPlayerID = id, errCode = ErrCodeFeedNoProfile };
 
-        if (FeedBook.Set(world.Chats.Get<FeedBook>().Followers, id, player.Id, Now)) player.Raise(new Touched(id));
+        var followers = world.Chats.Get<FeedBook>().Followers;
+        if (FeedBook.Set(followers, id, player.Id, Now)) player.Raise(new Touched(id));
         AwaitNews(player);
         return new() { followPlayerID = id };
     }
@@ -125,7 +126,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         var likes = OwnPosts(player).SelectMany(neighbours.LikesOf);
         var answers = OwnPosts(player).SelectMany(neighbours.AnswersTo).Select(answer => new Mark(answer.Author, answer.Time));
         var followers = neighbours.FollowersOf(player.Id, feed.Book);
-        return likes.Concat(answers).Concat(followers).Where(mark => !player.HasBlocked(mark.Person)).Select(mark => mark.Time);
+        var marks = likes.Concat(answers).Concat(followers);
+        return marks.Where(mark => !player.HasBlocked(mark.Person)).Select(mark => mark.Time);
     }
 
     /// <summary>All that the player is told, in no order, with the time of each.</summary>

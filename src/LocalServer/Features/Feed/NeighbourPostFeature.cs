@@ -41,9 +41,17 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     }
 
     /// <summary>What somebody will post within a day.</summary>
-    public IEnumerable<FeedItem> ComingPosts() => PostsOf(Now / Day).Concat(PostsOf(Now / Day + 1)).Where(post => post.Time > Now);
+    public IEnumerable<FeedItem> ComingPosts()
+    {
+        long today = Now / Day;
+        return PostsOf(today).Concat(PostsOf(today + 1)).Where(post => post.Time > Now);
+    }
 
-    public FeedItem? Find(long id) => id > Now || id < Now - TimeKept ? null : PostsOf(id / Day).FirstOrDefault(post => post.Id == id);
+    public FeedItem? Find(long id)
+    {
+        bool isKnown = id <= Now && id >= Now - TimeKept;
+        return isKnown ? PostsOf(id / Day).FirstOrDefault(post => post.Id == id) : null;
+    }
 
     /// <summary>Who likes the post and when, some of them in days to come.</summary>
     public IEnumerable<Mark> LikesOf(FeedItem post)
@@ -163,6 +171,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    Neighbour[] Shuffled(string purpose, FeedItem post) =>
-        [.. talk.Regulars.Where(person => person.Id != post.Author).OrderBy(person => FixedDice.Roll(purpose, post.Id, person.Id))];
+    Neighbour[] Shuffled(string purpose, FeedItem post)
+    {
+        var others = talk.Regulars.Where(person => person.Id != post.Author);
+        return [.. others.OrderBy(person => FixedDice.Roll(purpose, post.Id, person.Id))];
+    }
 }

@@ -30,10 +30,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     public void List(Player player, AdEventReq request)
     {
         var today = player.FieldToday;
-        player.Send(new AdEventAck
-        {
-            events = [.. tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = today.IsVisited ? 0 : 1 })],
-        });
+        int left = today.IsVisited ? 0 : 1;
+        var offers = tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = left });
+        player.Send(new AdEventAck { events = [.. offers] });
         if (today.IsOffered) player.Send(new AdEventNtf { CfgId = VisitOffer });
     }
 

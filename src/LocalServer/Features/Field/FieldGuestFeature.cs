@@ -62,7 +62,8 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// <summary>They take turns. Nobody lends a hero or a look that the player has.</summary>
     CEvents Choose(Player player)
     {
-        List<CEvents> guests = [.. tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type) && !IsOwn(player, row))];
+        var all = tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type));
+        List<CEvents> guests = [.. all.Where(row => !IsOwn(player, row))];
         return guests[player.Field.Visits % guests.Count];
     }
 

@@ -50,7 +50,8 @@ sealed class FieldHeroFeature(TableSet tables)
             return new() { err = ErrCodeConditionFailed, eventId = request.eventId };
 
         var row = strangers[player.Random.Next(strangers.Count)];
-        return new() { eventId = request.eventId, hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = player.Progress.Stage }) };
+        var hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = player.Progress.Stage });
+        return new() { eventId = request.eventId, hero = hero };
     }
 
     public EggEventTerminatedAck EndTrial(Player player, EggEventTerminatedReq request) => new() { eventId = request.eventId };
@@ -74,7 +75,8 @@ sealed class FieldHeroFeature(TableSet tables)
     List<CR8Hero> Strangers(Player player)
     {
         var known = player.Heroes.All.Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
-        return [.. tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0 && !known.Contains(row.MutexId))];
+        var heroes = tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0);
+        return [.. heroes.Where(row => !known.Contains(row.MutexId))];
     }
 }
 

@@ -44,7 +44,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (err != ErrCodeSuccess) return new() { err = err, ID = request.ID, LeftScore = draws.Luck };
 
         draws.Luck -= tables.LuckyChestPrice;
-        heroes.Welcome(player, tables.Get<CTavernBox>(request.ID).Award.Select(hero => tables.Get<CR8Hero>(hero.Id)), _ => DrawnLevel);
+        var drawn = tables.Get<CTavernBox>(request.ID).Award.Select(hero => tables.Get<CR8Hero>(hero.Id));
+        heroes.Welcome(player, drawn, _ => DrawnLevel);
         return new() { ID = request.ID, LeftScore = draws.Luck };
     }
 

@@ -36,16 +36,18 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>A reward is never lost to a full list.</summary>
-    public void OnGranted(Player player, HeroesGranted granted) =>
-        Welcome(
-            player, granted.Heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val)), FirstLevel);
+    public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
 
     /// <summary>Those that are bought or given come at level 1, so that no gift replaces the way there.</summary>
     public void WelcomeGifts(Player player, IEnumerable<Amount> gifts)
     {
-        CR8Hero[] rows = [.. gifts.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val))];
+        CR8Hero[] rows = [.. RowsOf(gifts)];
         if (rows is not []) Welcome(player, rows, level: _ => 1);
     }
+
+    /// <summary>One for each that comes.</summary>
+    IEnumerable<CR8Hero> RowsOf(IEnumerable<Amount> heroes) =>
+        heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
 
     /// <summary>The first of a family joins locked, so that no star uses it up by mistake.</summary>
     /// <param name="level">Gives the level with which a row joins.</param>

@@ -60,8 +60,11 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
     /// <summary>In milliseconds.</summary>
-    long HoursFor(Predicate<CHeroReminder> isWon) =>
-        (long)TimeSpan.FromHours(tables.All<CHeroReminder>().Where(step => isWon(step)).Sum(step => step.Parameter2)).TotalMilliseconds;
+    long HoursFor(Predicate<CHeroReminder> isWon)
+    {
+        var won = tables.All<CHeroReminder>().Where(step => isWon(step));
+        return (long)TimeSpan.FromHours(won.Sum(step => step.Parameter2)).TotalMilliseconds;
+    }
 }
 
 static class SleepingHeroSection

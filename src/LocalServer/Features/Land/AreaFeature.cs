@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>
 /// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land
-/// around it. The fights themselves are <see cref="StrongholdFeature"/>'s.
+/// around it. The fights themselves are <see cref="StrongholdFightFeature"/>'s.
 /// </summary>
 sealed class AreaFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,
@@ -253,7 +253,11 @@ sealed class AreaFeature(
     public int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
 
     /// <summary>Guards have all their power back some time after the last attack.</summary>
-    static int LeftOf(Area area, int full, long time) => time >= area.HurtAt + recovery ? full : Math.Max(1, full - area.GuardsLost);
+    static int LeftOf(Area area, int full, long time)
+    {
+        bool isRested = time >= area.HurtAt + recovery;
+        return isRested ? full : Math.Max(1, full - area.GuardsLost);
+    }
 
     NpcTroopInfo GuardsOf(CUnionWarBuilding building, Area area, long time)
     {

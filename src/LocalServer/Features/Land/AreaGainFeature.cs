@@ -132,7 +132,8 @@ sealed class AreaGainFeature(
     {
         if (ranking.Type == RankType.RankTypeUnionWarDamage)
         {
-            foreach (var (id, damage) in strongholds.Look(AreaFeature.IdOf((int)ranking.Owner)).Damage) ranking.Enter(id, damage);
+            var stronghold = strongholds.Look(AreaFeature.IdOf((int)ranking.Owner));
+            foreach (var (id, damage) in stronghold.Damage) ranking.Enter(id, damage);
         }
         if (ranking.Type == RankType.RankTypeUnionWarPoint)
         {
@@ -156,11 +157,12 @@ sealed class AreaGainFeature(
         }
         if (total == 0) return;
 
+        var union = book.CardOf(lives.Alliance.Id)!.ToBrief();
         Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, (top, own) =>
             new()
             {
                 mailModuleCfgID = WeekModule,
-                UnionWarCarveUp = new() { total = total, union = book.CardOf(lives.Alliance.Id)!.ToBrief(), top5 = top, self = own },
+                UnionWarCarveUp = new() { total = total, union = union, top5 = top, self = own },
             });
     }
 

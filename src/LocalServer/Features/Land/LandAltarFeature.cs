@@ -67,7 +67,9 @@ sealed class LandAltarFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (Altars.FirstOrDefault(unit => unit.Id == search.Id) is { } unit) search.Found = Record(unit, land.OwnerOf(PlaceOf(unit)));
+        if (Altars.FirstOrDefault(unit => unit.Id == search.Id) is not { } unit) return;
+
+        search.Found = Record(unit, land.OwnerOf(PlaceOf(unit)));
     }
 
     EntityInfo Record(CRandomMapUnit unit, long owner) => new()

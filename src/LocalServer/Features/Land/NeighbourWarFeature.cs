@@ -1,26 +1,16 @@
 namespace LocalServer;
 
 /// <summary>
-/// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, take areas from
-/// each other, and attack those of players once a day: before their eyes, with time to come, or in the night that follows.
+/// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, and take areas from
+/// each other. Those of players are <see cref="AreaRaidFeature"/>'s.
 /// </summary>
 sealed class NeighbourWarFeature(
-    World world, AllianceBookFeature book, NeighbourFeature neighbours, PeopleFeature people, CityFeature cities,
-    LineupStrengthFeature lineups, DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas, WatchTowerFeature watch)
+    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence,
+    StrongholdFeature strongholds, StrongholdFightFeature fights, AreaFeature areas)
 {
-    const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
+    const int Builders = 4, Defenders = 2, LongestAbsence = 30;
 
-    /// <summary>
-    /// Attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is
-    /// weak; a strong player has to come, or leave a line-up there for the night.
-    /// </summary>
-    const double ShareOfGarrison = .75, ShareOfPlayer = .5;
-
-    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), nextBuilder = TimeSpan.FromMinutes(10),
-        beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
-
-    /// <summary>Of the days' attacks so many come by night, within some hours of the player's midnight.</summary>
-    const double ShareOfNights = .5, HoursOfNight = 5;
+    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), nextBuilder = TimeSpan.FromMinutes(10);
 
     const long Day = (long)TimeSpan.MillisecondsPerDay;
 
@@ -36,7 +26,7 @@ sealed class NeighbourWarFeature(
         if (building == null || building.AllianceId != own) return;
 
         var builders = LordsOf(own, come.Place, Builders, now);
-        strongholds.Send(player, come.Id, builders, now);
+        fights.Send(player, come.Id, builders, now);
 
         // All may stand elsewhere, as during a battle for the throne.
         if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
@@ -69,153 +59,11 @@ sealed class NeighbourWarFeature(
         if (owner == 0 || owner == book.IdOf(player.Id) || strongholds.Inside(target).Count > 0) return;
 
         long now = player.NowMilliseconds;
-        strongholds.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
+        fights.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
     }
-
-    public void OnLoggedIn(Player player, LoggedIn _)
-    {
-        Live(player);
-        long own = book.IdOf(player.Id);
-        if (own == 0 || !areas.HeldBy(own).Any()) return;
-
-        var time = ComesByNight(player, player.Day) ? NightAfter(player) : player.Now + beforeRaid;
-        player.Schedule(new AreaRaidComes(player.Day), time);
-    }
-
-    /// <summary>They are on their way, and everybody has some minutes to send line-ups.</summary>
-    public void OnRaidComing(Player player, AreaRaidComes raid)
-    {
-        bool waitsForPlayer = player.Session == null && !ComesByNight(player, raid.Day);
-        bool hasCome = player.Sections.Peek<AreaRaids>().LastDay >= raid.Day;
-        if (waitsForPlayer || hasCome) return;
-        if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
-
-        var arrival = player.Time + warning;
-        player.AreaRaids.LastDay = raid.Day;
-        player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
-        player.Schedule(new AreaRaidArrives(row.Id, attacker), arrival);
-        watch.Warn(player.Id, LeaderOf(attacker)!.name);
-    }
-
-    public void OnRaidArriving(Player player, AreaRaidArrives raid)
-    {
-        player.AreaRaids.Coming = null;
-        watch.Ring(player.Id);
-        long own = book.IdOf(player.Id);
-        if (areas.Look(raid.Area).OwnerId != own) return;
-
-        var row = areas.RowOf(raid.Area);
-        long id = AreaFeature.IdOf(row.Id), time = world.Moment;
-        if (strongholds.Inside(id).Count == 0) Defend(player, row, own, time);
-
-        long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
-        var attackers = LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, time)
-            .Select(lord => lord with { Strength = strength });
-        strongholds.Send(player, id, [.. attackers], time);
-    }
-
-    public void OnListing(Player player, ListingAttacks attacks)
-    {
-        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid) return;
-        if (LeaderOf(raid.AllianceId) is not { } leader) return;
-
-        var row = areas.RowOf(raid.Area);
-        attacks.Infos.Add(new()
-        {
-            ph = leader,
-            power = StrengthAgainst(player, row),
-            endTime = raid.Time,
-            coord = AreaFeature.PlaceOf(row),
-            attackID = AreaFeature.IdOf(raid.Area),
-            targetID = AreaFeature.IdOf(raid.Area),
-        });
-    }
-
-    /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
-    UnifyPlayerHead? LeaderOf(long allianceId)
-    {
-        var leader = book.NeighboursIn(book.Find(allianceId)).FirstOrDefault();
-        return leader == null ? null : people.FindPerson(leader.Id)!.Info.head;
-    }
-
-    /// <summary>The alliance that has this area or building; 0 for none.</summary>
-    long OwnerOf(long id)
-    {
-        if (areas.Find(id) is { } row) return areas.Look(row.Id).OwnerId;
-
-        return Land.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
-    }
-
-    /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
-    IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
-    {
-        var standing = world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords);
-        var busy = standing.Select(lord => lord.Id).ToHashSet();
-        var nearest = book.NeighboursIn(book.Find(allianceId))
-            .Where(lord => !busy.Contains(lord.Id))
-            .OrderBy(lord => cities.HomeOf(lord).DistanceTo(place))
-            .Take(count);
-        return [.. nearest.Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
-    }
-
-    void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
-    {
-        long id = AreaFeature.IdOf(row.Id);
-        strongholds.Send(witness, id, DefendersOf(id, AreaFeature.PlaceOf(row), allianceId, time), time);
-    }
-
-    /// <summary>
-    /// In an area they are together at least as strong as the guards whom their alliance has beaten there. Where players are, it is they
-    /// who have beaten them, and who have to help.
-    /// </summary>
-    IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
-    {
-        long guards = areas.Find(id) is { } row && !HasPlayers(allianceId) ? areas.PowerOf(areas.BuildingOf(row)) : 0;
-        var lords = LordsOf(allianceId, place, Defenders, time);
-        return [.. lords.Select(lord => lord with { Strength = Math.Max(guards / Defenders, lord.Strength) })];
-    }
-
-    /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
-    static bool ComesByNight(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < ShareOfNights;
-
-    /// <summary>The same for all logins of a day.</summary>
-    static DateTimeOffset NightAfter(Player player) =>
-        DayTasks.MidnightAfter(player.Now).AddHours(HoursOfNight * FixedDice.Roll("night", player.Id, player.Day));
-
-    long StrengthAgainst(Player player, CUnionWarArea row)
-    {
-        long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
-        long best = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, world.Moment));
-        return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
-    }
-
-    /// <summary>One of the player's alliance that may be attacked now.</summary>
-    CUnionWarArea? TargetOf(Player player)
-    {
-        long own = book.IdOf(player.Id), now = world.Moment;
-        return own == 0 ? null : areas.HeldBy(own).Where(CanBeAttacked).MaxBy(row => row.Level);
-
-        bool CanBeAttacked(CUnionWarArea row)
-        {
-            var area = areas.Look(row.Id);
-            return area.TakerId == 0 && area.PeaceUntil <= now;
-        }
-    }
-
-    /// <summary>The strongest alliance of neighbours takes its turn with the others. Null when players are in all that are left.</summary>
-    long? AttackerOf(Player player, CUnionWarArea row)
-    {
-        long[] others = [.. OfNeighboursAlone.Select(card => card.Id)];
-        return others is [] ? null : others[(player.Day + row.Id) % others.Length];
-    }
-
-    IEnumerable<AllianceCard> OfNeighboursAlone => neighbours.Alliances.Where(card => LeaderOf(card.Id) != null && !HasPlayers(card.Id));
-
-    bool HasPlayers(long allianceId) =>
-        world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
 
     /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>
-    void Live(Player witness)
+    public void OnLoggedIn(Player witness, LoggedIn _)
     {
         long today = witness.Day;
         long from = world.Alliances.Peek<AreaBook>().LivedUntil;
@@ -234,6 +82,51 @@ sealed class NeighbourWarFeature(
         }
         Relieve(witness);
     }
+
+    /// <summary>The alliance that has this area or building; 0 for none.</summary>
+    long OwnerOf(long id)
+    {
+        if (areas.Find(id) is { } row) return areas.Look(row.Id).OwnerId;
+
+        return Land.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
+    }
+
+    /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
+    public IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
+    {
+        var standing = world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords);
+        var busy = standing.Select(lord => lord.Id).ToHashSet();
+        var nearest = book.NeighboursIn(book.Find(allianceId))
+            .Where(lord => !busy.Contains(lord.Id))
+            .OrderBy(lord => cities.HomeOf(lord).DistanceTo(place))
+            .Take(count);
+        return [.. nearest.Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
+    }
+
+    /// <summary>The nearest neighbours of that alliance go into its area.</summary>
+    public void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
+    {
+        long id = AreaFeature.IdOf(row.Id);
+        fights.Send(witness, id, DefendersOf(id, AreaFeature.PlaceOf(row), allianceId, time), time);
+    }
+
+    /// <summary>
+    /// In an area they are together at least as strong as the guards whom their alliance has beaten there. Where players are, it is they
+    /// who have beaten them, and who have to help.
+    /// </summary>
+    IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
+    {
+        long guards = areas.Find(id) is { } row && !HasPlayers(allianceId) ? areas.PowerOf(areas.BuildingOf(row)) : 0;
+        var lords = LordsOf(allianceId, place, Defenders, time);
+        return [.. lords.Select(lord => lord with { Strength = Math.Max(guards / Defenders, lord.Strength) })];
+    }
+
+    /// <summary>The alliances in which there is no player.</summary>
+    public IEnumerable<AllianceCard> OfNeighboursAlone =>
+        neighbours.Alliances.Where(card => book.NeighboursIn(book.Find(card.Id)).Any() && !HasPlayers(card.Id));
+
+    bool HasPlayers(long allianceId) =>
+        world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
 
     /// <summary>The areas that have changed hands, and who has them at the end.</summary>
     Dictionary<int, long> TakenBetween(long from, long today)
@@ -294,30 +187,4 @@ sealed class NeighbourWarFeature(
     }
 }
 
-/// <summary>When areas of the player's alliance were attacked.</summary>
-sealed class AreaRaids
-{
-    /// <summary>To which the last attack belongs, as the server counts days.</summary>
-    public long LastDay { get; set; }
-
-    /// <summary>Null while nobody is on the way.</summary>
-    public AreaRaid? Coming { get; set; }
-}
-
-/// <param name="Time">When they arrive, in milliseconds.</param>
-sealed record AreaRaid(int Area, long AllianceId, long Time);
-
 sealed record BuildersCome(long Id, Coord Place) : PlayerEvent;
-
-/// <summary>The player has been there for a while, or is asleep: it is time for the attack of that day.</summary>
-sealed record AreaRaidComes(long Day) : PlayerEvent;
-
-sealed record AreaRaidArrives(int Area, long AllianceId) : PlayerEvent;
-
-static class AreaRaidSection
-{
-    extension(Player player)
-    {
-        public AreaRaids AreaRaids => player.Section<AreaRaids>();
-    }
-}

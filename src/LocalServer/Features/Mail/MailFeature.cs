@@ -31,7 +31,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
         // A report speaks the text of its template itself; what only leads to a story leaves it to the letter.
         bool speaksItself = report.Any(module => module.mailModuleCfgID != StoryModule);
-        if (row.LcContent?.Txt is { Length: > 0 } && !speaksItself) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
+        bool hasWords = row.LcContent?.Txt is { Length: > 0 } && !speaksItself;
+        if (hasWords) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
         content.items.AddRange(report);
         if (Amount.Sum(rewards ?? []) is [_, ..] gifts)
         {

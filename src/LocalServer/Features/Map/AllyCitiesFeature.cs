@@ -25,7 +25,8 @@ sealed class AllyCitiesFeature(
         var leader = others.Select(member => cities.PlaceOf(member.Id)).FirstOrDefault(place => place != null);
         if (leader == null) return null;
 
-        var forts = world.Alliances.Peek<LandBook>().Buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed).ToList();
+        var buildings = world.Alliances.Peek<LandBook>().Buildings;
+        var forts = buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed);
         foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
             if (FreeNear(fort.Place, IsOwnLand) is { } free) return free;
 
@@ -90,6 +91,9 @@ sealed class AllyCitiesFeature(
         foreach (var ally in world.Players.Where(other => other != player && cities.AreAllied(player, other.Id))) ally.Send(notice);
     }
 
-    List<EntityInfo> CitiesOf(Player player, Alliance? alliance) =>
-        [.. alliance?.Members.Select(member => map.Find(player, MapIds.CityOf(member.Id))).OfType<EntityInfo>() ?? []];
+    List<EntityInfo> CitiesOf(Player player, Alliance? alliance)
+    {
+        var cities = alliance?.Members.Select(member => map.Find(player, MapIds.CityOf(member.Id))) ?? [];
+        return [.. cities.OfType<EntityInfo>()];
+    }
 }

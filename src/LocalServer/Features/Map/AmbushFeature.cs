@@ -101,19 +101,15 @@ sealed class AmbushFeature(
     }
 
     /// <summary>It has to defend itself. What it has gathered by now is what there is to win.</summary>
-    public (FightSide Side, IReadOnlyList<FightTroop> Troops) Surprise(Prey prey, long time)
+    public Fighters Surprise(Prey prey, long time)
     {
         if (prey.March is not { } march)
-        {
-            var defender = defence.Of(prey.OwnerId, time);
-            return (defender.Side, [reports.Describe(prey.OwnerId, defender, prey.Place, time)]);
-        }
+            return reports.Describe(prey.OwnerId, defence.Of(prey.OwnerId, time), prey.Place, time);
 
         var (owner, troop) = OwnerOf(prey);
-        var side = lineups.SideOf(owner, troop, time);
-        var described = reports.Describe(owner, troop, prey.Place, time);
+        var defenders = reports.Describe(owner, troop, prey.Place, time);
         marches.Interrupt(owner, march, time);
-        return (side, [described]);
+        return defenders;
     }
 
     /// <summary>The fight is decided, and goes on for a while.</summary>

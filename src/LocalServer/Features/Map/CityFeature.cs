@@ -133,11 +133,12 @@ sealed class CityFeature(
     /// <param name="route">Over land.</param>
     public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
     {
-        Vector2[] way = [.. route.Select(place => new Vector2(place.X, place.Z) / 1000)];
-        var (low, high) = (way.Aggregate(Vector2.Min) - new Vector2(Radius), way.Aggregate(Vector2.Max) + new Vector2(Radius));
-        var near = Places.Select(place => new Vector2(place.X, place.Z) / 1000).Where(city => city == Vector2.Clamp(city, low, high));
-        return [route[0], .. CityBends.Around(way, near, Radius).Skip(1).SkipLast(1)
-            .Select(bend => new Coord { X = (int)(bend.X * 1000), Z = (int)(bend.Y * 1000) }), route[^1]];
+        Vector2[] way = [.. route.Select(place => place.InUnits)];
+        var margin = new Vector2(Radius);
+        var (low, high) = (way.Aggregate(Vector2.Min) - margin, way.Aggregate(Vector2.Max) + margin);
+        var near = Places.Select(place => place.InUnits).Where(city => city == Vector2.Clamp(city, low, high));
+        var bends = CityBends.Around(way, near, Radius).Skip(1).SkipLast(1);
+        return [route[0], .. bends.Select(Coord.Of), route[^1]];
     }
 
     /// <summary>Of all players and neighbours.</summary>
@@ -146,11 +147,16 @@ sealed class CityFeature(
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var neighbour in neighbours.All)
-            Show(neighbour.Id, AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger, Homes[neighbour.Id], () => Record(neighbour));
-
-        // The client keeps its allies' cities in sight, so it has to hear when one moves.
+        {
+            var side = AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
+            Show(neighbour.Id, side, Homes[neighbour.Id], () => Record(neighbour));
+        }
         foreach (var (owner, place) in PlayersCities)
-            Show(owner.Id, SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own, place, () => Record(owner, place));
+        {
+            // The client keeps its allies' cities in sight, so it has to hear when one moves.
+            var side = SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own;
+            Show(owner.Id, side, place, () => Record(owner, place));
+        }
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {
@@ -168,8 +174,14 @@ sealed class CityFeature(
     }
 
     /// <summary>Only looks at what is saved, since it is asked for each second.</summary>
-    IEnumerable<(Player Owner, Coord Place)> PlayersCities =>
-        world.Players.Select(player => (player, player.Sections.Peek<CitySite>().Place!)).Where(city => city.Item2 != null);
+    IEnumerable<(Player Owner, Coord Place)> PlayersCities
+    {
+        get
+        {
+            foreach (var player in world.Players)
+                if (player.Sections.Peek<CitySite>().Place is { } place) yield return (player, place);
+        }
+    }
 
     ErrCode CheckSettle(Player player, out Coord? place)
     {

@@ -31,7 +31,11 @@ sealed record CityState
 
     public bool HasShield(long now) => ShieldEnd > now;
 
-    public int ArmorAt(long now) => Math.Max(0, FullArmor - (int)Math.Ceiling(Math.Max(0, WholeAt - now) / (double)Recovery));
+    public int ArmorAt(long now)
+    {
+        double missing = Math.Max(0, WholeAt - now) / (double)Recovery;
+        return Math.Max(0, FullArmor - (int)Math.Ceiling(missing));
+    }
 
     /// <summary>What all see of its walls.</summary>
     public int ShownArmorAt(long now) => Math.Min(FullArmor, ArmorAt(now) + (now < FallsAt ? 1 : 0));

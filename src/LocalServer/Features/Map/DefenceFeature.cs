@@ -69,6 +69,14 @@ sealed class DefenceFeature(
         return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. heroes]) { Troop = troop };
     }
 
+    /// <summary>A neighbour's troops that are out, as strong as they are there.</summary>
+    /// <inheritdoc cref="Of(long, long)"/>
+    public Defender ArmyOf(long neighbourId, long strength, long time)
+    {
+        var atHome = Of(neighbourId, time);
+        return atHome with { Strength = strength, Side = FightSide.OfMonster(int.CreateSaturating(strength), atHome.Side.Kind) };
+    }
+
     /// <summary>Of a neighbour's soldiers, by the hero who leads them.</summary>
     public int KindOf(Neighbour neighbour) => Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
 
@@ -83,8 +91,10 @@ sealed class DefenceFeature(
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
-        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset] - (long)bonus(good.KeptSafeBy)))
-            .Where(loot => loot.Val > 0)];
+        var loot = goods.Select(good => Loot(good.Asset, Unsafe(good.Asset, good.KeptSafeBy)));
+        return [.. loot.Where(good => good.Val > 0)];
+
+        long Unsafe(int asset, int keptSafeBy) => player.Assets[AssetType.Vm, asset] - (long)bonus(keptSafeBy);
 
         static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
     }

@@ -32,7 +32,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         double speed = RowOf(point).Yield[0].Val * (1 + lineups.GatheringBonusOf(player, troop));
         march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, speed);
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
-        wild.Keep(point with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(point.Deadline, march.Gathering.End + 1000) });
+        wild.Keep(point.Visited(player, march, until: march.Gathering.End));
     }
 
     public void OnStageOver(Player player, MarchStageOver over)
@@ -58,8 +58,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     /// <summary>Asked by the client whenever the record of the line-up changes. It counts on from these amounts by itself.</summary>
     public GatherInfoAck Describe(Player player, GatherInfoReq request)
     {
-        if (player.Marches.Find(request.troopID) is not { Gathering: { } gathering } march || wild.Find(gathering.PointId) is not { } point)
-            return ErrCodeNotFoundTroop;
+        if (player.Marches.Find(request.troopID) is not { Gathering: { } gathering } march) return ErrCodeNotFoundTroop;
+        if (wild.Find(gathering.PointId) is not { } point) return ErrCodeNotFoundTroop;
 
         long now = player.NowMilliseconds;
         var got = gathering.At(now);
@@ -156,5 +156,9 @@ sealed record Gathering(long PointId, Amount Most, long Start, double Speed)
 {
     public long End => Start + (long)Math.Ceiling(Most.Val / Speed);
 
-    public Amount At(long time) => Most with { Val = time >= End ? Most.Val : Math.Clamp((long)((time - Start) * Speed), 0, Most.Val) };
+    public Amount At(long time)
+    {
+        long gathered = (long)((time - Start) * Speed);
+        return time >= End ? Most : Most with { Val = Math.Clamp(gathered, 0, Most.Val) };
+    }
 }

@@ -62,11 +62,11 @@ sealed class HuntFeature(
     void Fight(Player player, March march, WildThing monster, long time)
     {
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
-        var troop = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
-        var battle = battles.Attack(player, march, monster.Id, march.Way.To, (side, [troop]), isDeadly: false, time);
+        var defender = ReportFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
+        var battle = battles.Attack(player, march, monster.Id, march.Way.To, defender, isDeadly: false, time);
         if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) battle.Spoils = SpoilsOf(player, monster);
         march.Load.AddRange(battle.Spoils);
-        wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
+        wild.Keep(monster.Visited(player, march, until: battle.End));
     }
 
     public void OnFought(Player player, BattleOver over)
@@ -139,18 +139,24 @@ sealed class HuntFeature(
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        bool IsFree(WildThing thing) =>
-            thing.Visitor == null && isWanted(thing) && (!thing.IsPoint || WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row)));
+        bool IsFree(WildThing thing) => thing.Visitor == null && isWanted(thing) && CanUse(thing);
+
+        bool CanUse(WildThing thing) => !thing.IsPoint || WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row));
     }
 
     /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>
     List<Amount> SpoilsOf(Player player, WildThing monster)
     {
         var hunts = player.Hunts;
-        foreach (var band in wild.Bands) hunts.Best[band.Id] = Math.Max(hunts.Best.GetValueOrDefault(band.Id), monster.Level);
+        foreach (var band in wild.Bands)
+        {
+            int best = hunts.Best.GetValueOrDefault(band.Id);
+            hunts.Best[band.Id] = Math.Max(best, monster.Level);
+        }
 
         bool bringsSpeedUp = ++hunts.Victories % SpeedUpEvery == 0;
-        var shown = tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num));
+        var row = tables.MonsterRow(monster.Row, monster.Level)!;
+        var shown = row.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num));
         return [.. shown.Where(drop => drop.Id != TableSet.SpeedUpId || bringsSpeedUp)];
     }
 }

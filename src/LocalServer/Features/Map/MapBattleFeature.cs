@@ -16,24 +16,23 @@ sealed class MapBattleFeature(
     /// </summary>
     /// <param name="isDeadly">As between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>
-    public MapBattle Attack(
-        Player player, March march, long opponentId, Coord place, (FightSide Side, IReadOnlyList<FightTroop> Troops) defenders,
-        bool isDeadly, long time)
+    public MapBattle Attack(Player player, March march, long opponentId, Coord place, Fighters defenders, bool isDeadly, long time)
     {
-        var (opponent, troops) = defenders;
         var troop = player.TroopOf(march);
-        var own = lineups.SideOf(player, troop, time);
-        var attacker = reports.Describe(player, troop, place, time);
-        var outcome = MapFight.Decide(own, opponent, world.Random.NextDouble());
-        if (isDeadly)
-            lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        else
-            lineups.Wound(player, troop, outcome.AttackerLoss, time);
+        var battle = Decide(reports.Describe(player, troop, place, time), opponentId, defenders, time);
+        lineups.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
+        march.Battle = battle;
+        marches.Stay(player, march, MarchStage.Fighting, battle.End);
+        return battle;
+    }
 
-        var record = ReportFeature.Record([attacker], troops, own, opponent, outcome);
-        march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
-        marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
-        return march.Battle;
+    /// <summary>How a fight will end that begins now. What both sides lose by it is left to who knows them.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
+    {
+        var outcome = MapFight.Decide(attackers.Side, defenders.Side, world.Random.NextDouble());
+        var record = ReportFeature.Record(attackers, defenders, outcome);
+        return new(opponentId, time, outcome, record, (long)attackers.Side.Health, (long)defenders.Side.Health);
     }
 
     public void OnStageOver(Player player, MarchStageOver over)
@@ -108,16 +107,18 @@ sealed class MapBattleFeature(
         if (second < 0 || second % SecondsBetweenSkills != 0 || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
         if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
 
-        return [new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck)] }];
+        return [Line(BlogType.BlogTypeT2TSkill, Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck))];
     }
 
     /// <summary>The client drops all that follows a line of another form.</summary>
     internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
     [
-        new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(0), Number(0), Id(striker), Id(struck)] },
-        new() { typ = BlogType.BlogTypeTroopDmg, args = [Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))] },
-        new() { typ = BlogType.BlogTypeRoundOver, args = [Id(struck), Id(most), Id(left)] },
+        Line(BlogType.BlogTypeT2TSkill, Number(0), Number(0), Id(striker), Id(struck)),
+        Line(BlogType.BlogTypeTroopDmg, Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))),
+        Line(BlogType.BlogTypeRoundOver, Id(struck), Id(most), Id(left)),
     ];
+
+    static BLog Line(BlogType kind, params BLogArg[] args) => new() { typ = kind, args = [.. args] };
 
     /// <summary>What the victor has taken after <see cref="Announce"/>. It flies from his troop to the counters.</summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)

@@ -23,6 +23,13 @@ sealed record FightSide(double Health, double Attack)
     }
 }
 
+/// <summary>Who fights on one side: what they are worth together, and each as reports show it.</summary>
+sealed record Fighters(FightSide Side, IReadOnlyList<FightTroop> Troops)
+{
+    public static Fighters Joined(IReadOnlyCollection<Fighters> groups) =>
+        new(FightSide.Joined([.. groups.Select(group => group.Side)]), [.. groups.SelectMany(group => group.Troops)]);
+}
+
 /// <param name="Loss">The share that the winner has lost. The loser has lost everything.</param>
 readonly record struct FightOutcome(bool AttackerWins, double Loss, int Seconds)
 {

@@ -34,8 +34,11 @@ sealed class MapViewFeature(World world, TableSet tables)
         return new() { entities = [.. own.Where(entity => request.entityIDs is [] || request.entityIDs.Contains(entity.ID))] };
     }
 
-    public MapUnitAck Show(Player player, MapUnitReq request) =>
-        new() { entities = [.. request.entityIDs.Distinct().Select(id => Find(player, id)).OfType<EntityInfo>()] };
+    public MapUnitAck Show(Player player, MapUnitReq request)
+    {
+        var found = request.entityIDs.Distinct().Select(id => Find(player, id));
+        return new() { entities = [.. found.OfType<EntityInfo>()] };
+    }
 
     public GetPositionByEntityIDAck Locate(Player player, GetPositionByEntityIDReq request) => Find(player, request.entityID) is { } entity
         ? new() { entityID = entity.ID, coord = entity.PlaceAt(player.NowMilliseconds) }

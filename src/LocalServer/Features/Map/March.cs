@@ -87,7 +87,9 @@ sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, Fight
     public (long Own, long Opponent) LeftAt(long time)
     {
         double share = Math.Clamp((time - Start) / (double)(End - Start), 0, 1);
-        return ((long)(OwnHealth * (1 - share * Outcome.AttackerLoss)), (long)(OpponentHealth * (1 - share * Outcome.DefenderLoss)));
+        double own = OwnHealth * (1 - share * Outcome.AttackerLoss);
+        double opponent = OpponentHealth * (1 - share * Outcome.DefenderLoss);
+        return ((long)own, (long)opponent);
     }
 }
 

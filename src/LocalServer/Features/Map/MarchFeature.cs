@@ -243,7 +243,8 @@ sealed class MarchFeature(
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (OwnerOf(search.Id) is { } owner && owner.Marches.Find(search.Id) is { } march) search.Found = Record(owner, march);
+        if (OwnerOf(search.Id) is not { } owner) return;
+        if (owner.Marches.Find(search.Id) is { } march) search.Found = Record(owner, march);
     }
 
     /// <summary>Null for what is no player's line-up.</summary>
@@ -310,7 +311,13 @@ sealed class MarchFeature(
     void GiveUp(Player player, March march, long time)
     {
         player.Raise(new MarchCalledOff(march, time));
-        if (march.Stage == MarchStage.Going && march.Order.Paid is [_, ..] paid) assets.Grant(player, paid);
+        if (march.Stage == MarchStage.Going) GiveBack(player, march);
+    }
+
+    /// <summary>Nothing comes of what was paid for its order.</summary>
+    public void GiveBack(Player player, March march)
+    {
+        assets.Grant(player, march.Order.Paid);
         march.Order = march.Order with { Paid = [] };
     }
 
@@ -321,7 +328,8 @@ sealed class MarchFeature(
         int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
-        march.Way = Way.Along(cities.Around(route).Without(startRadius / 2, order.Radius / 2), time, time + seconds * 1000L);
+        var way = cities.Around(route).Without(startRadius / 2, order.Radius / 2);
+        march.Way = Way.Along(way, time, time + seconds * 1000L);
         march.Stage = order.Action == MarchAct.MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);
         SetState(player, march, march.Stage == MarchStage.Homeward ? LineupState.LineupStateReturning : LineupState.LineupStateOutCity);

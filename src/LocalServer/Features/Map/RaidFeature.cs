@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupStrengthFeature lineups,
-    PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
+    PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, CityGarrisonFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 

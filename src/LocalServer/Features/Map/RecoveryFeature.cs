@@ -32,14 +32,19 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
     public void OnItemUsed(Player player, ItemUsed used)
     {
         float seconds = SecondsOf(used.ItemId);
-        if (seconds > 0 && Patient(player, used.Context) is { } troop) Heal(player, troop, (long)(seconds * 1000 * used.Count));
+        if (seconds <= 0 || Patient(player, used.Context) is not { } troop) return;
+
+        Heal(player, troop, (long)(seconds * 1000 * used.Count));
     }
 
     static Troop? Patient(Player player, IReadOnlyDictionary<string, string> context) =>
         int.TryParse(context.GetValueOrDefault("index"), out int index) ? player.Lineups.All.ElementAtOrDefault(index) : null;
 
-    float SecondsOf(int itemId) =>
-        tables.Get<CItem>(itemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Healing).Sum(effect => effect.Val) ?? 0;
+    float SecondsOf(int itemId)
+    {
+        var effects = tables.Get<CItem>(itemId).CategoryParam?.Effect ?? [];
+        return effects.Where(effect => effect.Typ == StatusType.Healing).Sum(effect => effect.Val);
+    }
 
     void Heal(Player player, Troop troop, long milliseconds)
     {

@@ -5,13 +5,17 @@ namespace LocalServer;
 /// ten minutes before. Who keeps the peace is left in peace.
 /// </summary>
 sealed class RevengeFeature(
-    World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence,
-    LineupStrengthFeature lineups, RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map,
-    MapBattleFeature battles, ReportFeature reports, ReinforceFeature garrisons)
+    World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
+    RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
-    const long Way = 10 * 60_000;
+    /// <summary>In milliseconds, there and back again.</summary>
+    const long Walk = 10 * 60_000;
+
     const double Weakest = .7, Strongest = 1.1;
     const int ShortestHours = 1, LongestHours = 12;
+
+    /// <summary>Of an avenger's troops, on the map.</summary>
+    public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
 
     public void OnFought(Player player, BattleOver over)
     {
@@ -20,8 +24,8 @@ sealed class RevengeFeature(
         if (neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day) return;
 
         revenge.LastDay = player.Day;
-        player.Schedule(
-            new AvengerLeaves(AvengerOf(victim, player).Id), player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours)));
+        var leaves = player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours));
+        player.Schedule(new AvengerLeaves(AvengerOf(victim, player).Id), leaves);
     }
 
     /// <summary>It isn't worth the way to a city under a shield.</summary>
@@ -32,10 +36,10 @@ sealed class RevengeFeature(
         if (player.City.State.HasShield(now)) return;
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
-        long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
-        player.Revenge.Army = new(
-            avenger.Id, strength, LocalServer.Way.Along(cities.Around(world.Tables.Route(cities.HomeOf(avenger), target)), now, now + Way));
-        player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Way));
+        long strongest = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now));
+        var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
+        player.Revenge.Army = new(avenger.Id, (long)(share * strongest), Way.Along(route, now, now + Walk));
+        player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Walk));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
     }
@@ -43,14 +47,13 @@ sealed class RevengeFeature(
     /// <summary>It is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
-        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger)
-            return;
+        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId)) return;
 
         long time = army.Way.End;
-        bool isThere = player.City.Place is { } place && place.DistanceTo(army.Way.To) == 0 && !player.City.State.HasShield(time);
-        if (isThere)
+        bool isThere = player.City.Place?.DistanceTo(army.Way.To) is 0;
+        if (isThere && !player.City.State.HasShield(time))
         {
-            var battle = Fight(player, avenger, army.Strength, time);
+            var battle = fights.Begin(player, army, time);
             if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });
             player.Revenge.Army = army with { Battle = battle };
             player.Schedule(new AvengerHasFought(), battle.End);
@@ -66,11 +69,7 @@ sealed class RevengeFeature(
     {
         if (player.Revenge.Army is not { Battle: { } battle } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
 
-        battles.Announce(IdOf(player), battle, owner: null);
-        int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(player, template, avenger.Name, battle.Record!, battle.Spoils);
-        reports.TellHelpers(battle.Record, avenger.Name);
-        player.Raise(new CityAttacked(battle.Outcome.AttackerWins));
+        fights.Finish(player, avenger.Name, battle);
         GoHome(player, army, battle.End);
         map.Tell();
     }
@@ -81,66 +80,10 @@ sealed class RevengeFeature(
         map.Tell();
     }
 
-    public void OnListing(Player player, ListingAttacks attacks)
-    {
-        if (player.Revenge.Army is not { IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
-
-        attacks.Infos.Add(new WatchTowerInfo
-        {
-            ph = avenger.Head,
-            power = army.Strength,
-            endTime = army.Way.End,
-            coord = army.Way.At(player.NowMilliseconds),
-            attackID = IdOf(player),
-            targetID = MapIds.CityOf(player.Id),
-        });
-    }
-
-    public void OnListing(Player player, ListingBattles listing)
-    {
-        foreach (var victim in world.Players)
-            if (victim.Revenge.Army?.Battle is { } battle) listing.Battles.Add((IdOf(victim), battle));
-    }
-
-    public void OnLooking(Player player, Looking looking)
-    {
-        foreach (var victim in world.Players)
-        {
-            if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) continue;
-
-            // The one who is attacked sees it wherever he looks.
-            var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way)) looking.Add(Record(victim, avenger, army));
-        }
-    }
-
-    public void OnSeeking(Player player, SeekingEntity search)
-    {
-        var victim = world.Players.FirstOrDefault(other => IdOf(other) == search.Id);
-        if (victim?.Revenge.Army is { } army && neighbours.Find(army.NeighbourId) is { } avenger)
-            search.Found = Record(victim, avenger, army);
-    }
-
-    public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
-
-    EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army)
-    {
-        long city = MapIds.CityOf(victim.Id);
-        var order = army switch
-        {
-            { Battle: not null } => null,
-            { IsHomeward: true } => new MarchOrder(MarchAct.MarchActReturn, 0, army.Way.To),
-            _ => new MarchOrder(MarchAct.MarchActAttack, city, army.Way.To),
-        };
-        var record = outings.Record(avenger, IdOf(victim), army.Way, order, army.Strength);
-        if (army.Battle != null) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
-        return record;
-    }
-
     void GoHome(Player player, AvengingArmy army, long time)
     {
-        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Way) };
-        player.Schedule(new AvengerIsHome(), time + Way);
+        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Walk) };
+        player.Schedule(new AvengerIsHome(), time + Walk);
         watch.Ring(player.Id);
     }
 
@@ -150,23 +93,6 @@ sealed class RevengeFeature(
         long alliance = alliances.IdOf(victim.Id);
         var allies = neighbours.All.Where(other => alliance != 0 && alliances.IdOf(other.Id) == alliance);
         return allies.MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!)) ?? victim;
-    }
-
-    MapBattle Fight(Player player, Neighbour avenger, long strength, long time)
-    {
-        var place = player.City.Place!;
-        var (own, defenders) = garrisons.Defend(player.Id, place, time);
-        var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
-        var outcome = MapFight.Decide(army, own, player.Random.NextDouble());
-
-        var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
-        var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
-
-        garrisons.Suffer(player.Id, outcome, time);
-        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health)
-        {
-            Spoils = outcome.AttackerWins ? raids.Beat(player.Id, room: strength, time) : [],
-        };
     }
 }
 

@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>Scouts answer at once: who defends a city or stands in the field, and what an attack would bring.</summary>
 sealed class ScoutFeature(
-    CityFeature cities, PeopleFeature people, DefenceFeature defence, ReinforceFeature garrisons, AssetFeature assets, MapViewFeature map,
-    MailFeature mail)
+    CityFeature cities, PeopleFeature people, DefenceFeature defence, CityGarrisonFeature garrisons, AssetFeature assets,
+    MapViewFeature map, MailFeature mail)
 {
     const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022;
 

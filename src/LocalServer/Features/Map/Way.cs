@@ -52,9 +52,11 @@ static class Routes
     extension(TableSet tables)
     {
         /// <summary>Over land, with both ends.</summary>
-        public IReadOnlyList<Coord> Route(Coord from, Coord to) =>
-            [from, .. tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1)
-                .Select(bend => new Coord { X = bend.X, Z = bend.Z }), to];
+        public IReadOnlyList<Coord> Route(Coord from, Coord to)
+        {
+            var bends = tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1);
+            return [from, .. bends.Select(bend => new Coord { X = bend.X, Z = bend.Z }), to];
+        }
     }
 
     extension(IReadOnlyList<Coord> route)
@@ -105,8 +107,12 @@ static class EntityPlaces
     extension(EntityInfo entity)
     {
         /// <summary>Where it is on its way.</summary>
-        public Coord PlaceAt(long now) => entity.position.move is { path: [_, ..] } move
-            ? Way.Along([move.startCoord, .. move.path.Select(leg => leg.endCoord)], move.startTime, move.endTime).At(now)
-            : entity.position.position;
+        public Coord PlaceAt(long now)
+        {
+            if (entity.position.move is not { path: [_, ..] } move) return entity.position.position;
+
+            var turns = move.path.Select(leg => leg.endCoord);
+            return Way.Along([move.startCoord, .. turns], move.startTime, move.endTime).At(now);
+        }
     }
 }

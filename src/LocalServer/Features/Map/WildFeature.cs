@@ -175,8 +175,10 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         foreach (int square in SquaresIn(area))
         {
             foreach (var thing in Grown(square))
-                if (!state.Gone.ContainsKey(thing.Id) && !state.Kept.ContainsKey(thing.Id) && area.Touches(thing.Place, thing.Place))
-                    yield return thing;
+            {
+                bool isTouched = state.Gone.ContainsKey(thing.Id) || state.Kept.ContainsKey(thing.Id);
+                if (!isTouched && area.Touches(thing.Place, thing.Place)) yield return thing;
+            }
         }
     }
 
@@ -349,6 +351,10 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 
     /// <inheritdoc cref="Lost"/>
     public long HurtAt { get; init; }
+
+    /// <summary>A line-up is busy with it until that time, in milliseconds. So long it stays, and a little longer.</summary>
+    public WildThing Visited(Player player, March march, long until) =>
+        this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
 
     public bool IsPoint => MapIds.IsIn(MapIds.Points, Id);
     public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;

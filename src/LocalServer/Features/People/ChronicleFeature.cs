@@ -44,7 +44,9 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     public GetServerHistoryRankAck Rank(Player player, GetServerHistoryRankReq request)
     {
         int place = PlaceOf(request.ServerHistotyCfgId);
-        return place < 0 ? new() { err = ErrCodeWrongParam } : new() { infos = Ranking(tables.All<CChronicle>()[place], place) };
+        if (place < 0) return ErrCodeWrongParam;
+
+        return new() { infos = Ranking(tables.All<CChronicle>()[place], place) };
     }
 
     public GetServerHistoryRewardAck Claim(Player player, GetServerHistoryRewardReq request)
@@ -90,8 +92,11 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         Math.Min(row.Count, NeighboursShare(row, place) + world.Shared.Peek<Chronicle>().Total(row.Id));
 
     /// <summary>What they leave to the players stands in the chapter's row.</summary>
-    long NeighboursShare(CChronicle row, int place) =>
-        (long)((row.Count - row.Params) * Math.Clamp((Elapsed - place * ChapterTime) / (double)NeighboursTime, 0, 1));
+    long NeighboursShare(CChronicle row, int place)
+    {
+        double share = (Elapsed - place * ChapterTime) / (double)NeighboursTime;
+        return (long)((row.Count - row.Params) * Math.Clamp(share, 0, 1));
+    }
 
     /// <returns>Nobody knew yet.</returns>
     bool NoteIfReached(CChronicle row, int place)
@@ -142,7 +147,9 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     CChronicleReward BandOf(CChronicle row, int rank)
     {
         var bands = tables.All<CChronicleReward>().Where(band => band.GroupId == row.RewardId).ToList();
-        return bands.Find(band => rank >= int.Parse(band.RankOrder[0]) && rank <= int.Parse(band.RankOrder[1])) ?? bands[^1];
+        return bands.Find(HasRank) ?? bands[^1];
+
+        bool HasRank(CChronicleReward band) => rank >= int.Parse(band.RankOrder[0]) && rank <= int.Parse(band.RankOrder[1]);
     }
 }
 

@@ -10,18 +10,17 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
 
     const double WhoAccepts = 2 / 3.0;
 
-    public FriendsListAck List(Player player, FriendsListReq request) => new()
+    public FriendsListAck List(Player player, FriendsListReq request)
     {
-        friendList =
-        [
-            .. player.Friendships.Friends.Keys.Where(id => !player.HasBlocked(id)).Select(id => ToFriend(player, id)).OfType<Friend>(),
-        ],
-    };
+        var ids = player.Friendships.Friends.Keys.Where(id => !player.HasBlocked(id));
+        return new() { friendList = [.. ids.Select(id => ToFriend(player, id)).OfType<Friend>()] };
+    }
 
-    public FriendApplyListAck List(Player player, FriendApplyListReq request) => new()
+    public FriendApplyListAck List(Player player, FriendApplyListReq request)
     {
-        apply = [.. player.Friendships.Requests.Where(asked => !player.HasBlocked(asked.Key)).Select(ToApply).OfType<FriendApply>()],
-    };
+        var requests = player.Friendships.Requests.Where(asked => !player.HasBlocked(asked.Key));
+        return new() { apply = [.. requests.Select(ToApply).OfType<FriendApply>()] };
+    }
 
     public FriendApplyAck Apply(Player player, FriendApplyReq request)
     {

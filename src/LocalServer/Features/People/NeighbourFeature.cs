@@ -52,8 +52,11 @@ sealed class NeighbourFeature
     /// <summary>
     /// By how many stages the neighbours who belong there are ahead of a player, or behind him. An alliance without any is far away.
     /// </summary>
-    public double DistanceTo(long allianceId, int stage) =>
-        Math.Abs(Of(allianceId).Select(member => (double)member.StageAt(world.Now)).DefaultIfEmpty(double.MaxValue).Average() - stage);
+    public double DistanceTo(long allianceId, int stage)
+    {
+        var stages = Of(allianceId).Select(member => (double)member.StageAt(world.Now));
+        return Math.Abs(stages.DefaultIfEmpty(double.MaxValue).Average() - stage);
+    }
 
     /// <summary>Only to look at.</summary>
     PlayersRoad Road => world.Shared.Peek<PlayersRoad>();

@@ -27,8 +27,10 @@ sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeat
 
     public void OnThrone(Player witness, ThroneWon won)
     {
-        if (won.IsNew)
-            Note(won.FormerId, "Away_throne_lost", [TagOf(won.AllianceId)], ThroneLandFeature.PlaceOf(tables.All<CKingWarBuilding>()[0]), won.Time);
+        if (!won.IsNew) return;
+
+        var place = ThroneLandFeature.PlaceOf(tables.All<CKingWarBuilding>()[0]);
+        Note(won.FormerId, "Away_throne_lost", [TagOf(won.AllianceId)], place, won.Time);
     }
 
     LetterArg TagOf(long allianceId) => LetterArg.Alliance(book.CardOf(allianceId)?.Tag ?? "");

@@ -75,7 +75,8 @@ sealed class AutoRallyFeature(
 
         int joined = (int)(gap / timeOfOne);
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
-        if (won > 0) player.World.At(end, () => prizes.Pay(player, GolemRow, TableSet.RallyLevelAt(player.Progress.Stage), won));
+        int level = TableSet.RallyLevelAt(player.Progress.Stage);
+        if (won > 0) player.World.At(end, () => prizes.Pay(player, GolemRow, level, won));
     }
 }
 

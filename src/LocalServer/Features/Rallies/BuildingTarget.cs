@@ -5,6 +5,7 @@ namespace LocalServer;
 sealed class BuildingTarget(RallyBuilding building, Player? witness, World world) : RallyTarget
 {
     readonly StrongholdFeature strongholds = world.Features.Get<StrongholdFeature>();
+    readonly StrongholdFightFeature fights = world.Features.Get<StrongholdFightFeature>();
     readonly RallyMemberFeature members = world.Features.Get<RallyMemberFeature>();
 
     public override Coord Place => building.Place;
@@ -33,24 +34,18 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override bool TryGoIn(Rally rally, long time)
     {
         var site = SiteAt(time)!;
-        long holder = strongholds.HolderOf(building.Id);
-        if (site.Guards != null || holder != 0 && holder != rally.AllianceId) return false;
+        if (!strongholds.IsOpenTo(rally.AllianceId, building.Id, site)) return false;
 
-        strongholds.GoIn(building.Id, site, rally.AllianceId, [.. members.PlayersIn(rally)], members.LordsIn(rally, loss: 0), time);
+        strongholds.GoIn(building.Id, site, PartyOf(rally, loss: 0), time);
         return true;
     }
 
     public override bool HasMonsters(long time) => SiteAt(time)?.Guards != null;
 
-    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) =>
+    public override Fighters Defend(Coord place, long time) =>
         strongholds.Defend(building.Id, SiteAt(time)!, time);
 
-    public override void Suffer(Rally rally, MapBattle battle, long time)
-    {
-        strongholds.Suffer(building.Id, battle.Outcome.DefenderLoss, time);
-        strongholds.Count(building.Id, [.. battle.Record!.Attackers.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
-        strongholds.Open(building.Id).FightEnds = battle.End;
-    }
+    public override void Suffer(Rally rally, MapBattle battle, long time) => strongholds.Hurt(building.Id, battle);
 
     public override List<Amount>[] Yield(RallyResult result) => result.NoSpoils;
 
@@ -58,9 +53,12 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     {
         if (SiteAt(result.Time) is not { } site) return;
 
-        var lords = members.LordsIn(result.Rally, result.Battle.Outcome.AttackerLoss);
-        strongholds.Finish(building.Id, site, result.Rally.AllianceId, result.Players, lords, result.Battle, result.Time);
+        var party = PartyOf(result.Rally, result.Battle.Outcome.AttackerLoss);
+        fights.Finish(building.Id, site, party, result.Battle, result.Time);
     }
+
+    WarParty PartyOf(Rally rally, double loss) =>
+        new(rally.AllianceId, [.. members.PlayersIn(rally)], members.LordsIn(rally, loss), witness!);
 
     /// <summary>Null when it is gone.</summary>
     Site? SiteAt(long time) => witness == null ? null : StrongholdFeature.SiteOf(witness, building.Id, time);

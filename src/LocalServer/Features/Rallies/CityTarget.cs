@@ -7,7 +7,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 {
     readonly CityFeature cities = world.Features.Get<CityFeature>();
     readonly PeopleFeature people = world.Features.Get<PeopleFeature>();
-    readonly ReinforceFeature garrisons = world.Features.Get<ReinforceFeature>();
+    readonly CityGarrisonFeature garrisons = world.Features.Get<CityGarrisonFeature>();
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
     readonly LineupStrengthFeature lineups = world.Features.Get<LineupStrengthFeature>();
     readonly ReportFeature reports = world.Features.Get<ReportFeature>();
@@ -40,7 +40,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         return isFound && world.Features.Get<AllianceBookFeature>().IdOf(ownerId) != rally.AllianceId;
     }
 
-    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) =>
+    public override Fighters Defend(Coord place, long time) =>
         garrisons.Defend(ownerId, place, time);
 
     public override void Suffer(Rally rally, MapBattle battle, long time) => garrisons.Suffer(ownerId, battle.Outcome, time);

@@ -30,7 +30,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
     /// <summary>Whoever is there first lies in wait.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;
 
-    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) => ambushes.Surprise(Found!, time);
+    public override Fighters Defend(Coord place, long time) => ambushes.Surprise(Found!, time);
 
     public override void Suffer(Rally rally, MapBattle battle, long time) => ambushes.Hurt(Found!, battle, time);
 

@@ -42,7 +42,11 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         Show(player, monster, ErrCodeSuccess);
     }
 
-    int MonsterOf(int itemId) => tables.Get<CItem>(itemId).CategoryParam?.Effect.Find(effect => effect.Typ == StatusType.Monster)?.Id ?? 0;
+    int MonsterOf(int itemId)
+    {
+        var effects = tables.Get<CItem>(itemId).CategoryParam?.Effect ?? [];
+        return effects.Find(effect => effect.Typ == StatusType.Monster)?.Id ?? 0;
+    }
 
     static void Show(Player player, WildThing monster, ErrCode err) => player.Send(new NpcLocationNtf
     {

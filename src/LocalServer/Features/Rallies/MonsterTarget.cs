@@ -31,10 +31,10 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 
     public override bool HasMonsters(long time) => true;
 
-    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time)
+    public override Fighters Defend(Coord place, long time)
     {
         int power = wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time);
-        return (FightSide.OfMonster(power, band.NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)]);
+        return ReportFeature.Describe(wild.MonsterRecord(monster), FightSide.OfMonster(power, band.NPCType), place);
     }
 
     public override void Suffer(Rally rally, MapBattle battle, long time)

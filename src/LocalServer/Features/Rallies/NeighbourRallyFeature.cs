@@ -31,7 +31,7 @@ sealed class NeighbourRallyFeature(
     public Rally? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.Rallies, id);
-        if (number is 0 or >= RallyFeature.FirstOfPlayers) return null;
+        if (number is 0 or >= RallyBookFeature.FirstOfPlayers) return null;
 
         if (!planned.TryGetValue(id, out var plan))
         {

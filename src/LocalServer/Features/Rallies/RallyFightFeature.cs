@@ -9,23 +9,13 @@ sealed class RallyFightFeature(
     public void Begin(Rally rally, RallyTarget target, long time)
     {
         var place = rally.Way.To;
-        var (own, attackers) = Muster(rally, place, time);
-        var (other, defenders) = target.Defend(place, time);
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-        var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
-
-        bool isMild = target.HasMonsters(time);
+        var battle = battles.Decide(Muster(rally, place, time), rally.TargetId, target.Defend(place, time), time);
+        bool isDeadly = !target.HasMonsters(time);
         foreach (var (player, march) in members.PlayersIn(rally))
-        {
-            var troop = player.TroopOf(march);
-            if (isMild)
-                lineups.Wound(player, troop, outcome.AttackerLoss, time);
-            else
-                lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        }
+            lineups.Suffer(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);
 
-        rally.Battle = new(rally.TargetId, time, outcome, record, (long)own.Health, (long)other.Health);
-        target.Suffer(rally, rally.Battle, time);
+        rally.Battle = battle;
+        target.Suffer(rally, battle, time);
     }
 
     /// <summary>All hear how it has ended, and the winners get what there is to win.</summary>
@@ -53,27 +43,17 @@ sealed class RallyFightFeature(
     }
 
     /// <summary>All who have come, as one side.</summary>
-    (FightSide Side, List<FightTroop> Troops) Muster(Rally rally, Coord place, long time)
+    Fighters Muster(Rally rally, Coord place, long time)
     {
-        List<FightSide> sides = [];
-        List<FightTroop> troops = [];
+        List<Fighters> all = [];
         foreach (var member in rally.Members)
         {
             if (members.PlayerIn(member) is var (player, march))
-            {
-                var troop = player.TroopOf(march);
-                sides.Add(lineups.SideOf(player, troop, time));
-                troops.Add(reports.Describe(player, troop, place, time));
-            }
-            else if (neighbours.Find(member.PersonId) is { } lord)
-            {
-                var side = FightSide.OfMonster(int.CreateSaturating(member.Strength), defence.KindOf(lord));
-                sides.Add(side);
-                var own = defence.Of(lord.Id, time) with { Strength = member.Strength, Side = side };
-                troops.Add(reports.Describe(lord.Id, own, place, time));
-            }
+                all.Add(reports.Describe(player, player.TroopOf(march), place, time));
+            else if (neighbours.Has(member.PersonId))
+                all.Add(reports.Describe(member.PersonId, defence.ArmyOf(member.PersonId, member.Strength, time), place, time));
         }
-        return (FightSide.Joined(sides), troops);
+        return Fighters.Joined(all);
     }
 
     /// <summary>Fights between people don't lie among those with monsters.</summary>

@@ -2,8 +2,8 @@ namespace LocalServer;
 
 /// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Nothing here changes anything.</summary>
 sealed class RallyListFeature(
-    World world, RallyFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts, NeighbourFeature neighbours,
-    NeighbourMarchFeature outings)
+    World world, RallyBookFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
+    NeighbourFeature neighbours, NeighbourMarchFeature outings)
 {
     public RallyListAck List(Player player, RallyListReq request) =>
         new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };
@@ -31,7 +31,7 @@ sealed class RallyListFeature(
     public void OnLooking(Player player, Looking looking)
     {
         long own = book.IdOf(player.Id), now = player.NowMilliseconds;
-        var seen = rallies.Of(own).Concat(world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.AllianceId != own));
+        var seen = rallies.Of(own).Concat(rallies.WithPlayers.Where(rally => rally.AllianceId != own));
         foreach (var rally in seen)
         {
             // The client keeps all rallies of its alliance in sight, so it has to hear how they end.
@@ -58,13 +58,13 @@ sealed class RallyListFeature(
     {
         if (!MapIds.IsIn(MapIds.Rallies, search.Id)) return;
 
-        var all = rallies.Of(book.IdOf(player.Id)).Concat(world.Alliances.Peek<Rallies>().Running.Values);
+        var all = rallies.Of(book.IdOf(player.Id)).Concat(rallies.WithPlayers);
         if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally) search.Found = views.Entity(rally);
     }
 
     public void OnListing(Player player, ListingBattles listing)
     {
-        foreach (var rally in world.Alliances.Peek<Rallies>().Running.Values)
+        foreach (var rally in rallies.WithPlayers)
             if (rally.Battle is { } battle) listing.Battles.Add((rally.Id, battle));
     }
 }

@@ -77,7 +77,7 @@ abstract class RallyTarget
     public virtual bool HasMonsters(long time) => false;
 
     /// <summary>All who defend it, as one side.</summary>
-    public abstract (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time);
+    public abstract Fighters Defend(Coord place, long time);
 
     /// <summary>The fight is decided, and goes on for a while.</summary>
     public abstract void Suffer(Rally rally, MapBattle battle, long time);

@@ -45,8 +45,8 @@ sealed class RallyViewFeature(
     public EntityInfo Entity(Rally rally)
     {
         long now = Now;
-        var troops = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now)).Select(member => TroopOf(member, rally))
-            .OfType<EntityInfo>();
+        var arrived = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now));
+        var troops = arrived.Select(member => TroopOf(member, rally)).OfType<EntityInfo>();
         bool isMoving = rally.State == RallyState.RallyStateMarching;
         var order = new MarchOrder(MarchAct.MarchActAttack, rally.TargetId, rally.Way.To);
         return new()

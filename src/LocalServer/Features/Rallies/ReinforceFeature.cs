@@ -1,11 +1,11 @@
 namespace LocalServer;
 
 /// <summary>
-/// Members of an alliance defend each other's cities. Whoever comes stays until he is called or sent home, and fights beside the owner.
+/// Members of an alliance help to defend each other's cities. Whoever comes stays until he is called or sent home.
 /// </summary>
 sealed class ReinforceFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
-    PeopleFeature people, NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
+    World world, CityGarrisonFeature garrisons, CityFeature cities, DefenceFeature defence, MarchFeature marches, PeopleFeature people,
+    AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>As many as the city's window has places for.</summary>
     const int MostTroops = 3;
@@ -53,7 +53,7 @@ sealed class ReinforceFeature(
     public void OnAttacked(Player player, CityAttacked attacked)
     {
         long now = world.Moment;
-        if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
+        if (!attacked.IsLost || garrisons.AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
 
         var lords = book.NeighboursIn(book.FindOf(player.Id));
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
@@ -87,13 +87,13 @@ sealed class ReinforceFeature(
     public void OnLeftAlliance(Player player, LeftAlliance _)
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) SendHome(player, march);
-        foreach (var (ally, march) in TroopsAt(player.Id).ToArray()) SendHome(ally, march);
+        foreach (var (ally, march) in garrisons.TroopsAt(player.Id).ToArray()) SendHome(ally, march);
         LetFriendGo(player);
     }
 
     public void OnMoved(Player player, CityMoved _)
     {
-        foreach (var (ally, march) in TroopsAt(player.Id).ToArray()) SendHome(ally, march);
+        foreach (var (ally, march) in garrisons.TroopsAt(player.Id).ToArray()) SendHome(ally, march);
     }
 
     public void List(Player player, ReinforceInfoReq request)
@@ -135,59 +135,15 @@ sealed class ReinforceFeature(
             return new();
         }
 
-        var (ally, march) = TroopsAt(player.Id).FirstOrDefault(troop => troop.March.Id == request.troopID);
+        var (ally, march) = garrisons.TroopsAt(player.Id).FirstOrDefault(troop => troop.March.Id == request.troopID);
         if (march == null) return ErrCodeMarchNotFound;
 
         SendHome(ally, march);
         return new();
     }
 
-    /// <summary>Whoever stands behind the walls, as one side.</summary>
-    public (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(long ownerId, Coord place, long time)
-    {
-        var owner = defence.Of(ownerId, time);
-        List<FightSide> sides = [owner.Side];
-        List<FightTroop> troops = [reports.Describe(ownerId, owner, place, time)];
-        foreach (var (ally, march) in TroopsAt(ownerId))
-        {
-            var troop = ally.TroopOf(march);
-            sides.Add(lineups.SideOf(ally, troop, time));
-            troops.Add(reports.Describe(ally, troop, place, time));
-        }
-        if (AllyOf(ownerId, time) is { } lord)
-        {
-            var defender = defence.Of(lord.Id, time);
-            sides.Add(defender.Side);
-            troops.Add(reports.Describe(lord.Id, defender, place, time));
-        }
-        return (FightSide.Joined(sides), troops);
-    }
-
-    /// <summary>Who stands with the owner behind his walls.</summary>
-    public IEnumerable<Defender> HelpersOf(long ownerId, long time)
-    {
-        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.TroopOf(march), time);
-        if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
-    }
-
-    /// <summary>Of all who would defend it.</summary>
-    public long StrengthOf(long ownerId, long time) =>
-        defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
-
-    /// <summary>What all who have defended it lose.</summary>
-    public void Suffer(long ownerId, FightOutcome outcome, long time)
-    {
-        if (defence.Of(ownerId, time).Troop is { } own)
-        {
-            var owner = world.FindPlayer(ownerId)!;
-            lineups.Suffer(owner, own, outcome.DefenderLoss, time);
-            owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
-        }
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
-    }
-
-    /// <summary>He takes one of the places, too.</summary>
-    bool HasRoom(long ownerId, long time) => TroopsAt(ownerId).Count() + (AllyOf(ownerId, time) == null ? 0 : 1) < MostTroops;
+    /// <summary>A neighbour takes one of the places, too.</summary>
+    bool HasRoom(long ownerId, long time) => garrisons.HelpersOf(ownerId, time).Count() < MostTroops;
 
     void LetFriendGo(Player player)
     {
@@ -202,34 +158,17 @@ sealed class ReinforceFeature(
     /// <summary>By which the neighbour is known who helps that player.</summary>
     public static long FriendAt(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
 
-    IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
-    {
-        long cityId = MapIds.CityOf(ownerId);
-        foreach (var ally in world.Players)
-            foreach (var march in ally.Sections.Peek<Marches>().All)
-                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId) yield return (ally, march);
-    }
-
-    /// <summary>The neighbour who stands with a player; null for nobody.</summary>
-    Neighbour? AllyOf(long ownerId, long time)
-    {
-        if (neighbours.Has(ownerId)) return null;
-
-        var ally = world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally;
-        return ally?.Until > time ? neighbours.Find(ally.NeighbourId) : null;
-    }
-
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {
-        foreach (var (ally, march) in TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
+        foreach (var (ally, march) in garrisons.TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
 
         long now = world.NowMilliseconds;
-        if (AllyOf(ownerId, now) is not { } lord) yield break;
+        if (garrisons.AllyOf(ownerId, now) is not { } lord) yield break;
 
         var owner = world.FindPlayer(ownerId)!;
         long since = owner.Garrison.Ally!.Since;
-        yield return views.Detail(
-            lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
+        var way = new Way(cities.HomeOf(lord), owner.City.Place!, since, since);
+        yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, way);
     }
 
     void SendHome(Player player, March march)

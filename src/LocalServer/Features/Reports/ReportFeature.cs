@@ -12,7 +12,7 @@ sealed class ReportFeature(
 
     /// <summary>A line-up as it is now. Ask before it is wounded.</summary>
     /// <param name="time">In milliseconds.</param>
-    public FightTroop Describe(Player player, Troop troop, Coord place, long time)
+    public Fighters Describe(Player player, Troop troop, Coord place, long time)
     {
         var heroes = player.Heroes.FindAll(troop.HeroIds);
         var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Record));
@@ -30,12 +30,12 @@ sealed class ReportFeature(
             BuffLocale = tables.Get<CBuffProperty>(id).Desc,
             Value = (int)bonus(id),
         });
-        return new(info, [.. soldiers], [.. bonuses]);
+        return new(lineups.SideOf(player, troop, time), [new(info, [.. soldiers], [.. bonuses])]);
     }
 
-    /// <summary>Whoever stands behind a city's walls.</summary>
+    /// <summary>Whoever stands behind a city's walls, and neighbours wherever they are.</summary>
     /// <param name="time">In milliseconds.</param>
-    public FightTroop Describe(long ownerId, Defender defender, Coord place, long time)
+    public Fighters Describe(long ownerId, Defender defender, Coord place, long time)
     {
         if (defender.Troop is { } troop) return Describe(world.FindPlayer(ownerId)!, troop, place, time);
 
@@ -48,7 +48,7 @@ sealed class ReportFeature(
             combatPower = hero.combatPower,
         });
         var soldiers = defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind));
-        return new(Info(ownerId, defender.Strength, place, heroes), [.. soldiers], []);
+        return new(defender.Side, [new(Info(ownerId, defender.Strength, place, heroes), [.. soldiers], [])]);
     }
 
     MCBITroopInfo Info(long ownerId, long power, Coord place, IEnumerable<MCBIHeroInfo> heroes) => new()
@@ -60,31 +60,32 @@ sealed class ReportFeature(
         owner = Owner(people.FindPerson(ownerId)!.Info, place),
     };
 
-    public static FightTroop Describe(NpcTroopInfo monster, Coord place) => new(
-        new()
+    public static Fighters Describe(NpcTroopInfo monster, FightSide side, Coord place)
+    {
+        var info = new MCBITroopInfo
         {
             power = monster.power,
             combatPower = monster.combatPower,
             pos = place,
             heroes = [.. monster.heros.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgID, lv = hero.level, star = hero.star })],
             owner = new() { typ = OwnerType.OwnerTypeNpcOwner, npcTroopCfgID = monster.npcTroopID, npcLevel = monster.level, pos = place },
-        },
-        [.. monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum })],
-        []);
+        };
+        var soldiers = monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum });
+        return new(side, [new(info, [.. soldiers], [])]);
+    }
 
     /// <summary>
     /// How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.
     /// </summary>
-    public static FightRecord Record(
-        IReadOnlyList<FightTroop> attackers, IReadOnlyList<FightTroop> defenders, FightSide attack, FightSide defence, FightOutcome outcome)
+    public static FightRecord Record(Fighters attackers, Fighters defenders, FightOutcome outcome)
     {
-        bool isHunt = defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+        bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
         double fallen = isHunt ? 0 : LineupStrengthFeature.DeadShare;
         return new(
-            After(attackers, outcome.AttackerLoss, fallen, defence.Health * outcome.DefenderLoss),
-            After(defenders, outcome.DefenderLoss, isHunt ? 1 : fallen, attack.Health * outcome.AttackerLoss),
+            After(attackers.Troops, outcome.AttackerLoss, fallen, defenders.Side.Health * outcome.DefenderLoss),
+            After(defenders.Troops, outcome.DefenderLoss, isHunt ? 1 : fallen, attackers.Side.Health * outcome.AttackerLoss),
             outcome.AttackerWins,
             outcome.Seconds);
     }
@@ -94,7 +95,9 @@ sealed class ReportFeature(
         if (troops is [var alone]) return [alone.After(loss, fallen, (long)damage)];
 
         double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop => troop.After(loss, fallen, (long)(damage * (troop.Info.combatPower / strength))))];
+        return [.. troops.Select(troop => troop.After(loss, fallen, ShareOf(troop)))];
+
+        long ShareOf(FightTroop troop) => (long)(damage * (troop.Info.combatPower / strength));
     }
 
     /// <summary>Writes to one of those who fought, or for whom others did.</summary>

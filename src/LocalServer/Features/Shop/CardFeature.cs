@@ -65,11 +65,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Raise(new SuppliesTaken());
         TellSupplies(player, request.cardId);
         var goods = assets.Open([new Amount(AssetType.ItemReward, tables.Get<CR8Supply>(request.cardId).DailyReward, 1)]);
-        return new()
-        {
-            cardId = request.cardId,
-            Goods = [.. assets.Grant(player, goods.Select(amount => amount with { Val = WithBonus(player, request.cardId, amount.Val) }))],
-        };
+        var raised = goods.Select(amount => amount with { Val = WithBonus(player, request.cardId, amount.Val) });
+        return new() { cardId = request.cardId, Goods = [.. assets.Grant(player, raised)] };
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)

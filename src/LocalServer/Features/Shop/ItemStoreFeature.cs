@@ -17,7 +17,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
             {
                 cfgID = row.Id,
                 assets = (Amount)row.ItemId,
-                costs = [.. row.CostAsset.Select(cell => (TypIDVal)(Amount)cell)],
+                costs = row.CostAsset.ToRecords(),
                 times = TimesGone(player, row),
             }),
         ],
@@ -86,7 +86,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         if (count > LimitOf(player, row) - TimesBought(player, storeId)) return ErrCodeShopBuyLimitErr;
 
         var goods = (Amount)row.ItemId * count;
-        var err = assets.TryBuy(player, [.. row.CostAsset.Select(cell => (Amount)cell * count)], [goods], items.ContentOf(goods));
+        var err = assets.TryBuy(player, [.. row.CostAsset.Times(count)], [goods], items.ContentOf(goods));
         if (err == ErrCodeSuccess)
         {
             player.BoughtToday.StoreEntries[storeId] = TimesBought(player, storeId) + count;

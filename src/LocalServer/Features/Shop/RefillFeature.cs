@@ -32,7 +32,7 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
         if (prices.ElementAtOrDefault(bought) is not (> 0 and var price)) return ErrCodeShopBuyLimitErr;
         if (tables.Find<CItem>(itemId)?.CategoryParam?.Effect is not [var effect, ..]) return ErrCodeItemConfNotFound;
 
-        return assets.TryBuy(player, [Amount.Diamonds(price)], [new Amount(effect.Typ, effect.Id, (long)effect.Val)]);
+        return assets.TryBuy(player, [Amount.Diamonds(price)], [effect]);
     }
 }
 

@@ -46,8 +46,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>Nobody borrows what is his.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
-        if (check.Uses.SelectMany(use => LoansOf(use.CfgID)).Any(loan => IsOwned(player, tables.Get<CR8Sence>(loan.Id))))
-            check.Refusal = ErrCodeForeverSkin;
+        var lent = check.Uses.SelectMany(use => LoansOf(use.CfgID)).Select(loan => tables.Get<CR8Sence>(loan.Id));
+        if (lent.Any(skin => IsOwned(player, skin))) check.Refusal = ErrCodeForeverSkin;
     }
 
     /// <summary>Who has the look already has it for longer.</summary>
@@ -125,7 +125,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     (int Inner, int Outer) InUse(Player player)
     {
         var skins = player.Skins;
-        int inner = skins.Field != 0 ? skins.Field : tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;
+        int first = tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;
+        int inner = skins.Field != 0 ? skins.Field : first;
         int outer = skins.City != 0
             ? skins.City
             : tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;

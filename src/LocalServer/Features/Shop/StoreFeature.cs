@@ -47,7 +47,8 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         if (!player.PlayCredit.TryTake(CentsOf(price))) return new { code = Declined };
 
         order.IsPaid = true;
-        return new { code = Ok, purchases = new[] { Signed(player.StorePurchases.Add(player.Id, call["order_id"], $"{price.Id}")) } };
+        var purchase = player.StorePurchases.Add(player.Id, call["order_id"], $"{price.Id}");
+        return new { code = Ok, purchases = new[] { Signed(purchase) } };
     });
 
     /// <summary>What is paid for and not yet consumed.</summary>

@@ -24,8 +24,8 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
             return;
         }
 
-        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect.Select(effect => new Amount(effect.Typ, effect.Id, effect.Val));
-        var awards = assets.Exchange(player, CostOf(player, request.ID), content);
+        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect;
+        var awards = assets.Exchange(player, CostOf(player, request.ID), [.. content]);
         player.TimedChests.OpensAt[request.ID] = (player.Now + Pause).ToUnixTimeMilliseconds();
         player.Send(new TreasureBoxOpenAck { ID = request.ID, awards = [.. awards] });
         Tell(player);

@@ -21,7 +21,8 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 
     public IReadOnlyList<GarrisonLord> Next(int round, int number)
     {
-        long[] withPlayers = [.. world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0).Distinct().Order()];
+        var alliances = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0);
+        long[] withPlayers = [.. alliances.Distinct().Order()];
         bool areFriends = withPlayers.Length > 0 && FixedDice.Roll("throne friends", round, number) < OfFriends;
         long[] sides = areFriends ? withPlayers : RivalsOf(withPlayers);
         if (sides.Length == 0) return [];
@@ -44,13 +45,13 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     IReadOnlyList<GarrisonLord> Gather(long allianceId, int count, int round, int number)
     {
         var lords = book.NeighboursIn(book.Find(allianceId));
-        return
-        [
-            .. lords
-                .OrderBy(lord => lord.Dice($"throne army {number}", round))
-                .Take(count)
-                .Select(lord => new GarrisonLord(lord.Id, (long)(Usual * (.6 + .8 * lord.Dice($"throne strength {number}", round))))),
-        ];
+        return [.. lords.OrderBy(lord => lord.Dice($"throne army {number}", round)).Take(count).Select(Arm)];
+
+        GarrisonLord Arm(Neighbour lord)
+        {
+            double share = .6 + .8 * lord.Dice($"throne strength {number}", round);
+            return new(lord.Id, (long)(Usual * share));
+        }
     }
 
     double Usual

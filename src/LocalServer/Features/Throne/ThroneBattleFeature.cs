@@ -8,8 +8,8 @@ namespace LocalServer;
 /// comes to the same whether somebody looks on or the server was down.
 /// </summary>
 sealed class ThroneBattleFeature(
-    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds, ThroneArmyFeature armies,
-    AllianceBookFeature book, MailFeature mail)
+    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds,
+    StrongholdFightFeature fights, ThroneArmyFeature armies, AllianceBookFeature book, MailFeature mail)
 {
     const int WonLetter = 17111671, PlaceLetter = 17111672;
     const int Ranking = 110;
@@ -120,17 +120,15 @@ sealed class ThroneBattleFeature(
         book.Defender = book.Owner;
         book.ArmiesSent = 0;
         book.HeldSince = 0;
-        var stronghold = strongholds.Open(ThroneFeature.Id);
-        stronghold.Damage.Clear();
-        stronghold.DamageOfAlliances.Clear();
-        strongholds.Send(witness, ThroneFeature.Id, armies.Garrison(book.Owner, book.Round), time);
+        strongholds.Open(ThroneFeature.Id).Forget();
+        fights.Send(witness, ThroneFeature.Id, armies.Garrison(book.Owner, book.Round), time);
     }
 
     void SendArmy(Player witness, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
         var army = armies.Next(book.Round, book.ArmiesSent++);
-        strongholds.Send(witness, ThroneFeature.Id, army, time);
+        fights.Send(witness, ThroneFeature.Id, army, time);
     }
 
     void Own(Player witness, long time) => world.Alliances.Get<ThroneBook>().Owner = strongholds.HolderOf(ThroneFeature.Id);

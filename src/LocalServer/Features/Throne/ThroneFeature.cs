@@ -162,6 +162,5 @@ sealed class ThroneFeature(
         }
         : new();
 
-    UnionSimpleInfo SummaryOf(long allianceId) =>
-        book.CardOf(allianceId) is { } card ? new() { unionID = card.Id, nickName = card.Tag, name = card.Name, flag = card.Flag } : new();
+    UnionSimpleInfo SummaryOf(long allianceId) => book.CardOf(allianceId)?.ToBrief() ?? new();
 }

@@ -1,0 +1,180 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// What becomes of the fortresses and flags of alliances. Line-ups inside build them, the more the faster; once one stands, the land around
+/// it is the alliance's. Others who have beaten those inside wear it down until it is gone, and left alone it mends.
+/// </summary>
+sealed class AllianceLandCourseFeature(
+    World world, TableSet tables, AllianceLandViewFeature views, AllianceBookFeature book, LandFeature land,
+    NeighbourLandFeature neighboursLand, StrongholdFeature strongholds, MapViewFeature map)
+{
+    /// <summary>
+    /// Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.
+    /// </summary>
+    static readonly double pace = MetaConfig.Union_territory_base_build_spd, breaking = 2 * pace;
+
+    /// <summary>Only to look at.</summary>
+    LandBook Land => world.Alliances.Peek<LandBook>();
+
+    /// <summary>To change. Null for what is no such building.</summary>
+    LandBuilding? Open(long id) => Land.Find(id) == null ? null : world.Alliances.Get<LandBook>().Find(id);
+
+    /// <summary>Nobody builds it yet.</summary>
+    public LandBuilding Add(Alliance alliance, CUnionTerritory row, Coord place, long builderId)
+    {
+        var kept = world.Alliances.Get<LandBook>();
+        var building = new LandBuilding
+        {
+            Id = MapIds.Land + ++kept.LastBuilding, AllianceId = alliance.Id, Row = row.Id, Place = place, BuilderId = builderId,
+            Since = world.NowMilliseconds, Missing = row.Durability,
+        };
+        kept.Buildings.Add(building);
+        views.Tell(building);
+        map.Tell();
+        return building;
+    }
+
+    /// <summary>It is whole at once.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public void Finish(Player witness, LandBuilding building, long time)
+    {
+        Claim(witness, building, time);
+        GoOn(building, time);
+    }
+
+    /// <returns>False when it is gone already.</returns>
+    public bool Remove(Player witness, long id)
+    {
+        if (Open(id) is not { } building) return false;
+
+        Remove(witness, building);
+        return true;
+    }
+
+    public void Remove(Player witness, LandBuilding building)
+    {
+        world.Alliances.Get<LandBook>().Buildings.RemoveAll(other => other.Id == building.Id);
+        views.TellOfEnd(building);
+        if (building.IsClaimed)
+        {
+            land.Withdraw(building.AllianceId, building.Place);
+            witness.Raise(new LandChanged());
+        }
+        strongholds.SendHome(building.Id, witness.NowMilliseconds);
+        map.Tell();
+    }
+
+    public void OnDue(Player player, LandBuildingDue due)
+    {
+        if (Open(due.Id) is not { Ends: > 0 } building || building.Ends > player.NowMilliseconds) return;
+
+        long time = building.Ends;
+        if (building.State == FortState.FortStateBeAttacking)
+        {
+            long victor = strongholds.HolderOf(building.Id);
+            player.Raise(new LandBuildingFallen(building.Row, building.Place, building.AllianceId, victor, time));
+            Remove(player, building);
+            return;
+        }
+
+        if (!building.IsClaimed) Claim(player, building, time);
+        GoOn(building, time);
+    }
+
+    public void OnSeekingSite(Player player, SeekingSite search)
+    {
+        if (Land.Find(search.Id) is not { } building) return;
+
+        var row = tables.RowOf(building);
+        bool isPlanned = !building.IsClaimed && book.IdOf(player.Id) != building.AllianceId;
+        search.Found = new(building.Place, row.Size / 1000, LetterArg.Text(row.Name))
+        {
+            Room = row.DefenseMember,
+            Refusal = isPlanned ? ErrCodeUnionWarNotOpen : ErrCodeSuccess,
+        };
+    }
+
+    public void OnEntered(Player player, StrongholdEntered entered) => GoOn(Open(entered.Id), entered.Time);
+
+    public void OnFought(Player player, StrongholdFought fought) => GoOn(Open(fought.Id), fought.Time);
+
+    public void OnReturning(Player player, GarrisonReturns returns) => GoOn(Open(returns.Id), returns.Time);
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        long own = book.IdOf(player.Id);
+        if (own == 0) return;
+
+        foreach (var building in Land.Of(own).Where(building => building.IsClaimed))
+            foreach (int bonus in tables.RowOf(building).Property)
+                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+    }
+
+    /// <summary>At the first login the neighbours' alliances get theirs.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        foreach (var building in neighboursLand.Settle())
+        {
+            world.Alliances.Get<LandBook>().Buildings.Add(building);
+            land.Claim(ClaimOf(building));
+        }
+    }
+
+    /// <summary>With an alliance goes its land.</summary>
+    public void OnLeft(Player player, LeftAlliance left)
+    {
+        if (book.CardOf(left.AllianceId) != null) return;
+
+        foreach (var building in Land.Of(left.AllianceId).ToArray()) Remove(player, building);
+    }
+
+    /// <summary>Whoever comes or goes changes what becomes of it.</summary>
+    void GoOn(LandBuilding? building, long time)
+    {
+        if (building == null) return;
+
+        int whole = tables.RowOf(building).Durability;
+        building.Missing = building.MissingAt(time, whole);
+        building.Since = time;
+
+        int inside = strongholds.Inside(building.Id).Count;
+        bool isOurs = strongholds.Look(building.Id).AllianceId == building.AllianceId;
+        (building.State, building.Speed) = inside switch
+        {
+            > 0 when !isOurs => (FortState.FortStateBeAttacking, -breaking * inside),
+            > 0 when !building.IsClaimed => (FortState.FortStateBuilding, pace * inside),
+            _ when building.IsClaimed && building.Missing > 0 => (FortState.FortStateRepairing, pace),
+            _ => (FortState.FortStateNormal, 0),
+        };
+        double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
+        building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
+        if (building.Ends > 0)
+            foreach (var player in world.Players)
+                player.Schedule(new LandBuildingDue(building.Id), building.Ends);
+
+        views.Tell(building);
+        map.Tell();
+    }
+
+    void Claim(Player player, LandBuilding built, long time)
+    {
+        built.IsClaimed = true;
+        built.Built = time;
+        built.Missing = 0;
+        built.Since = time;
+        land.Claim(ClaimOf(built));
+        views.TellOfLand(built);
+        player.Raise(new LandBuildingStands(built.Id, time));
+        player.Raise(new LandChanged());
+    }
+
+    Territory ClaimOf(LandBuilding building)
+    {
+        var row = tables.RowOf(building);
+        var (center, range) = (LandFeature.CellOf(building.Place), tables.RangeOf(row));
+        var area = LandArea.Around(center, range, range);
+        return new(building.AllianceId, center, area, building.Built, IsSrc: !row.IsFlag, IsTemp: false, row.Type);
+    }
+}

@@ -1,0 +1,129 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>How players see the fortresses and flags of alliances: on the map, and in the windows of their own.</summary>
+sealed class AllianceLandViewFeature(
+    World world, TableSet tables, AllianceBookFeature book, PeopleFeature people, StrongholdFeature strongholds)
+{
+    LandBook Land => world.Alliances.Peek<LandBook>();
+
+    /// <summary>Call it after each change: its alliance hears how it is now.</summary>
+    public void Tell(LandBuilding building)
+    {
+        var record = Record(building);
+        foreach (var member in MembersOf(building))
+            member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
+    }
+
+    /// <summary>It stands, and everybody hears whose the land around it is.</summary>
+    public void TellOfLand(LandBuilding built)
+    {
+        var notice = new UnionLandNtf { land = LandOf(built) };
+        foreach (var player in world.Present) player.Send(notice);
+        foreach (var member in MembersOf(built))
+            member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
+    }
+
+    /// <summary>It is gone, and so is its land.</summary>
+    public void TellOfEnd(LandBuilding building)
+    {
+        bool isFlag = tables.RowOf(building).IsFlag;
+        foreach (var member in MembersOf(building))
+            member.Send(isFlag ? new UnionFlagNtf { delID = building.Id } : new UnionFortNtf { delID = building.Id });
+        if (!building.IsClaimed) return;
+
+        var notice = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
+        foreach (var player in world.Present) player.Send(notice);
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => SendOwn(player);
+
+    public void OnJoined(Player player, JoinedAlliance _) => SendOwn(player);
+
+    public void OnListingLand(Player player, ListingLand listing) =>
+        listing.Lands.AddRange(Land.Buildings.Where(building => building.IsClaimed).Select(LandOf));
+
+    public void OnDescribingMarch(Player player, DescribingMarch describing)
+    {
+        var march = describing.March;
+        if (march.Stage == MarchStage.Garrisoned && Land.Find(march.Order.TargetId) is { } building)
+            describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        long own = book.IdOf(player.Id);
+        foreach (var building in Land.Buildings)
+        {
+            var side = building.AllianceId == own ? Side.Ally : Side.Stranger;
+            if (looking.Sees(building.Id, TypeOf(building), side, building.Place)) looking.Add(Record(building));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (Land.Find(search.Id) is { } building) search.Found = Record(building);
+    }
+
+    void SendOwn(Player player)
+    {
+        long own = book.IdOf(player.Id);
+        if (own == 0) return;
+
+        var buildings = Land.Of(own).Select(Record).ToArray();
+        player.Send(new UnionFortsNtf
+        {
+            forts = [.. buildings.Select(building => building.FortressInfo).OfType<FortInfo>()],
+            flags = [.. buildings.Select(building => building.FlagInfo).OfType<FlagInfo>()],
+        });
+    }
+
+    IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
+
+    MapUnitType TypeOf(LandBuilding building) => tables.RowOf(building).IsFlag ? MapUnitType.MapUnitFlag : MapUnitType.MapUnitFort;
+
+    LandInfo LandOf(LandBuilding building) =>
+        new() { coord = building.Place, type = tables.RowOf(building).Type, unionId = building.AllianceId, buildAt = building.Built };
+
+    EntityInfo Record(LandBuilding building)
+    {
+        var row = tables.RowOf(building);
+        int range = tables.RangeOf(row);
+        var ground = new Rectangle { point = building.Place, width = range, height = range };
+        double speed = building.State == FortState.FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
+        long built = building.IsClaimed ? building.Built : 0;
+        int armor = (int)(row.Durability - building.Missing);
+        List<long> troops = [.. strongholds.Inside(building.Id).Select(troop => troop.TroopId)];
+        var head = people.FindPerson(building.BuilderId)?.Info.head;
+        var property = row.IsFlag
+            ? new PropertyUnion
+            {
+                flag = new FlagInfo
+                {
+                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId,
+                    state = building.State, speed = speed,
+                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor,
+                    head = head!, troops = troops,
+                },
+            }
+            : new PropertyUnion
+            {
+                fort = new FortInfo
+                {
+                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId,
+                    state = building.State, speed = speed,
+                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor,
+                    head = head!, troops = troops,
+                },
+            };
+        return new()
+        {
+            ID = building.Id,
+            type = TypeOf(building),
+            owner = book.CardOf(building.AllianceId)?.ToOwner() ?? new(),
+            position = new PositionInfo { position = building.Place },
+            property = property,
+        };
+    }
+}

@@ -1,0 +1,146 @@
+namespace LocalServer;
+
+/// <summary>
+/// Once a day neighbours attack an area of the player's alliance: before his eyes, with time to come, or in the night that follows.
+/// </summary>
+sealed class AreaRaidFeature(
+    World world, AllianceBookFeature book, PeopleFeature people, LineupStrengthFeature lineups, StrongholdFeature strongholds,
+    StrongholdFightFeature fights, AreaFeature areas, NeighbourWarFeature wars, WatchTowerFeature watch)
+{
+    const int Attackers = 2;
+
+    /// <summary>
+    /// They are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is
+    /// weak; a strong player has to come, or leave a line-up there for the night.
+    /// </summary>
+    const double ShareOfGarrison = .75, ShareOfPlayer = .5;
+
+    static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
+
+    /// <summary>Of the days' attacks so many come by night, within some hours of the player's midnight.</summary>
+    const double ShareOfNights = .5, HoursOfNight = 5;
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        long own = book.IdOf(player.Id);
+        if (own == 0 || !areas.HeldBy(own).Any()) return;
+
+        var time = ComesByNight(player, player.Day) ? NightAfter(player) : player.Now + beforeRaid;
+        player.Schedule(new AreaRaidComes(player.Day), time);
+    }
+
+    /// <summary>They are on their way, and everybody has some minutes to send line-ups.</summary>
+    public void OnRaidComing(Player player, AreaRaidComes raid)
+    {
+        bool waitsForPlayer = player.Session == null && !ComesByNight(player, raid.Day);
+        bool hasCome = player.Sections.Peek<AreaRaids>().LastDay >= raid.Day;
+        if (waitsForPlayer || hasCome) return;
+        if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
+
+        var arrival = player.Time + warning;
+        player.AreaRaids.LastDay = raid.Day;
+        player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
+        player.Schedule(new AreaRaidArrives(row.Id, attacker), arrival);
+        watch.Warn(player.Id, LeaderOf(attacker)!.name);
+    }
+
+    public void OnRaidArriving(Player player, AreaRaidArrives raid)
+    {
+        player.AreaRaids.Coming = null;
+        watch.Ring(player.Id);
+        long own = book.IdOf(player.Id);
+        if (areas.Look(raid.Area).OwnerId != own) return;
+
+        var row = areas.RowOf(raid.Area);
+        long id = AreaFeature.IdOf(row.Id), time = world.Moment;
+        if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, own, time);
+
+        long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
+        var attackers = wars.LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, time);
+        fights.Send(player, id, [.. attackers.Select(lord => lord with { Strength = strength })], time);
+    }
+
+    public void OnListing(Player player, ListingAttacks attacks)
+    {
+        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid) return;
+        if (LeaderOf(raid.AllianceId) is not { } leader) return;
+
+        var row = areas.RowOf(raid.Area);
+        attacks.Infos.Add(new()
+        {
+            ph = leader,
+            power = StrengthAgainst(player, row),
+            endTime = raid.Time,
+            coord = AreaFeature.PlaceOf(row),
+            attackID = AreaFeature.IdOf(raid.Area),
+            targetID = AreaFeature.IdOf(raid.Area),
+        });
+    }
+
+    /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
+    UnifyPlayerHead? LeaderOf(long allianceId)
+    {
+        var leader = book.NeighboursIn(book.Find(allianceId)).FirstOrDefault();
+        return leader == null ? null : people.FindPerson(leader.Id)!.Info.head;
+    }
+
+    /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
+    static bool ComesByNight(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < ShareOfNights;
+
+    /// <summary>The same for all logins of a day.</summary>
+    static DateTimeOffset NightAfter(Player player) =>
+        DayTasks.MidnightAfter(player.Now).AddHours(HoursOfNight * FixedDice.Roll("night", player.Id, player.Day));
+
+    long StrengthAgainst(Player player, CUnionWarArea row)
+    {
+        long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
+        long best = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, world.Moment));
+        return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
+    }
+
+    /// <summary>One of the player's alliance that may be attacked now.</summary>
+    CUnionWarArea? TargetOf(Player player)
+    {
+        long own = book.IdOf(player.Id), now = world.Moment;
+        return own == 0 ? null : areas.HeldBy(own).Where(CanBeAttacked).MaxBy(row => row.Level);
+
+        bool CanBeAttacked(CUnionWarArea row)
+        {
+            var area = areas.Look(row.Id);
+            return area.TakerId == 0 && area.PeaceUntil <= now;
+        }
+    }
+
+    /// <summary>The strongest alliance of neighbours takes its turn with the others. Null when players are in all that are left.</summary>
+    long? AttackerOf(Player player, CUnionWarArea row)
+    {
+        long[] others = [.. wars.OfNeighboursAlone.Select(card => card.Id)];
+        return others is [] ? null : others[(player.Day + row.Id) % others.Length];
+    }
+}
+
+/// <summary>When areas of the player's alliance were attacked.</summary>
+sealed class AreaRaids
+{
+    /// <summary>To which the last attack belongs, as the server counts days.</summary>
+    public long LastDay { get; set; }
+
+    /// <summary>Null while nobody is on the way.</summary>
+    public AreaRaid? Coming { get; set; }
+}
+
+/// <param name="Time">When they arrive, in milliseconds.</param>
+sealed record AreaRaid(int Area, long AllianceId, long Time);
+
+/// <summary>The player has been there for a while, or is asleep: it is time for the attack of that day.</summary>
+sealed record AreaRaidComes(long Day) : PlayerEvent;
+
+sealed record AreaRaidArrives(int Area, long AllianceId) : PlayerEvent;
+
+static class AreaRaidSection
+{
+    extension(Player player)
+    {
+        public AreaRaids AreaRaids => player.Section<AreaRaids>();
+    }
+}

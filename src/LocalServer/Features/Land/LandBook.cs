@@ -1,0 +1,84 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>What alliances have built, finished or not.</summary>
+sealed class LandBook
+{
+    public List<LandBuilding> Buildings { get; } = [];
+    public long LastBuilding { get; set; }
+
+    /// <summary>Whether the neighbours' alliances have theirs.</summary>
+    public bool IsSettled { get; set; }
+
+    public LandBuilding? Find(long id) => Buildings.Find(building => building.Id == id);
+
+    public IEnumerable<LandBuilding> Of(long allianceId) => Buildings.Where(building => building.AllianceId == allianceId);
+}
+
+/// <summary>Times are in milliseconds.</summary>
+sealed class LandBuilding
+{
+    public long Id { get; set; }
+    public long AllianceId { get; set; }
+    public int Row { get; set; }
+    public required Coord Place { get; set; }
+    public long BuilderId { get; set; }
+
+    /// <summary>When it was whole first; 0 before.</summary>
+    public long Built { get; set; }
+
+    /// <summary>It stands, and the land around it is its alliance's.</summary>
+    public bool IsClaimed { get; set; }
+
+    public FortState State { get; set; }
+
+    /// <summary>What it lacked of its durability when that was counted last.</summary>
+    public double Missing { get; set; }
+
+    /// <inheritdoc cref="Missing"/>
+    public long Since { get; set; }
+
+    /// <summary>Of durability a second; below 0 while it is worn down.</summary>
+    public double Speed { get; set; }
+
+    /// <summary>When its state is over; 0 for never.</summary>
+    public long Ends { get; set; }
+
+    public double MissingAt(long time, int whole) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, whole);
+}
+
+/// <summary>What goes on with a fortress or flag is over: it is whole, or it is gone.</summary>
+sealed record LandBuildingDue(long Id) : PlayerEvent;
+
+/// <summary>A fortress or flag was torn down. It is raised once, whoever the player may be.</summary>
+/// <param name="VictorId">The alliance that has done it.</param>
+/// <param name="Time">In milliseconds.</param>
+sealed record LandBuildingFallen(int Row, Coord Place, long AllianceId, long VictorId, long Time) : PlayerEvent;
+
+/// <summary>The player has placed a fortress or flag, and nobody builds it yet.</summary>
+sealed record LandBuildingPlaced(long Id, Coord Place) : PlayerEvent;
+
+/// <summary>A fortress or flag is whole for the first time. It is raised once, whoever the player may be.</summary>
+sealed record LandBuildingStands(long Id, long Time) : PlayerEvent;
+
+static class LandBuildingRows
+{
+    extension(TableSet tables)
+    {
+        public CUnionTerritory RowOf(LandBuilding building) => tables.Get<CUnionTerritory>(building.Row);
+
+        /// <summary>The side of the land that such a building claims, in thousandths of a unit.</summary>
+        public int RangeOf(CUnionTerritory row)
+        {
+            var sizes = tables.All<CMapSize>()[0];
+            return row.IsFlag ? sizes.FlagSize : sizes.FortSize;
+        }
+    }
+
+    extension(CUnionTerritory row)
+    {
+        /// <summary>Else it is a fortress.</summary>
+        public bool IsFlag => row.TerritoryType == UnionTerritoryType.Flag;
+    }
+}

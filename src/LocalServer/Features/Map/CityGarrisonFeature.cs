@@ -1,0 +1,58 @@
+namespace LocalServer;
+
+/// <summary>Who stands behind a city's walls, the owner and those who help him, and how they fight there.</summary>
+sealed class CityGarrisonFeature(
+    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupStrengthFeature lineups, ReportFeature reports)
+{
+    /// <summary>The players' line-ups that have come to help.</summary>
+    public IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
+    {
+        long cityId = MapIds.CityOf(ownerId);
+        foreach (var ally in world.Players)
+            foreach (var march in ally.Sections.Peek<Marches>().All)
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId) yield return (ally, march);
+    }
+
+    /// <summary>The neighbour who stands with a player; null for nobody.</summary>
+    public Neighbour? AllyOf(long ownerId, long time)
+    {
+        if (neighbours.Has(ownerId)) return null;
+
+        var ally = world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally;
+        return ally?.Until > time ? neighbours.Find(ally.NeighbourId) : null;
+    }
+
+    /// <summary>Whoever stands behind the walls, as one side.</summary>
+    public Fighters Defend(long ownerId, Coord place, long time)
+    {
+        List<Fighters> all = [reports.Describe(ownerId, defence.Of(ownerId, time), place, time)];
+        foreach (var (ally, march) in TroopsAt(ownerId))
+            all.Add(reports.Describe(ally, ally.TroopOf(march), place, time));
+        if (AllyOf(ownerId, time) is { } lord)
+            all.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time), place, time));
+        return Fighters.Joined(all);
+    }
+
+    /// <summary>Who stands with the owner behind his walls.</summary>
+    public IEnumerable<Defender> HelpersOf(long ownerId, long time)
+    {
+        foreach (var (ally, march) in TroopsAt(ownerId)) yield return defence.Of(ally, ally.TroopOf(march), time);
+        if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
+    }
+
+    /// <summary>Of all who would defend it.</summary>
+    public long StrengthOf(long ownerId, long time) =>
+        defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
+
+    /// <summary>What all who have defended it lose.</summary>
+    public void Suffer(long ownerId, FightOutcome outcome, long time)
+    {
+        if (defence.Of(ownerId, time).Troop is { } own)
+        {
+            var owner = world.FindPlayer(ownerId)!;
+            lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+            owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
+        }
+        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
+    }
+}

@@ -1,0 +1,60 @@
+namespace LocalServer;
+
+/// <summary>How players see avengers: on the map, in their fights, and from the watch tower.</summary>
+sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFeature cities, NeighbourMarchFeature outings)
+{
+    public void OnListing(Player player, ListingAttacks attacks)
+    {
+        if (player.Revenge.Army is not { IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+
+        attacks.Infos.Add(new WatchTowerInfo
+        {
+            ph = avenger.Head,
+            power = army.Strength,
+            endTime = army.Way.End,
+            coord = army.Way.At(player.NowMilliseconds),
+            attackID = RevengeFeature.IdOf(player),
+            targetID = MapIds.CityOf(player.Id),
+        });
+    }
+
+    public void OnListing(Player player, ListingBattles listing)
+    {
+        foreach (var victim in world.Players)
+            if (victim.Revenge.Army?.Battle is { } battle) listing.Battles.Add((RevengeFeature.IdOf(victim), battle));
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        foreach (var victim in world.Players)
+        {
+            if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) continue;
+
+            // The one who is attacked sees it wherever he looks.
+            var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
+            if (looking.Sees(RevengeFeature.IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way))
+                looking.Add(Record(victim, avenger, army));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        var victim = world.Players.FirstOrDefault(other => RevengeFeature.IdOf(other) == search.Id);
+        if (victim?.Revenge.Army is { } army && neighbours.Find(army.NeighbourId) is { } avenger)
+            search.Found = Record(victim, avenger, army);
+    }
+
+    EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army)
+    {
+        long city = MapIds.CityOf(victim.Id);
+        var order = army switch
+        {
+            { Battle: not null } => null,
+            { IsHomeward: true } => new MarchOrder(MarchAct.MarchActReturn, 0, army.Way.To),
+            _ => new MarchOrder(MarchAct.MarchActAttack, city, army.Way.To),
+        };
+        var record = outings.Record(avenger, RevengeFeature.IdOf(victim), army.Way, order, army.Strength);
+        if (army.Battle != null) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
+        return record;
+    }
+}

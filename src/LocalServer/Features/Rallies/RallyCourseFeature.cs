@@ -1,0 +1,230 @@
+namespace LocalServer;
+
+/// <summary>
+/// What becomes of a rally as time goes on: it gathers, marches, fights, and all go home. Each state ends at a saved time, of which all
+/// players in it are reminded, so it doesn't matter who plays just then.
+/// </summary>
+sealed class RallyCourseFeature(
+    TableSet tables, RallyBookFeature rallies, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights,
+    RallyViewFeature views, CityFeature cities, MarchFeature marches, MapViewFeature map)
+{
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var march = arrived.March;
+        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally)) return;
+        if (rallies.OpenOf(march) is not { IsGathering: true } rally) return;
+
+        bool leads = rally.Members[0].TroopId == march.Id;
+        marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupState.LineupStateRally : LineupState.LineupStateJoinRally);
+
+        LeaveWhenFull(rally, arrived.Time);
+        views.Tell(rally);
+    }
+
+    /// <summary>The last one may have been a neighbour.</summary>
+    public void OnComplete(Player player, RallyComplete complete)
+    {
+        var found = rallies.FindWithPlayers(complete.Id);
+        if (found is not { IsGathering: true } || found.AllArrive > player.NowMilliseconds) return;
+
+        var rally = rallies.Keep(found);
+        LeaveWhenFull(rally, rally.AllArrive);
+        map.Tell();
+    }
+
+    public void OnDue(Player player, RallyDue due)
+    {
+        if (rallies.FindWithPlayers(due.Id) is not { } found || found.Due > player.NowMilliseconds) return;
+
+        var rally = rallies.Keep(found);
+        long time = rally.Due;
+        switch (rally.State)
+        {
+            case RallyState.RallyStateReady:
+                rally.Members = [.. rally.SetOutBy(time)];
+                if (rally.AllArrive > time)
+                    Enter(rally, RallyState.RallyStateWaiting, rally.AllArrive);
+                else
+                    Leave(rally, time);
+                break;
+
+            case RallyState.RallyStateWaiting:
+                Leave(rally, time);
+                break;
+
+            case RallyState.RallyStateMarching:
+                Fight(rally, time);
+                break;
+
+            default:
+                Finish(rally, time);
+                break;
+        }
+        map.Tell();
+    }
+
+    /// <summary>The line-up was called away. Without its leader a rally is over.</summary>
+    public void OnCalledOff(Player player, MarchCalledOff off)
+    {
+        if (rallies.OpenOf(off.March) is not { IsGathering: true } rally) return;
+
+        if (rally.Members[0].TroopId == off.March.Id)
+        {
+            rally.Members.RemoveAt(0);
+            marches.GiveBack(player, off.March);
+            End(rally, RallyDelType.RallyDelTypeCancel, off.Time);
+        }
+        else
+        {
+            Remove(rally, off.March.Id);
+        }
+    }
+
+    public void OnLeftAlliance(Player player, LeftAlliance left)
+    {
+        foreach (var rally in rallies.WithPlayers.Where(rally => rally.AllianceId == left.AllianceId && rally.IsGathering).ToArray())
+            if (rally.Find(player.Id) is { } member) SendAway(rally, member, player.NowMilliseconds);
+    }
+
+    /// <summary>
+    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end,
+    /// and its line-ups take no orders.
+    /// </summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        const long late = 60_000;
+        long now = player.NowMilliseconds;
+        foreach (var rally in rallies.WithPlayers.Where(rally => rally.Due + late < now).ToArray())
+            End(rally, RallyDelType.RallyDelTypeTargetDisappear, now);
+        foreach (var march in player.Marches.All.Where(march => march.IsInRally && rallies.OpenOf(march) == null).ToArray())
+            marches.SendHome(player, march, now);
+    }
+
+    /// <summary>
+    /// Call it when somebody has joined, or another state begins: the players in it are reminded of what comes next, and their alliance
+    /// hears of it.
+    /// </summary>
+    public void Update(Rally rally)
+    {
+        foreach (var (player, _) in members.PlayersIn(rally))
+        {
+            player.Schedule(new RallyDue(rally.Id), rally.Due);
+            if (rally is { IsGathering: true, IsFull: true })
+                player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
+        }
+        views.Tell(rally);
+    }
+
+    /// <summary>They go where they came from; if it is the leader, all do.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public void SendAway(Rally found, RallyMember member, long time)
+    {
+        var rally = rallies.Keep(found);
+        if (member == rally.Members[0])
+        {
+            End(rally, RallyDelType.RallyDelTypeCancel, time);
+            return;
+        }
+
+        Remove(rally, member.TroopId);
+        if (members.PlayerIn(member) is var (player, march)) marches.SendHome(player, march, time);
+        map.Tell();
+    }
+
+    /// <summary>One in which no player is left belongs to the clock again.</summary>
+    void Remove(Rally rally, long troopId)
+    {
+        rally.Members.RemoveAll(member => member.TroopId == troopId);
+        if (!rally.Members.Exists(member => member.Strength == 0)) rallies.Release(rally);
+        if (rallies.Find(rally.Id) is { } left) views.Tell(left);
+    }
+
+    void Enter(Rally rally, RallyState state, long until)
+    {
+        rally.State = state;
+        rally.Due = until;
+        Update(rally);
+    }
+
+    /// <summary>A full rally has nobody to wait for.</summary>
+    void LeaveWhenFull(Rally rally, long time)
+    {
+        if (rally.IsFull && rally.AllArrive <= time) Leave(rally, time);
+    }
+
+    void Leave(Rally rally, long time)
+    {
+        var target = targets.Of(rally);
+        if (!target.IsThere(rally, time))
+        {
+            End(rally, RallyDelType.RallyDelTypeTargetDisappear, time);
+            return;
+        }
+
+        double faster = members.PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
+        var route = tables.Route(rally.Way.From, target.Place);
+        long walk = 1000L * tables.MarchSeconds(route.Length, faster, isRally: true);
+        rally.Way = Way.Along(cities.Around(route), time, time + walk);
+        foreach (var (player, march) in members.PlayersIn(rally))
+        {
+            march.Way = rally.Way;
+            march.Order = march.Order with { Paid = [] };
+            marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
+        }
+        Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
+    }
+
+    void Fight(Rally rally, long time)
+    {
+        var target = targets.Of(rally);
+        if (!target.IsThere(rally, time))
+        {
+            End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
+        }
+        else if (target.BusyUntil is var free && free > time)
+        {
+            Enter(rally, RallyState.RallyStateMarching, free);
+        }
+        else if (target.TryGoIn(rally, time))
+        {
+            End(rally, RallyDelType.RallyDelTypeFinish, time);
+        }
+        else
+        {
+            fights.Begin(rally, target, time);
+            Enter(rally, RallyState.RallyStateBattling, rally.Battle!.End);
+        }
+    }
+
+    void Finish(Rally rally, long time)
+    {
+        bool hasWon = fights.Finish(rally, targets.Of(rally), time);
+        End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
+    }
+
+    /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
+    void End(Rally rally, RallyDelType reason, long time)
+    {
+        rallies.Close(rally, time);
+        targets.Of(rally).Release(time);
+        foreach (var (player, march) in members.PlayersIn(rally))
+        {
+            if (ReasonToTurnBack(player, march, rally, reason) is { } why) player.Send(new ErrCodeNtf { err = why });
+            player.Cancel(new RallyDue(rally.Id));
+            player.Cancel(new RallyComplete(rally.Id));
+            if (rally.IsGathering) marches.GiveBack(player, march);
+            if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
+        }
+        views.TellOfEnd(rally, reason);
+        map.Tell();
+    }
+
+    /// <summary>Of a fight a letter tells. Null also for the leader who has called the rally off.</summary>
+    ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
+    {
+        RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchAct.MarchActJoinRally => ErrCodeRallyTroopDisappear,
+        RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated =>
+            targets.Find(player, rally.TargetId)?.Check(player) is { } refusal and not ErrCodeSuccess ? refusal : ErrCodeEntityNotFound,
+        _ => null,
+    };
+}

@@ -1,0 +1,107 @@
+namespace LocalServer;
+
+/// <summary>What stands in a building that alliances fight for, and what was done there.</summary>
+sealed class Stronghold
+{
+    /// <summary>Whose troops stand in it; 0 for nobody's.</summary>
+    public long AllianceId { get; set; }
+
+    public List<GarrisonLord> Lords { get; set; } = [];
+
+    /// <summary>In milliseconds; 0 or past while nobody fights.</summary>
+    public long FightEnds { get; set; }
+
+    /// <summary>By player or neighbour, until somebody clears it.</summary>
+    public Dictionary<long, long> Damage { get; set; } = [];
+
+    /// <inheritdoc cref="Damage"/>
+    public Dictionary<long, long> DamageOfAlliances { get; set; } = [];
+
+    /// <summary>The ranking of damage begins anew.</summary>
+    public void Forget()
+    {
+        Damage.Clear();
+        DamageOfAlliances.Clear();
+    }
+}
+
+sealed class Strongholds
+{
+    /// <summary>By their ids on the map.</summary>
+    public Dictionary<long, Stronghold> All { get; } = [];
+}
+
+/// <summary>A neighbour who stands in a building.</summary>
+/// <param name="Since">In milliseconds.</param>
+sealed record GarrisonLord(long Id, long Strength, long Since = 0)
+{
+    public Coord Place { get; init; } = new();
+
+    /// <param name="loss">The share that was lost.</param>
+    public GarrisonLord After(double loss) => this with { Strength = Math.Max(1, (long)(Strength * (1 - loss))) };
+}
+
+/// <summary>A player's or a neighbour's line-up in a building.</summary>
+/// <param name="TroopId">Its id on the map.</param>
+/// <param name="Since">In milliseconds.</param>
+/// <param name="Strength">A neighbour's; 0 for a player, whose line-up says it.</param>
+sealed record GarrisonTroop(long PersonId, long TroopId, long Since, long Strength)
+{
+    public Player? Player { get; init; }
+    public March? March { get; init; }
+
+    public static GarrisonTroop Of(GarrisonLord lord) => new(lord.Id, MapIds.Garrisons + lord.Id, lord.Since, lord.Strength);
+
+    public static GarrisonTroop Of(Player player, March march) =>
+        new(player.Id, march.Id, march.Way.Start, Strength: 0) { Player = player, March = march };
+}
+
+/// <summary>Line-ups of one alliance that have come to such a building together.</summary>
+/// <param name="Lords">Neighbours.</param>
+/// <param name="Witness">Hears what becomes of it: one of the players, or who sees neighbours fight.</param>
+sealed record WarParty(
+    long AllianceId, IReadOnlyList<(Player Player, March March)> Players, IReadOnlyList<GarrisonLord> Lords, Player Witness);
+
+/// <summary>A building that alliances fight for, as it is now.</summary>
+/// <param name="Radius">Of the ground that it occupies, in units.</param>
+/// <param name="Name">In reports.</param>
+sealed record Site(Coord Place, double Radius, LetterArg Name)
+{
+    /// <summary>Why nobody may go there, or not the one who asks.</summary>
+    public ErrCode Refusal { get; init; }
+
+    /// <summary>So many line-ups it holds.</summary>
+    public int Room { get; init; } = 5;
+
+    /// <summary>Monsters that defend it; null for none.</summary>
+    public NpcTroopInfo? Guards { get; init; }
+}
+
+/// <summary>Somebody wants to know what that building is. The feature that has it describes it.</summary>
+/// <param name="Time">In milliseconds.</param>
+sealed record SeekingSite(long Id, long Time) : PlayerEvent
+{
+    public Site? Found { get; set; }
+}
+
+/// <summary>
+/// A fight for it is over. If the attackers have won, nobody stands in it any more, and <see cref="StrongholdEntered"/> follows.
+/// </summary>
+/// <param name="AllianceId">The attackers'.</param>
+sealed record StrongholdFought(long Id, long AllianceId, FightOutcome Outcome, long Time) : PlayerEvent;
+
+/// <summary>Troops of an alliance have gone in.</summary>
+sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEvent
+{
+    /// <summary>They are the first of their alliance.</summary>
+    public bool IsNew { get; init; }
+}
+
+/// <summary>The last of its troops has left by itself.</summary>
+sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
+
+/// <summary>The player's line-up has left such a building, called or beaten: the moment to give it what it has earned there.</summary>
+sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
+{
+    public bool IsBeaten { get; init; }
+}

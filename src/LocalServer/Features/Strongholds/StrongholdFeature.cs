@@ -1,0 +1,210 @@
+namespace LocalServer;
+
+/// <summary>
+/// Who stands in the buildings for which alliances fight, and how strong they are there. Whoever owns such buildings describes them when it
+/// hears <see cref="SeekingSite"/>, and hears <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
+/// </summary>
+sealed class StrongholdFeature(
+    World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, DefenceFeature defence,
+    ReportFeature reports, MapViewFeature map)
+{
+    /// <summary>Only to look at.</summary>
+    public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
+
+    /// <summary>To change.</summary>
+    public Stronghold Open(long id)
+    {
+        var all = world.Alliances.Get<Strongholds>().All;
+        if (!all.TryGetValue(id, out var found)) all[id] = found = new();
+        return found;
+    }
+
+    /// <summary>Null for what is no such building.</summary>
+    /// <param name="player">Who comes.</param>
+    /// <param name="time">In milliseconds.</param>
+    public static Site? SiteOf(Player player, long id, long time)
+    {
+        var search = new SeekingSite(id, time);
+        player.Raise(search);
+        return search.Found;
+    }
+
+    /// <summary>The alliance whose troops stand in it; 0 for nobody's.</summary>
+    public long HolderOf(long id) => Inside(id).Count == 0 ? 0 : Look(id).AllianceId;
+
+    /// <summary>Who stands in it, in the order in which they came.</summary>
+    public IReadOnlyList<GarrisonTroop> Inside(long id)
+    {
+        var lords = Look(id).Lords.Select(GarrisonTroop.Of);
+        var players = MarchesIn(id).Select(troop => GarrisonTroop.Of(troop.Player, troop.March));
+        return [.. lords.Concat(players).OrderBy(troop => troop.Since)];
+    }
+
+    /// <summary>Of all who stand in it.</summary>
+    public long PowerOf(long id, long time)
+    {
+        long lords = Look(id).Lords.Sum(lord => lord.Strength);
+        return lords + MarchesIn(id).Sum(troop => lineups.PowerOf(troop.Player, troop.Player.TroopOf(troop.March), time));
+    }
+
+    /// <summary>Whether the player's alliance may go there now, to stand in it or to fight for it.</summary>
+    public ErrCode CheckVisit(Player player, long id, Site site)
+    {
+        long own = book.IdOf(player.Id);
+        if (own == 0) return ErrCodePlayerNotInUnion;
+        if (site.Refusal != ErrCodeSuccess) return site.Refusal;
+
+        bool isFull = HolderOf(id) == own && Inside(id).Count >= site.Room;
+        return isFull ? ErrCodeOverMaxReinforceNum : ErrCodeSuccess;
+    }
+
+    /// <summary>Whether that alliance has it, or could go in without a fight.</summary>
+    public bool IsOpenTo(long allianceId, long id, Site site)
+    {
+        long holder = HolderOf(id);
+        return site.Guards == null && (holder == 0 || holder == allianceId);
+    }
+
+    /// <summary>They go in: as many as there are places for, players first. Others of the alliance may have come before them.</summary>
+    public void GoIn(long id, Site site, WarParty party, long time)
+    {
+        long allianceId = party.AllianceId;
+        int room = site.Room - Inside(id).Count;
+        var players = party.Players.Where(troop => book.IdOf(troop.Player.Id) == allianceId).Take(room).ToArray();
+        var lords = party.Lords.Take(room - players.Length).ToArray();
+        if (players.Length + lords.Length == 0) return;
+
+        var stronghold = Open(id);
+        long former = stronghold.AllianceId;
+        foreach (var (player, march) in players)
+        {
+            // Who has come with a rally was only told to go to that.
+            march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
+            march.Way = Way.Standing(march.Way.To, time);
+            marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
+        }
+        foreach (var lord in lords)
+            if (!stronghold.Lords.Exists(other => other.Id == lord.Id))
+                stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
+        stronghold.AllianceId = allianceId;
+
+        party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
+    }
+
+    /// <summary>All who stand in it, as one side, with the guards if there are any.</summary>
+    public Fighters Defend(long id, Site site, long time)
+    {
+        List<Fighters> all = [];
+        if (site.Guards is { } guards)
+        {
+            var side = FightSide.OfMonster(guards.power, tables.Get<CR8NpcTroopClass>(guards.npcTroopID).NPCType);
+            all.Add(ReportFeature.Describe(guards, side, site.Place));
+        }
+        foreach (var (player, march) in MarchesIn(id))
+            all.Add(reports.Describe(player, player.TroopOf(march), site.Place, time));
+        foreach (var lord in Look(id).Lords)
+            all.Add(reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time));
+        return Fighters.Joined(all);
+    }
+
+    /// <summary>A fight for it is decided: who stands in it has losses, and the attackers' damage counts.</summary>
+    public void Hurt(long id, MapBattle battle)
+    {
+        Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
+        Count(id, [.. battle.Record!.Attackers.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        Open(id).FightEnds = battle.End;
+    }
+
+    /// <summary>What all who stand in it lose, as a share.</summary>
+    public void Suffer(long id, double loss, long time)
+    {
+        foreach (var (player, march) in MarchesIn(id)) lineups.Suffer(player, player.TroopOf(march), loss, time);
+
+        var lords = Open(id).Lords;
+        for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
+    }
+
+    /// <summary>Adds to the ranking of damage.</summary>
+    public void Count(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
+    {
+        var stronghold = Open(id);
+        foreach (var (person, damage) in blows)
+        {
+            stronghold.Damage.Increase(person, damage);
+            long alliance = book.IdOf(person);
+            stronghold.DamageOfAlliances.Increase(alliance, damage);
+        }
+    }
+
+    /// <summary>The last one closes the door.</summary>
+    public void OnCalledOff(Player player, MarchCalledOff off)
+    {
+        if (off.March.Stage == MarchStage.Garrisoned) Leave(player, off.March, off.Time);
+    }
+
+    public void OnLeftAlliance(Player player, LeftAlliance left)
+    {
+        long now = player.NowMilliseconds;
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Garrisoned).ToArray())
+        {
+            marches.Interrupt(player, march, now);
+            marches.SendHome(player, march, now);
+        }
+    }
+
+    /// <summary>One of those who stand in it goes home.</summary>
+    /// <param name="troopId">A player's line-up or a neighbour's.</param>
+    public bool TrySendHome(long id, long troopId, long time)
+    {
+        if (Inside(id).FirstOrDefault(troop => troop.TroopId == troopId) is not { } found) return false;
+
+        if (found is { Player: { } player, March: { } march })
+        {
+            marches.Interrupt(player, march, time);
+            marches.SendHome(player, march, time);
+        }
+        else
+        {
+            Withdraw(id, lord => lord.Id == found.PersonId);
+        }
+        map.Tell();
+        return true;
+    }
+
+    /// <summary>All who stand in it go home. Nobody hears of it.</summary>
+    public void SendHome(long id, long time, bool areBeaten = false)
+    {
+        foreach (var (player, march) in MarchesIn(id).ToArray())
+        {
+            march.Stage = MarchStage.Standing;
+            player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = areBeaten });
+            marches.SendHome(player, march, time);
+        }
+        var stronghold = Open(id);
+        stronghold.Lords.Clear();
+        stronghold.AllianceId = 0;
+    }
+
+    /// <summary>Neighbours leave a building that their alliance has.</summary>
+    public void Withdraw(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
+
+    void Leave(Player player, March march, long time)
+    {
+        long id = march.Order.TargetId;
+        march.Stage = MarchStage.Standing;
+        player.Raise(new GarrisonReturns(id, march, time));
+        if (Inside(id).Count > 0) return;
+
+        var stronghold = Open(id);
+        long former = stronghold.AllianceId;
+        stronghold.AllianceId = 0;
+        player.Raise(new StrongholdLeft(id, former, time));
+    }
+
+    IEnumerable<(Player Player, March March)> MarchesIn(long id)
+    {
+        foreach (var player in world.Players)
+            foreach (var march in player.Sections.Peek<Marches>().All)
+                if (march.Stage == MarchStage.Garrisoned && march.Order.TargetId == id) yield return (player, march);
+    }
+}

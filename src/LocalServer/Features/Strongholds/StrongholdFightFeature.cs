@@ -1,0 +1,129 @@
+namespace LocalServer;
+
+/// <summary>
+/// The fights for buildings of alliances, one after the other: who attacks, what the defenders read of it, and that the winners go in.
+/// Whoever owns such buildings hears <see cref="StrongholdFought"/>.
+/// </summary>
+sealed class StrongholdFightFeature(
+    StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, ReportFeature reports,
+    AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
+{
+    public void OnAiming(Player player, Aiming aim)
+    {
+        bool isKnown = aim.Action is MarchAct.MarchActAttack or MarchAct.MarchActOccupy or MarchAct.MarchActGather;
+        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site) return;
+
+        if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
+            aim.Refusal = err;
+        else
+            aim.Allow(site.Place, site.Radius);
+    }
+
+    /// <summary>Only for the throne everybody may fight from behind a shield.</summary>
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        var order = started.March.Order;
+        if (order.Action != MarchAct.MarchActAttack || order.TargetId == ThroneFeature.Id) return;
+        if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) != null) defence.BreakShield(player);
+    }
+
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var (march, time) = arrived;
+        long id = march.Order.TargetId;
+        if (march.Order.Action is MarchAct.MarchActRally or MarchAct.MarchActJoinRally) return;
+        if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
+
+        // Much may have changed on the way.
+        if (strongholds.CheckVisit(player, id, site) != ErrCodeSuccess) return;
+
+        var party = Alone(player, march);
+        if (strongholds.Look(id).FightEnds is var free && free > time)
+        {
+            // One fight after the other: whoever comes meanwhile waits before the gate.
+            marches.Stay(player, march, MarchStage.Going, free);
+        }
+        else if (strongholds.IsOpenTo(party.AllianceId, id, site))
+        {
+            strongholds.GoIn(id, site, party, time);
+        }
+        else
+        {
+            var defenders = strongholds.Defend(id, site, time);
+            var battle = battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time);
+            strongholds.Hurt(id, battle);
+        }
+    }
+
+    public void OnFought(Player player, BattleOver over)
+    {
+        var (march, battle, time) = over;
+        long id = battle.OpponentId;
+        if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
+
+        int template = battle.Outcome.AttackerWins ? ReportTemplate.AttackWon : ReportTemplate.AttackLost;
+        reports.Tell(player, template, site.Name, battle.Record, []);
+        Finish(id, site, Alone(player, march), battle, time);
+
+        // Who has lost, or has no alliance any more, goes home.
+        if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
+        map.Tell();
+    }
+
+    /// <summary>Neighbours come by themselves: into what their alliance has or nobody defends, or they fight for it.</summary>
+    /// <param name="witness">Hears what becomes of it.</param>
+    /// <returns>Null when there was no fight.</returns>
+    public FightOutcome? Send(Player witness, long id, IReadOnlyList<GarrisonLord> lords, long time)
+    {
+        if (lords.Count == 0 || StrongholdFeature.SiteOf(witness, id, time) is not { } site) return null;
+
+        var party = new WarParty(book.IdOf(lords[0].Id), [], lords, witness);
+        if (strongholds.IsOpenTo(party.AllianceId, id, site))
+        {
+            // One place is left for players.
+            int room = site.Room - 1 - strongholds.Inside(id).Count;
+            strongholds.GoIn(id, site, party with { Lords = [.. lords.Take(room)] }, time);
+            return null;
+        }
+
+        var attackers = Fighters.Joined([.. lords.Select(Describe)]);
+        var battle = battles.Decide(attackers, id, strongholds.Defend(id, site, time), time);
+        strongholds.Hurt(id, battle);
+        var left = lords.Select(lord => lord.After(battle.Outcome.AttackerLoss));
+        Finish(id, site, party with { Lords = [.. left] }, battle, time);
+        return battle.Outcome;
+
+        Fighters Describe(GarrisonLord lord) =>
+            reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time);
+    }
+
+    /// <summary>A fight was seen to its end. If the attackers have won, who stood in it goes home, and they go in.</summary>
+    /// <param name="party">Who has attacked. Those who have left the alliance since go home.</param>
+    public void Finish(long id, Site site, WarParty party, MapBattle battle, long time)
+    {
+        bool isTaken = battle.Outcome.AttackerWins;
+        TellDefenders(id, site, battle.Record, isTaken);
+        if (isTaken) strongholds.SendHome(id, time, areBeaten: true);
+
+        strongholds.Open(id).FightEnds = 0;
+        party.Witness.Raise(new StrongholdFought(id, party.AllianceId, battle.Outcome, time));
+        if (isTaken && party.AllianceId != 0) strongholds.GoIn(id, site, party, time);
+    }
+
+    WarParty Alone(Player player, March march) => new(book.IdOf(player.Id), [(player, march)], [], player);
+
+    /// <summary>
+    /// All players of their alliance read of it. Only of the many attacks on the throne that fail, just those who have stood in it.
+    /// </summary>
+    void TellDefenders(long id, Site site, FightRecord? record, bool isTaken)
+    {
+        if (record == null || book.Find(strongholds.Look(id).AllianceId) is not { } defenders) return;
+
+        int template = isTaken ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld;
+        LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
+        bool concernsAll = isTaken || id < MapIds.Throne;
+        foreach (var defender in book.PlayersIn(defenders))
+            if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))
+                reports.Tell(defender, template, attacker, record, [], site.Name);
+    }
+}

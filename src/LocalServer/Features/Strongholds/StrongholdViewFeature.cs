@@ -1,0 +1,44 @@
+namespace LocalServer;
+
+/// <summary>
+/// Neighbours who stand in the buildings of alliances are known on the map, as the players' line-ups are, though nobody sees them.
+/// </summary>
+sealed class StrongholdViewFeature(World world, AllianceBookFeature book, NeighbourFeature neighbours, NeighbourMarchFeature outings)
+{
+    public void OnLooking(Player player, Looking looking)
+    {
+        long own = book.IdOf(player.Id);
+        foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
+        {
+            // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
+            var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
+            foreach (var lord in stronghold.Lords)
+                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place))
+                    looking.Add(Record(id, lord));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        long lordId = MapIds.NumberIn(MapIds.Garrisons, search.Id);
+        if (lordId == 0) return;
+
+        foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
+            if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found) search.Found = Record(id, found);
+    }
+
+    EntityInfo Record(long building, GarrisonLord lord)
+    {
+        var way = Way.Standing(lord.Place, lord.Since);
+        var record = outings.Record(neighbours.Find(lord.Id)!, MapIds.Garrisons + lord.Id, way, order: null, lord.Strength);
+        record.PlayerTroop!.defend = new() { typ = TypeOf(building), ID = building };
+        return record;
+    }
+
+    static MapUnitType TypeOf(long building) => building switch
+    {
+        >= MapIds.Throne => MapUnitType.MapUnitThroneCity,
+        >= MapIds.Areas => MapUnitType.MapUnitCentralCity,
+        _ => MapUnitType.MapUnitFort,
+    };
+}
