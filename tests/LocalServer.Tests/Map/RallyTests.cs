@@ -457,6 +457,7 @@ public class RallyTests
         leader.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
         Assert.Equal(
             ErrCodeSuccess, leader.Ask<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
+        Assert.Equal(ErrCodeNotJoinRallyTroop, friend.Got<ErrCodeNtf>().err);
         friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
         PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);

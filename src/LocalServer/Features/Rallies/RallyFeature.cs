@@ -145,7 +145,12 @@ sealed class RallyFeature(
         if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
         if (err == ErrCodeSuccess && member == null) err = ErrCodeTargetTroopNotInRallyTroop;
         if (err == ErrCodeSuccess && member!.PersonId == player.Id) err = ErrCodeCanNotKickOutLeader;
-        if (err == ErrCodeSuccess) SendAway(rally!, member!);
+        if (err == ErrCodeSuccess)
+        {
+            // Whose line-up turns back reads why.
+            if (members.PlayerIn(member!) is var (friend, _)) friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
+            SendAway(rally!, member!);
+        }
         return new() { errCode = err, rallyTroopID = request.rallyTroopID, targetTroopID = request.targetTroopID };
     }
 
