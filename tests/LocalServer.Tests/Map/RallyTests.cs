@@ -484,6 +484,18 @@ public class RallyTests
     }
 
     [Fact]
+    public void Automatic_rallies_bring_nothing_overnight_from_a_kind_that_was_not_chosen()
+    {
+        const int guards = 4;
+        var player = Member();
+        player.Send(new RallyAutoUpdateReq { enable = true, targetTypes = [guards] });
+
+        player = player.Restart(secondsDown: 10 * 3600);
+
+        Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+    }
+
+    [Fact]
     public void Friends_defend_a_city_until_they_are_sent_home()
     {
         var owner = Member();
