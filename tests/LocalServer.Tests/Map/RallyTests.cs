@@ -255,6 +255,11 @@ public class RallyTests
 
         var report = victim.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
         Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
+
+        // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
+        var battle = Assert.Single(victim.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        Assert.Equal((leader.Player.Head.name, false, false), (battle.hostileHead.name, battle.isAtk, battle.isWin));
+        Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
     }
 
     /// <summary>The client keeps them, so it would show them for ever.</summary>
