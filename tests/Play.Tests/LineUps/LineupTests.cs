@@ -50,6 +50,16 @@ public sealed class LineupTests
         game.Click("Team2/objBtnInfo");
         game.WaitFor<UITeamInfo>();
         Tour.Add("lineups-5-strength");
+
+        // What the player has folded away stays so when the numbers are told anew.
+        int all = ShownRows();
+        game.Click(game.All("Power/Title(Clone)")[0]);
+        int folded = ShownRows();
+        Assert.InRange(folded, 1, all - 1);
+        EventMgr.FireEvent(TEventType.RefreshLineData);
+        Assert.Equal(folded, ShownRows());
+        game.Click(game.All("Power/Title(Clone)")[0]);
+        Assert.Equal(all, ShownRows());
         game.Click("Root/BtnClose");
         game.Seconds(.5f);
 
@@ -57,6 +67,8 @@ public sealed class LineupTests
         var lineup = LineUps.GetLineUpDataByIndex(1)!;
         Assert.Equal(UIStringUtils.ExchangeValue(lineup.combatPower, 1), game.Text("Team2/labFightPower"));
         Assert.Equal($"{lineup.power:N0}/{lineup.powerMax:N0}", game.Text("Team2/labSoldierNum"));
+
+        int ShownRows() => game.All("rect/Power")[0].Children.Count(row => row.Active);
     }, window: true);
 
     [Fact]
