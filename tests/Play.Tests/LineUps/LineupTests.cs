@@ -41,6 +41,15 @@ public sealed class LineupTests
         game.Player.Raise(new ReserveChanged());
         game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,440");
 
+        // Nor does a look into the barracks.
+        string chosen = game.Text("Root/Team2/labSoldierNum");
+        game.Click("TopBar/SoldierNum/Btn");
+        game.WaitFor<UIEvo>();
+        game.Seconds(.5f);
+        game.Back();
+        game.Seconds(.6f);
+        Assert.Equal(chosen, game.Text("Root/Team2/labSoldierNum"));
+
         game.Seconds(.4f);
         Tour.Add("lineups-4-soldiers");
         game.Click("SaveInfo/BtnSave");
