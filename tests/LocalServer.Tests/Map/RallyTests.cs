@@ -255,6 +255,11 @@ public class RallyTests
 
         var report = victim.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
         Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
+
+        // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
+        var battle = Assert.Single(victim.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        Assert.Equal((leader.Player.Head.name, false, false), (battle.hostileHead.name, battle.isAtk, battle.isWin));
+        Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
     }
 
     /// <summary>The client keeps them, so it would show them for ever.</summary>
@@ -457,6 +462,7 @@ public class RallyTests
         leader.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
         Assert.Equal(
             ErrCodeSuccess, leader.Ask<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
+        Assert.Equal(ErrCodeNotJoinRallyTroop, friend.Got<ErrCodeNtf>().err);
         friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
         PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
@@ -480,6 +486,18 @@ public class RallyTests
 
         var status = player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status;
         Assert.Equal((false, letter.createdAt), (status.enable, status.endingTime));
+    }
+
+    [Fact]
+    public void Automatic_rallies_bring_nothing_overnight_from_a_kind_that_was_not_chosen()
+    {
+        const int guards = 4;
+        var player = Member();
+        player.Send(new RallyAutoUpdateReq { enable = true, targetTypes = [guards] });
+
+        player = player.Restart(secondsDown: 10 * 3600);
+
+        Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
     }
 
     [Fact]

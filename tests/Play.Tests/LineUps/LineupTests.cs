@@ -41,6 +41,15 @@ public sealed class LineupTests
         game.Player.Raise(new ReserveChanged());
         game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,440");
 
+        // Nor does a look into the barracks.
+        string chosen = game.Text("Root/Team2/labSoldierNum");
+        game.Click("TopBar/SoldierNum/Btn");
+        game.WaitFor<UIEvo>();
+        game.Seconds(.5f);
+        game.Back();
+        game.Seconds(.6f);
+        Assert.Equal(chosen, game.Text("Root/Team2/labSoldierNum"));
+
         game.Seconds(.4f);
         Tour.Add("lineups-4-soldiers");
         game.Click("SaveInfo/BtnSave");
@@ -50,6 +59,16 @@ public sealed class LineupTests
         game.Click("Team2/objBtnInfo");
         game.WaitFor<UITeamInfo>();
         Tour.Add("lineups-5-strength");
+
+        // What the player has folded away stays so when the numbers are told anew.
+        int all = ShownRows();
+        game.Click(game.All("Power/Title(Clone)")[0]);
+        int folded = ShownRows();
+        Assert.InRange(folded, 1, all - 1);
+        EventMgr.FireEvent(TEventType.RefreshLineData);
+        Assert.Equal(folded, ShownRows());
+        game.Click(game.All("Power/Title(Clone)")[0]);
+        Assert.Equal(all, ShownRows());
         game.Click("Root/BtnClose");
         game.Seconds(.5f);
 
@@ -57,6 +76,8 @@ public sealed class LineupTests
         var lineup = LineUps.GetLineUpDataByIndex(1)!;
         Assert.Equal(UIStringUtils.ExchangeValue(lineup.combatPower, 1), game.Text("Team2/labFightPower"));
         Assert.Equal($"{lineup.power:N0}/{lineup.powerMax:N0}", game.Text("Team2/labSoldierNum"));
+
+        int ShownRows() => game.All("rect/Power")[0].Children.Count(row => row.Active);
     }, window: true);
 
     [Fact]

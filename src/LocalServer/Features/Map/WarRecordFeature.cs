@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// What the members of an alliance fight out with other people, and what they have fought out lately. Rallies have a list of their own.
+/// What the members of an alliance fight out with other people, and what they have fought out lately. Of rallies only those of others stand
+/// here: the alliance's own have a list for themselves.
 /// </summary>
 sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature book, PeopleFeature people)
 {
@@ -14,8 +15,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatus.PvpStatusFinish));
 
         var answer = new PvpInfoAck();
-        foreach (var (record, status) in now.Concat(before)
-            .Where(entry => IsOwn(player, entry.record.Attacker) || IsOwn(player, entry.record.Defender)))
+        foreach (var (record, status) in now.Concat(before).Where(entry => IsTold(player, entry.record)))
         {
             if (record.Area == 0)
                 answer.pi.Add(Show(player, record, status));
@@ -31,14 +31,14 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);
     }
 
-    /// <summary>Null for a fight with monsters, unless they guard an area, and for a rally's.</summary>
+    /// <summary>Null for a fight with monsters, unless they guard an area and no rally has come for it.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
-        bool isRally = MapIds.IsIn(MapIds.Rallies, attackerId);
-        if (isRally || battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight) return null;
+        if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight) return null;
 
         int area = (int)MapIds.NumberIn(MapIds.Areas, battle.OpponentId);
-        if (attacker.Info.owner.playerID == 0 || defender.Info.owner.playerID == 0 && area == 0) return null;
+        bool isHunt = defender.Info.owner.playerID == 0 && (area == 0 || MapIds.IsIn(MapIds.Rallies, attackerId));
+        if (attacker.Info.owner.playerID == 0 || isHunt) return null;
 
         return new(battle.Start, fight.AttackerWins, SideOf(attackerId, fight.Attackers), SideOf(battle.OpponentId, fight.Defenders))
         {
@@ -112,6 +112,10 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
             draNestBuildingId = tables.Find<CUnionWarArea>(record.Area)?.BuildingID ?? 0,
         };
     }
+
+    bool IsTold(Player player, WarRecord record) => IsOwn(player, record.Attacker)
+        ? !MapIds.IsIn(MapIds.Rallies, record.Attacker.UnitId)
+        : IsOwn(player, record.Defender);
 
     bool IsOwn(Player player, WarSide side)
     {

@@ -38,9 +38,8 @@ sealed class AutoRallyFeature(
         player.Schedule(new AutoRallyTurn(), player.Now + turn);
         if (StrongestAtHome(player) is not { } index) return;
 
-        var wanted = player.AutoRally.Types;
         var found = rallies.OpenFor(player, player.Lineups.All[index])
-            .FirstOrDefault(rally => rally.Monster is { } monster && wanted.Contains(tables.Get<CR8NpcTroopClass>(monster.Row).Class));
+            .FirstOrDefault(rally => rally.Monster is { } monster && IsWanted(player, monster.Row));
         if (found != null)
             marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });
     }
@@ -58,6 +57,9 @@ sealed class AutoRallyFeature(
         };
     }
 
+    /// <param name="row">Of a band of monsters.</param>
+    bool IsWanted(Player player, int row) => player.AutoRally.Types.Contains(tables.Get<CR8NpcTroopClass>(row).Class);
+
     int? StrongestAtHome(Player player)
     {
         var free = player.Lineups.All.Index().Where(entry => lineups.CheckMarch(player, entry.Index) == ErrCodeSuccess).ToArray();
@@ -71,7 +73,9 @@ sealed class AutoRallyFeature(
         long end = Math.Min(player.NowMilliseconds, auto.Until);
         var gap = TimeSpan.FromMilliseconds(end - auto.SettledAt);
         auto.SettledAt = player.NowMilliseconds;
-        if (gap < longestGap || book.IdOf(player.Id) == 0) return;
+
+        // The alliance's lords rally against golems alone.
+        if (gap < longestGap || book.IdOf(player.Id) == 0 || !IsWanted(player, GolemRow)) return;
 
         int joined = (int)(gap / timeOfOne);
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);

@@ -115,6 +115,13 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
+    /// <summary>The leader sends a line-up home. Whose it is reads why it turns back.</summary>
+    public void TurnBack(Rally rally, RallyMember member, long time)
+    {
+        if (members.PlayerIn(member) is var (friend, _)) friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
+        SendAway(rally, member, time);
+    }
+
     /// <summary>They go where they came from; if it is the leader, all do.</summary>
     /// <param name="time">In milliseconds.</param>
     public void SendAway(Rally found, RallyMember member, long time)

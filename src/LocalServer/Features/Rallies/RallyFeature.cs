@@ -47,7 +47,7 @@ sealed class RallyFeature(
         if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
         if (err == ErrCodeSuccess && member == null) err = ErrCodeTargetTroopNotInRallyTroop;
         if (err == ErrCodeSuccess && member!.PersonId == player.Id) err = ErrCodeCanNotKickOutLeader;
-        if (err == ErrCodeSuccess) course.SendAway(rally!, member!, player.NowMilliseconds);
+        if (err == ErrCodeSuccess) course.TurnBack(rally!, member!, player.NowMilliseconds);
         return new() { errCode = err, rallyTroopID = request.rallyTroopID, targetTroopID = request.targetTroopID };
     }
 

@@ -149,9 +149,10 @@ public sealed class TreeViewItem : Component
     public bool IsOpen { get; private set; } = true;
     public List<SceneObject> SubItemList { get; } = [];
 
+    /// <summary>Where this row is folded away itself, so is what hangs on it.</summary>
     public void AddItem(SceneObject child)
     {
-        child.Active = IsOpen;
+        child.Active = IsOpen && SceneObject.Active;
         SubItemList.Add(child);
         ShowButton();
     }

@@ -55,6 +55,9 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     protected override void OnShown() => StartAnew();
 
+    /// <summary>Back from the barracks, where the card has forgotten what the rows still hold.</summary>
+    protected override void OnBackComplete() => OnChangedSoldierNum();
+
     /// <summary>Soldiers are trained all the time. What the player has chosen meanwhile stays.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnReserveChanged()

@@ -46,6 +46,7 @@ public sealed class UIAutoRallymatic : BasePopup
         bool isRunning = Rallies.IsAutoRallying;
         doingGa.Active = isRunning;
         btnText.Value = LocalizationMgr.Get(isRunning ? "Rally_Opening" : "Rally_Open");
+        btnText.Color = Theme.Color(isRunning ? "cream" : "ink");
         if (Rallies.RallyAutoStatus is not { } status) return;
 
         rankText.Value = $"{Math.Max(1, status.rank)}";

@@ -146,8 +146,12 @@ public sealed class UIRallyTroop : HistoricPopup
         if (!ReconGameData.I.CheckCanRecon(cityId, out var report))
             LRecon.ShowReport(report!);
         else
-            ShieldWarning.Before(
-                () => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue);
+            ShieldWarning.Before(Send, "Castle_Protection_Scout", ButtonColorGroup.GreenBlue);
+
+        void Send()
+        {
+            if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) MessageMgr.Send(new RallyScoutReq { targetId = cityId });
+        }
     }
 
     void ShowDrops(NpcTroopInfo monster)
