@@ -90,6 +90,11 @@ public sealed partial class LAllianceMain
                 ShowHome();
             }
         }
+        else
+        {
+            // Its invitation would come back at once, only to be refused again.
+            LAllianceBeInvitedRecord.I.Invitations.RemoveAll(alliance => alliance.ID == answer.unionID);
+        }
 
         EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);
     }

@@ -378,6 +378,20 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Who_is_invited_needs_no_larger_castle()
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        leader.Ask<UpdateUnionLimitLvAck>(new UpdateUnionLimitLvReq { level = 20 });
+        Assert.Equal(ErrCodeUnionApplyLevel, Join());
+
+        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = friend.Id });
+        Assert.Equal(ErrCodeSuccess, Join());
+
+        ErrCode Join() => friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode;
+    }
+
+    [Fact]
     public void Who_has_joined_another_alliance_no_longer_stands_among_those_who_ask()
     {
         var leader = TestPlayer.Founder(onRequest: true);

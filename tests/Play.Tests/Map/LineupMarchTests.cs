@@ -166,7 +166,12 @@ public sealed class LineupMarchTests
         Send(game, lineup: 0);
         game.Seconds(.5f);
         Tour.Add("three-1-out");
-        Assert.Equal(3, game.All("MarList/animation/ScrollView/Content/Item(Clone)").Length);
+        var cells = game.All("MarList/animation/ScrollView/Content/Item(Clone)");
+        Assert.Equal(3, cells.Length);
+
+        // Beside them a touch is the map's.
+        var step = game.PlaceOf(cells[2]) - game.PlaceOf(cells[1]);
+        Assert.DoesNotContain("MarList", GameDriver.HitAt(game.PlaceOf(cells[2]) + step) ?? "");
         game.Within(60, () => TroopOf(0) == null);
 
         // The one that camps is found by the list and sent on; the one that gathers stays where it is.

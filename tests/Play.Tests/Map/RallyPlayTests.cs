@@ -93,6 +93,23 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void Who_has_left_a_rally_no_longer_finds_it_among_his_troops() => InAlliance(game =>
+    {
+        game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
+        var rally = RallyGameData.I.GetAllRally().Last(rally => !rally.IsClosed);
+        RallyGameData.I.RequestJoinRally(LineUpGameData.I.LineUpDataList[0], rally.rallyTroopID, 0, lineupIndex: 0);
+        game.Within(900, () => LMapEntityManager.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.PlayerSelfTroop != null);
+        game.Seconds(1);
+        Assert.Single(Troops());
+
+        MessageMgr.Send(new RallyQuitReq { rallyTroopID = rally.rallyTroopID });
+        game.Seconds(1);
+        Assert.Single(Troops());
+
+        SceneObject[] Troops() => game.All("MarList/animation/ScrollView/Content/Item(Clone)");
+    });
+
+    [Fact]
     public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
     {
         var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;

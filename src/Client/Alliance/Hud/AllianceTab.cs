@@ -22,7 +22,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupField("Selected/Slider/fill/TxtNum")] Text allianceTaskPointNum;
 
     UIMainPopup.ChatState currChatState = UIMainPopup.ChatState.Alliance;
-    bool donationsCall;
+    int shownNews;
 
     public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
@@ -89,9 +89,9 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.MilestoneRewardAck)]
     public void OnTaskRedPointRefresh()
     {
-        int count = LPlayer.I.IsPlayerInUnion() ? CountAllianceNews() : 0;
-        ShowCount(taskBtnRedNum, Tab == Key ? 0 : count);
-        ShowCount(taskSelectedRedNum, Tab == Key ? count : 0);
+        shownNews = CountAllianceNews();
+        ShowCount(taskBtnRedNum, Tab == Key ? 0 : shownNews);
+        ShowCount(taskSelectedRedNum, Tab == Key ? shownNews : 0);
         RefreshAllianceTaskPoint();
     }
 
@@ -114,12 +114,10 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (tab == ALLIANCE) PopupManager.I.ClearAllDialog();
     }
 
-    /// <summary>As soon as there are enough donations, they call for the player.</summary>
+    /// <summary>Some news come and go by themselves: donations grow, gifts run out, and what the player has looked at is none.</summary>
     public override void OnSecond()
     {
-        bool calls = LPlayer.I.IsPlayerInUnion() && PlayerBuffHelper.GetAllianceTechDonateNum() > 0;
-        if (calls != donationsCall) OnTaskRedPointRefresh();
-        donationsCall = calls;
+        if (CountAllianceNews() != shownNews) OnTaskRedPointRefresh();
     }
 
     protected override void OnLoad() => RefreshAllianceTab();
@@ -128,7 +126,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     static int CountAllianceNews()
     {
-        var data = GameData.I;
+        if (!LPlayer.I.IsPlayerInUnion()) return 0;
+
         int count = AllianceGiftGameData.I.TotalRedPoint + LAllianceMgr.I.RequestCount;
         if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;

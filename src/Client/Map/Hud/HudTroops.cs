@@ -25,8 +25,9 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        bool isOwn = entity.IsPlayerSelfOwned || entity.RallyTroop?.ContainsPlayerSelfTroop == true;
-        if (isOwn && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
+        // A rally may be the one that the player has just left.
+        bool isConcerned = entity.IsPlayerSelfOwned || entity.type == MapUnitType.MapUnitRallyTroop;
+        if (isConcerned && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
     }
 
     [PopupEvent(TEventType.TroopDelete)]

@@ -228,8 +228,9 @@ sealed class JoinFeature(
         if (!player.KnowsAlliances) return ErrCodeConditionFailed;
         if (alliance == null) return ErrCodeUnionNotExist;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
+        if (alliance.Invited.ContainsKey(player.Id)) return ErrCodeSuccess;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
-        if (!HasToAsk(alliance, player)) return ErrCodeSuccess;
+        if (!alliance.IsOnRequest) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
         return Asked(player).Count() >= MostRequests ? ErrCodeOverMaxUnionApplyNum : ErrCodeSuccess;
     }

@@ -117,7 +117,8 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
 
-        if (LPlayer.I.GetMainCityLevel() < Alliance.limitLv)
+        bool isInvited = LAllianceBeInvitedRecord.I.Invitations.Exists(invitation => invitation.ID == Alliance.ID);
+        if (!isInvited && LPlayer.I.GetMainCityLevel() < Alliance.limitLv)
         {
             FloatTips.FloatKey("Union_Level_Limit_Toast");
             return;
