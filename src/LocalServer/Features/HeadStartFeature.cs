@@ -131,12 +131,17 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Merges all pairs. Then the heroes and the strongest soldiers stand on the board.</summary>
+    /// <summary>
+    /// Merges all pairs, which counts for the eras' tasks alone: today's, and the bonds, are still to be done. Then the heroes and the
+    /// strongest soldiers stand on the board.
+    /// </summary>
     void FormUp(Player player)
     {
         var board = player.Board();
         for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
-        foreach (int made in camp.MergePairs(player)) player.Camp.Meet(tables.Get<CArmy>(made));
+        var merged = camp.MergePairs(player);
+        foreach (int made in merged) player.Camp.Meet(tables.Get<CArmy>(made));
+        player.Eras.Tallies.Increase(Deed.Merges, merged.Count);
 
         int[] places = [.. board.EmptyCells];
         long[] team = [.. armies.TeamOf(player).Select(hero => hero.heroId)];

@@ -324,7 +324,7 @@ public class ArmyTests
     [Fact]
     public void Automatic_play_rests_while_a_stage_is_hopeless()
     {
-        player.Player.Progress.Stage = 22;
+        (player.Player.Progress.Stage, player.Player.Progress.KnowsAutoFights) = (22, true);
         int[] left = [.. Enumerable.Range(0, 3).Select(_ => Report(22, pass: false, kills: 0).autoFight.LeftTimes)];
 
         Assert.Equal([20, 20, 0], left);
@@ -336,7 +336,7 @@ public class ArmyTests
     {
         var other = TestPlayer.New(TestTables.Of(
             new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
-        other.Player.Progress.Stage = 22;
+        (other.Player.Progress.Stage, other.Player.Progress.KnowsAutoFights) = (22, true);
         var defeat = new AdventureStageFinishReq { special = true, process = new() { curStage = 1 } };
 
         var last = Enumerable.Range(0, 3).Select(_ => other.Ask<AdventureStageFinishAck>(defeat)).Last();
@@ -349,7 +349,7 @@ public class ArmyTests
     [InlineData(false)]
     public void A_player_hears_when_the_automatic_fights_are_renewed_also_after_a_break(bool stays)
     {
-        player.Player.Progress.Stage = 22;
+        (player.Player.Progress.Stage, player.Player.Progress.KnowsAutoFights) = (22, true);
         Report(22, pass: false, kills: 0, autoFight: true);
         Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
 
@@ -362,13 +362,15 @@ public class ArmyTests
     }
 
     /// <summary>A client that finds them open before a fight begins them by itself.</summary>
-    [Fact]
-    public void Automatic_fights_open_in_the_first_fight_in_which_the_player_can_choose_them()
+    [Theory]
+    [InlineData(21)]
+    [InlineData(45)]
+    public void Automatic_fights_open_in_the_first_fight_in_which_the_player_can_choose_them(int stage)
     {
-        player.Player.Progress.Stage = 21;
+        player.Player.Progress.Stage = stage;
         Assert.Equal((20, 0), Runs(player.Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
 
-        player.Send(new AdventureStageStartReq { stage = 21 });
+        player.Send(new AdventureStageStartReq { stage = stage });
         Assert.Equal((20, 20), Runs(player.Got<AdventureAutoFightNtf>().autoFight));
         Assert.Equal((20, 20), Runs(player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
 

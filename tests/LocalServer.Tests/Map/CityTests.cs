@@ -407,7 +407,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Nobody_is_invited_to_settle_behind_a_flag()
+    public void Nobody_is_invited_to_settle_behind_a_flag_or_under_its_sign()
     {
         var player = Settled();
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
@@ -421,7 +421,7 @@ public class CityTests
 
             Assert.Equal(ErrCodeSuccess, newcomer.Got<TeleportCityAck>().errCode);
             Assert.DoesNotContain(player.World.Alliances.Peek<LandBook>().Buildings, flag =>
-                Math.Abs(invited.X - flag.Place.X) < 4_000 && invited.Z - flag.Place.Z is > 0 and < 12_000);
+                Math.Abs(invited.X - flag.Place.X) < 18_000 && invited.Z - flag.Place.Z is > -20_000 and < 12_000);
         }
     }
 

@@ -68,6 +68,23 @@ public class MarchTests
         Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
     }
 
+    [Theory]
+    [InlineData(15, 8)]
+    [InlineData(45, 20)]
+    public void Who_begins_at_a_later_stage_goes_on_with_monsters_of_his_strength(int stage, int leastLevel)
+    {
+        var player = TestPlayer.AtStage(stage);
+        int next = player.Ask<KillOrderAck>(new KillOrderReq()).order.Values.Distinct().Single() + 1;
+        int castle = player.World.Tables.MergeLevelAt(player.Player.Techs.CastleLevel);
+        var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = 3, level = next - castle }).results[0];
+
+        player.Send(Attack(found.ID));
+        player.Pass(600);
+
+        Assert.Equal(next, player.Ask<KillOrderAck>(new KillOrderReq()).order.Values.Distinct().Single());
+        Assert.InRange(next, leastLevel, 30);
+    }
+
     [Fact]
     public void Who_hunts_on_without_going_home_reads_what_each_monster_had()
     {

@@ -136,6 +136,12 @@ public sealed class MailTests
         game.Type("sp_input_title_di/input_title", "Hello");
         game.Type("panel_list/sp_input_describe_di", "How is your castle?");
         game.Click("btn_send");
+
+        // The neighbour would read the name that the game has made up.
+        game.WaitFor<UIPlayerReName>();
+        game.Seconds(.5f);
+        game.Type("Root/Content/Input", "Marigold");
+        game.Click("Root/Content/FreeBtn");
         game.Within(5, () => !PopupManager.I.AnyPopup);
 
         Open(game, MailBoxType.MailBoxTypeSent);
@@ -161,6 +167,7 @@ public sealed class MailTests
     [Fact]
     public void A_name_whose_answer_went_with_the_connection_is_looked_up_again() => Play.AtStage(6, game =>
     {
+        game.TakeName();
         game.Script.Drop<QueryPlayerAck>();
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
         game.Seconds(1);

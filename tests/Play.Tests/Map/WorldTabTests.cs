@@ -618,8 +618,9 @@ public sealed class WorldTabTests
         game.Within(10, () => game.IsShown("ui4120SearchArrow(Clone)"));
         Tour.Add("search-2-found");
         var middle = MapMgr.GetLookAtPosition();
+        int next = game.Player.Hunts.Best.Values.Max() + 1;
         Assert.Contains(LMapEntityManager.I.GetEntitiesInView().Values, entity =>
-            entity.NpcTroop?.level == 1 && Vector3.Distance(entity.Position, middle) < 5);
+            entity.NpcTroop?.level == next && Vector3.Distance(entity.Position, middle) < 5);
 
         game.Within(10, () => !game.IsShown("ui4120SearchArrow(Clone)"));
         game.Click("Menu/Skill");

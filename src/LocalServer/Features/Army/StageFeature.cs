@@ -182,12 +182,10 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
         int used = player.FightsToday.AutoFights;
         int granted = player.Progress.LostInARow >= HopelessAfter ? used : MetaConfig.AutoFightsPerDay;
-        return new() { MaxTimes = granted, LeftTimes = AreAutoFightsOffered(player) ? granted - used : 0, ExpireTime = NeverExpires };
+        return new() { MaxTimes = granted, LeftTimes = player.Progress.KnowsAutoFights ? granted - used : 0, ExpireTime = NeverExpires };
     }
 
     static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
-
-    static bool AreAutoFightsOffered(Player player) => player.Progress.Stage > FirstAutoFightStage || player.Progress.KnowsAutoFights;
 
     /// <summary>
     /// A client that finds them open before the first fight switches them on by itself. So they open in that fight, for the player to
@@ -195,7 +193,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     /// </summary>
     static void OfferAutoFights(Player player)
     {
-        if (player.Progress.Stage != FirstAutoFightStage || AreAutoFightsOffered(player)) return;
+        if (player.Progress.Stage < FirstAutoFightStage || player.Progress.KnowsAutoFights) return;
 
         player.Progress.KnowsAutoFights = true;
         TellAutoFights(player);

@@ -34,9 +34,9 @@ sealed class AllyCitiesFeature(
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance.Id;
 
-        // A flag hangs high above its own ground, before whatever stands behind it.
+        // A flag hangs high above its own ground, before whatever stands behind it. The wide sign at its foot would lie over a city's name.
         bool IsCovered(Coord place) => forts.Any(fort =>
-            Math.Abs(place.X - fort.Place.X) < 8_000 && place.Z - fort.Place.Z is > 0 and < 16_000);
+            Math.Abs(place.X - fort.Place.X) < 20_000 && place.Z - fort.Place.Z is > -25_000 and < 16_000);
 
         Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) => ground.FreeNear(middle, FreeGround.CityRadius, place =>
             isWanted(place) && !IsCovered(place) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id)));

@@ -25,6 +25,20 @@ sealed class HuntFeature(
         wild.Place(player.City.Place!, 45, band, level: 1, stayOfFirst);
     }
 
+    /// <summary>Who begins at a later stage has beaten all that is half as strong as his two best heroes.</summary>
+    public void OnHeadStarted(Player player, HeadStarted _)
+    {
+        if (!player.IsOpen("UnlockWorldBtn")) return;
+
+        long power = player.Heroes.All.Select(hero => hero.power).OrderDescending().Take(2).Sum() / 2;
+        foreach (var band in wild.Bands)
+        {
+            int level = 0;
+            while (tables.MonsterPower(band.Id, level + 1) is > 0 and var next && next <= power) level++;
+            player.Hunts.Best[band.Id] = level;
+        }
+    }
+
     public void OnAiming(Player player, Aiming aim)
     {
         if (aim.Action != MarchAct.MarchActAttack || !MapIds.IsIn(MapIds.Monsters, aim.TargetId)) return;

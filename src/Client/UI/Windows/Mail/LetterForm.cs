@@ -80,6 +80,7 @@ public abstract class LetterForm : HistoricPopup
             FloatTips.FloatKey(key);
             return;
         }
+        if (!OwnName.IsChosenOrAsk(Send)) return;
 
         isSending = true;
         ShowWhetherReady();
