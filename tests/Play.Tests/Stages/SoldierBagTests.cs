@@ -186,13 +186,16 @@ public sealed class SoldierBagTests
     {
         level.With([Shield, Archer, Archer], Archer, Archer).Open().OpenBag();
 
-        foreach (string command in new[] { "Button2", "Button1" })
-        {
-            game.Click($"Buttons/Content/{command}");
-            game.Seconds(.6f);
-            game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
-            game.Seconds(.6f);
-        }
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.6f);
+        Assert.Single(level.Cells, unit => unit > 0);
+
+        game.Click("Buttons/Content/Button1");
+        game.Seconds(.6f);
+        game.Keys("Enter");
+        game.Seconds(.6f);
 
         Assert.Empty(level.Cards);
         Assert.Equal([Shield, Archer + 2], ShownCells.Where(unit => unit > 0));
