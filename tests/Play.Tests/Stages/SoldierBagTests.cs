@@ -202,6 +202,26 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
+    public void The_hand_that_leads_to_the_merges_finds_them_though_the_camp_was_left_on_the_heroes_page() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([level.GiveHero(1005001), Archer, Archer]).Open().OpenBag();
+        game.Click("Hero_Page_Button");
+        game.Back();
+        game.Seconds(.5f);
+        level.OpenBag();
+        Assert.False(game.IsShown("Buttons/Content/Button1"));
+        game.Back();
+        game.Seconds(.5f);
+
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        level.FollowGuide("Barracks");
+        level.FollowGuide("Buttons/Content/Button1");
+
+        game.Within(1, UIMsgBox.CheckMsgBoxState);
+    });
+
+    [Fact]
     public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open().OpenBag();

@@ -110,7 +110,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
-        if (!HeroWaits) IsHeroPage = false;
+
+        // A hand that leads on from here points at things of the soldiers' page.
+        if (!HeroWaits || WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
     }
