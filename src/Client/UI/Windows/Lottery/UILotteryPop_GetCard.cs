@@ -6,12 +6,8 @@ namespace Dizi.UI;
 /// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
 sealed class UILotteryPop_GetCard : LotteryPage
 {
-    /// <summary>Seconds until a card shows its face.</summary>
-    const float TurnedAfter = .36f;
-
-    /// <summary>One that is drawn again lies there already and only turns: so long after the click, but never quicker than that.</summary>
-    const float NextTurnedAfter = .25f, QuickestTurn = .12f;
-
+    /// <summary>Seconds until a card shows its face. One that is drawn again only turns, so long after the click.</summary>
+    const float TurnedAfter = .36f, NextTurnedAfter = .25f;
     const float RevealSeconds = .6f, LightDelay = .75f;
 
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
@@ -32,7 +28,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     public void Show(int id, int fromPool, int addLuckyValue)
     {
         float sinceClick = Clock.RealTime - askedAt;
-        float turning = sinceClick < 1 ? Math.Max(NextTurnedAfter - sinceClick, QuickestTurn) : TurnedAfter;
+        float turning = sinceClick < 1 ? Math.Max(0, NextTurnedAfter - sinceClick) : TurnedAfter;
         (pool, turnedAt) = (fromPool, Clock.RealTime + turning);
         m_Root.Active = true;
         Light(false);
