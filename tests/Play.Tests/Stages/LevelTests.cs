@@ -357,6 +357,25 @@ public sealed class LevelTests
     }, window: true);
 
     [Fact]
+    public void The_result_marks_what_the_board_advises_and_who_draws_reads_the_rest_there() => Run(9, (level, game) =>
+    {
+        Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
+        level.With([Archer, Archer, Archer, Archer]).WithGold(3000).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+        Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
+        Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
+
+        game.Click("Content_way/Card");
+        level.FollowGuide("DrawCard");
+        game.Click("Card_Pool/Button");
+        game.Within(1, () => game.IsShown("Have_Card"));
+        level.PutCardAway();
+
+        game.Within(4, () => GuideTarget.Alive?.Name == "Sturdiest");
+        Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
+    });
+
+    [Fact]
     public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {
         level.With([Archer, Archer, Archer, Archer]).WithGold(0).Open().Fight();

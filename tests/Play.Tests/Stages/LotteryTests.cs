@@ -86,9 +86,17 @@ public sealed class LotteryTests
             game.Tap(again);
             game.Frames(3);
         }
+        game.Seconds(.5f);
+
+        // Three clicks a second are no double clicks.
+        for (int click = 0; click < 4; click++)
+        {
+            game.Tap(again);
+            game.Seconds(.3f);
+        }
         level.PutCardAway();
 
-        Assert.Equal((draws + 4, soldiers + 4), (game.Player.Draws.Count, Soldiers()));
+        Assert.Equal((draws + 8, soldiers + 8), (game.Player.Draws.Count, Soldiers()));
         game.Within(3, () => level.Cells.SequenceEqual(LevelScreen.ShownCells));
 
         long Soldiers() => level.Cells.Count(unit => unit > 0) + level.Cards.Values.Sum();

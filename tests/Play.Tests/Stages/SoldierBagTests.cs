@@ -186,16 +186,39 @@ public sealed class SoldierBagTests
     {
         level.With([Shield, Archer, Archer], Archer, Archer).Open().OpenBag();
 
-        foreach (string command in new[] { "Button2", "Button1" })
-        {
-            game.Click($"Buttons/Content/{command}");
-            game.Seconds(.6f);
-            game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
-            game.Seconds(.6f);
-        }
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.6f);
+        Assert.Single(level.Cells, unit => unit > 0);
+
+        game.Click("Buttons/Content/Button1");
+        game.Seconds(.6f);
+        game.Keys("Enter");
+        game.Seconds(.6f);
 
         Assert.Empty(level.Cards);
         Assert.Equal([Shield, Archer + 2], ShownCells.Where(unit => unit > 0));
+    });
+
+    [Fact]
+    public void The_hand_that_leads_to_the_merges_finds_them_though_the_camp_was_left_on_the_heroes_page() => Run(6, (level, game) =>
+    {
+        level.GiveHero();
+        level.With([level.GiveHero(1005001), Archer, Archer]).Open().OpenBag();
+        game.Click("Hero_Page_Button");
+        game.Back();
+        game.Seconds(.5f);
+        level.OpenBag();
+        Assert.False(game.IsShown("Buttons/Content/Button1"));
+        game.Back();
+        game.Seconds(.5f);
+
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
+        level.FollowGuide("Barracks");
+        level.FollowGuide("Buttons/Content/Button1");
+
+        game.Within(1, UIMsgBox.CheckMsgBoxState);
     });
 
     [Fact]

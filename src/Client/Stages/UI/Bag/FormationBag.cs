@@ -110,7 +110,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (Screen.IsWide) _barracksInfoObj.Get<Animation>().Play("slide_in");
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
-        if (!HeroWaits) IsHeroPage = false;
+
+        // A hand that leads on from here points at things of the soldiers' page.
+        if (!HeroWaits || WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
     }
@@ -152,8 +154,10 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected SceneObject Node(string path) => _barracksInfoObj.Child(path);
 
+    /// <summary>Only for what takes nothing away: Enter agrees.</summary>
     protected static void Confirm(string question, Action action) => UIMsgBox.Push(
-        EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question, new(LocalizationMgr.Get("MENU_confirm_cap"), action));
+        EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question,
+        new(LocalizationMgr.Get("MENU_confirm_cap"), action) { TakesEnter = true });
 
     /// <summary>Plays the burst of a merge over that node.</summary>
     protected void ShowComposeEffect(Transform over)

@@ -6,12 +6,14 @@ namespace Dizi.UI;
 /// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
 sealed class UILotteryPop_GetCard : LotteryPage
 {
-    const float TurnedAfter = .36f, LightDelay = .75f;
+    /// <summary>Seconds until a card shows its face. One that is drawn again only turns, so long after the click.</summary>
+    const float TurnedAfter = .36f, NextTurnedAfter = .25f;
+    const float RevealSeconds = .6f, LightDelay = .75f;
 
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;
     int pool, grade;
-    float shownAt;
+    float turnedAt, askedAt = float.MinValue;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
     {
@@ -25,12 +27,14 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public void Show(int id, int fromPool, int addLuckyValue)
     {
-        (pool, shownAt) = (fromPool, Clock.RealTime);
+        float sinceClick = Clock.RealTime - askedAt;
+        float turning = sinceClick < 1 ? Math.Max(0, NextTurnedAfter - sinceClick) : TurnedAfter;
+        (pool, turnedAt) = (fromPool, Clock.RealTime + turning);
         m_Root.Active = true;
         Light(false);
-        m_Root.After(TurnedAfter, () => GameAudio.PlayAudioInQ5R8(TurnSound));
+        m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(TurnSound));
         m_Root.After(LightDelay, () => Light(true));
-        objCard.Get<Animator>().Play("card_popup");
+        objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
         UILotteryPopNew.SetSoldierUI(objCard, id);
         grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
         ShowGrade(m_Root.Get<Text>("Grade/Text"), grade);
@@ -47,9 +51,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
     /// </summary>
     public bool TurnNow()
     {
-        if (!IsShow || Clock.RealTime >= shownAt + TurnedAfter) return false;
+        if (!IsShow || Clock.RealTime >= turnedAt) return false;
 
-        shownAt = float.MinValue;
+        turnedAt = float.MinValue;
         Stop();
         GameAudio.PlayAudioInQ5R8(TurnSound);
         objCard.Get<Animator>().Play("card_popup", from: 1);
@@ -69,7 +73,10 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     void OnBtnContinue()
     {
-        if (!TurnNow()) Draws.RandomSoliderReq(pool);
+        if (TurnNow()) return;
+
+        askedAt = Clock.RealTime;
+        Draws.RandomSoliderReq(pool);
     }
 
     /// <summary>Better cards than the usual are also named.</summary>

@@ -28,9 +28,11 @@ public abstract partial class SettlementWindow
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
-        // A higher castle makes all soldiers stronger and costs only a moment.
+        // Gold that lies idle helps first. A higher castle makes all soldiers stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
-        var best = inCity == ImproveWay.Castle ? inCity : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes : ImproveWay.Draw;
+        var best = DrawAdvice.IsBest ? ImproveWay.Draw
+            : inCity == ImproveWay.Castle ? inCity
+            : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes : ImproveWay.Draw;
         improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);

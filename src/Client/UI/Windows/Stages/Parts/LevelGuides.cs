@@ -1,39 +1,31 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
-using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
-using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
 public sealed partial class UILevel
 {
-    [PopupField("Root/Battle")] LevelGuides guides;
+    [PopupField("Root/Battle")] internal LevelGuides Guides;
 }
 
 /// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge, to place them.</summary>
 public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 {
     const int DrawGuideStage = 2;
-    const int ManyDraws = 10;
-
-    /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
-    const int SpareDraws = 5;
 
     /// <summary>The stage whose answer the player has read since his last fight, and the one whose answer he had read before it.</summary>
     const string ToldStageKey = "DiziAnsweredStage", TriedStageKey = "DiziTriedStage";
 
-    const string SpareGoldKey = "DiziSpareGold";
-
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
     readonly HashSet<int> guidedDrawCardIdList = [];
-    bool areDue, advisesDraw;
+
+    /// <summary>The player has come from a result to draw. He reads the other advice when he has.</summary>
+    bool advisesDraw;
+    bool areDue;
 
     /// <summary>The player knew the answer to this stage when he last fought.</summary>
     static bool HasTriedAnswer => GamePlayerPrefs.GetIntByRole(TriedStageKey) == Stage;
-
-    /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
-    static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
 
     public override void OnPreparing() => areDue = true;
 
@@ -42,7 +34,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         areDue = false;
         GamePlayerPrefs.SetByRole(TriedStageKey, GamePlayerPrefs.GetIntByRole(ToldStageKey));
         GamePlayerPrefs.SetByRole(ToldStageKey, 0);
-        GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
+        DrawAdvice.NoteGold();
     }
 
     /// <summary>They wait for a popup that still covers the board.</summary>
@@ -69,25 +61,37 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     protected override void OnHidden() => areDue = false;
 
+    /// <summary>All soldiers who were drawn are in place.</summary>
+    public void OnDrawnLanded()
+    {
+        if (!advisesDraw || !rootObj.Active || PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
+
+        TakeAdvice();
+        advisesDraw = false;
+    }
+
     void AdviseAfterLoss()
     {
-        var fight = IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL;
-        if (!advisesDraw && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.TakeAdvice(fight))
-        {
-            // The answer to a stage, and what makes stronger, take turns.
-            bool isAnswered = !HasTriedAnswer && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
-            if (isAnswered)
-                GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
-            else
-                AdviseStrength();
-
-            // No place makes up for half an army that was never drawn.
-            Window.DrawCard.Advise(isAnswered && HasSpareGold ? "Guide_level_draw_again" : "");
-        }
-
-        if (advisesDraw && rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
+        if (!advisesDraw)
+            TakeAdvice();
+        else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(
                 new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
+    }
+
+    void TakeAdvice()
+    {
+        if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL)) return;
+
+        // The answer to a stage, and what makes stronger, take turns.
+        bool isAnswered = !HasTriedAnswer && FormationGameData.I.HasChoiceOfPlaces && Window.PlacingGuide.Advise();
+        if (isAnswered)
+            GamePlayerPrefs.SetByRole(ToldStageKey, Stage);
+        else
+            AdviseStrength();
+
+        // No place makes up for half an army that was never drawn.
+        Window.DrawCard.Advise(isAnswered && DrawAdvice.HasSpareGold ? "Guide_level_draw_again" : "");
     }
 
     /// <summary>More people, or stronger ones. Those who wait in the camp cost nothing.</summary>
@@ -95,17 +99,15 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     {
         if (FormationGameData.I.IsMostInCamp)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
-        else if (!IsSpecial && !HasSpareGold && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
-        else if (!IsSpecial && (HasSpareGold || CanDraw(ManyDraws)))
+        else if (!IsSpecial && !advisesDraw && DrawAdvice.IsBest)
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
+        else if (!IsSpecial && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "heroes");
         else if (FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         else
             Window.PlacingGuide.Advise();
     }
-
-    static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1);
 
     static void TryTriggerGuideLevelDrawCard()
     {
@@ -117,7 +119,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && DrawAdvice.CanDraw(1) && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             GuideConfig.DoTriigerGuide(MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }
 }

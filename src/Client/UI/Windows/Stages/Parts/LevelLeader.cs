@@ -8,8 +8,8 @@ public sealed partial class UILevel
 /// <summary>The hero who leads the enemies. A wide window shows the board so large that he may stand beyond its rim.</summary>
 public sealed class LevelLeader(SceneObject root) : LevelPart(root)
 {
-    [PopupField("Icon")] Image icon;
-    [PopupField("Label/Name")] Text heroName;
+    [PopupField("Head/Icon")] Image icon;
+    [PopupField("Name")] Text heroName;
 
     protected override void OnShown() => ShowLeader();
 

@@ -1,0 +1,30 @@
+using Dizi.Game.Data;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+
+namespace Dizi;
+
+/// <summary>
+/// Whether more soldiers are what helps most now. The result of a lost fight and the board both ask here, so that they say the same.
+/// </summary>
+public static class DrawAdvice
+{
+    const int ManyDraws = 10;
+
+    /// <summary>Some are left over for anybody, since the best draw costs as much as four.</summary>
+    const int SpareDraws = 5;
+
+    const string SpareGoldKey = "DiziSpareGold";
+
+    /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
+    public static bool HasSpareGold => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && CanDraw(SpareDraws);
+
+    /// <summary>Soldiers who wait in the camp cost nothing, nor does a hero, who comes before gold that has only just been won.</summary>
+    public static bool IsBest => !FormationGameData.I.IsMostInCamp
+        && (HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()));
+
+    public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1);
+
+    /// <summary>A fight begins.</summary>
+    public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));
+}
