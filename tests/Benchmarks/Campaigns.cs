@@ -25,10 +25,33 @@ static class Campaigns
     public static void Run(string[] words)
     {
         int[] seeds = [.. words.Except(["short", "whole", "keep", .. Ways.Keys]).Select(int.Parse)];
-        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => Play(seed, words));
+        List<ScriptedPlayer.Fight> fights = [];
+        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds) Stage.Run(() => fights.AddRange(Play(seed, words)));
+        ShowHeroes(fights);
     }
 
-    static void Play(int seed, string[] words)
+    /// <summary>Whether the heroes whom a player raises are seen to matter, in the fights that he wins.</summary>
+    public static void ShowHeroes(List<ScriptedPlayer.Fight> fights)
+    {
+        Console.WriteLine("heroes in won fights      stand at the end  outlast the median soldier  fall first of all  fell after (median, of the fight)");
+        foreach (var (first, last) in ((int, int)[])[(4, 12), (13, 30), (31, 60)])
+            foreach (bool strikes in (bool[])[true, false])
+            {
+                var heroes = fights.Where(fight => fight.Won && fight.Stage >= first && fight.Stage <= last).SelectMany(fight => fight.Heroes)
+                    .Where(hero => hero.Strikes == strikes).ToList();
+                if (heroes is []) continue;
+
+                float[] fallen = [.. heroes.Where(hero => !hero.Stands).Select(hero => hero.Share).Order()];
+                Console.WriteLine(
+                    $"stages {first,2} to {last}  {(strikes ? "near" : "far"),-4} {heroes.Count,4}"
+                    + $"  {Share(heroes, hero => hero.Stands),8:P0}  {Share(heroes, hero => hero.OutlastsMedian),17:P0}"
+                    + $"  {Share(heroes, hero => hero.FallsFirst),21:P0}  {(fallen is [] ? 1 : fallen[fallen.Length / 2]),15:P0}");
+            }
+
+        static float Share(List<HeroStand> heroes, Predicate<HeroStand> passes) => heroes.FindAll(passes).Count / (float)heroes.Count;
+    }
+
+    static List<ScriptedPlayer.Fight> Play(int seed, string[] words)
     {
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.Start();
@@ -59,6 +82,7 @@ static class Campaigns
             $"seed {seed}: {hard.Count(fight => !fight.Won) / (float)hard.Count:P0} lost from stage {FirstHardStage} on, "
             + $"at most {player.Fights.CountBy(fight => fight.Stage).Max(stage => stage.Value) - 1} in a row; "
             + $"median {lengths[lengths.Length / 2]:0} s, longest {lengths[^1]:0} s; {player.SecondsWaited / 60:0} min of waiting");
+        return player.Fights;
     }
 
     static string Standing(Player player) =>

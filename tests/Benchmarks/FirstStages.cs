@@ -24,6 +24,8 @@ static class FirstStages
                 $"{stage,5}  {Fallen(first),9:P0} {Lost(first),5:P0}  {again.Count(fight => fight.Won),3} of {again.Count,-2}"
                 + $"  {Fallen(other),22:P0} {Lost(other),5:P0}  {other.Average(fight => fight.Seconds),5:0}");
         }
+
+        Campaigns.ShowHeroes([.. careless.Concat(careful).SelectMany(fights => fights)]);
     }
 
     static List<ScriptedPlayer.Fight[]> PlayAll(int[] seeds, Placing placing)

@@ -24,7 +24,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     /// <param name="Fallen">The share of his people who lay at the end.</param>
     /// <param name="Margin">The share of their health that the winners had left; negative if he lost.</param>
-    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen, float Margin);
+    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen, float Margin, List<HeroStand> Heroes);
 
     static readonly Type[] popups = [.. typeof(BasePopup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BasePopup)))];
 
@@ -108,15 +108,18 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
         int people = Battlefield.Standing(SpriteCampEnum.CAMP_SELF);
         var (own, foes) = (HealthOf(SpriteCampEnum.CAMP_SELF), HealthOf(SpriteCampEnum.CAMP_ENEMY));
+        var heroes = new HeroStand.Watch();
         float start = Clock.Time;
         game.Within(LongestFight, () =>
         {
+            heroes.Look(Clock.Time - start);
             if (UIGuid.HaveWakeGuid()) WndMgr.Pop();
             return !Battle.IsFighting;
         });
         float left = SceneBattleManager.IsWin ? Battlefield.Standing(SpriteCampEnum.CAMP_SELF) : 0;
         float margin = SceneBattleManager.IsWin ? HealthOf(SpriteCampEnum.CAMP_SELF) / own : -HealthOf(SpriteCampEnum.CAMP_ENEMY) / foes;
-        var fight = new Fight(stage, SceneBattleManager.IsWin, Clock.Time - start, 1 - left / people, margin);
+        float seconds = Clock.Time - start;
+        var fight = new Fight(stage, SceneBattleManager.IsWin, seconds, 1 - left / people, margin, heroes.Sum(seconds));
 
         game.Within(5, () => WndMgr.IsUIShow<UISettlement>());
         WndMgr.Get<UISettlement>()!.DoFightBack();

@@ -68,9 +68,11 @@ public class MainLoopRowsTests
         });
 
     [Fact]
-    public void The_stars_with_which_a_leader_joins_make_no_stage_harder()
+    public void Neither_a_leaders_first_stars_nor_the_armour_of_heroes_make_a_stage_harder()
     {
         const float wanted = .5f;
+        var plain = tables.Get<CR8HeroLv>(1);
+        float armour = BlowsBorne(plain.DefC) / BlowsBorne(tables.Get<CArmyLvUp>(1).DefC);
         foreach (var stage in tables.All<CLevel>())
         {
             int leader = stage.Formation.SelectMany(line => line.Split(',').Select(int.Parse)).Max() / 1000;
@@ -78,8 +80,11 @@ public class MainLoopRowsTests
 
             var star = tables.Get<CR8HeroEvolution>(hero.StarRating);
             Assert.Equal(
-                (wanted, wanted), (MathF.Round(stage.HeroHp * star.Hp[1] / 10000, 3), MathF.Round(stage.HeroAtk * star.Atk[1] / 10000, 3)));
+                (wanted, wanted),
+                (MathF.Round(stage.HeroHp * armour * star.Hp[1] / 10000, 3), MathF.Round(stage.HeroAtk * star.Atk[1] / 10000, 3)));
         }
+
+        float BlowsBorne(float constant) => 1 + plain.Def[1] / constant;
     }
 
     [Fact]

@@ -48,12 +48,14 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.08  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
+ENEMY_FACTOR = 1.19  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
-# By stage: what the usual stars, awakenings and pieces are worth to a player's army.
-GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}
+# By stage: what the usual heroes, their stars, awakenings and pieces are worth to a player's army.
+GROWTH_FACTOR = {1: 1, 3: 1, 5: 1.1, 9: 1.1, 10: 1, 20: 1.01, 30: 1.05, 40: 1.18, 50: 1.27, 60: 1.29}
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
+# Their armour is that of a player's heroes, but they stand only as long as somebody with that of soldiers would.
+LEADER_HEALTH = (1 + heroes.DEFENCE / DEFENCE_CONSTANT) / (1 + heroes.DEFENCE / heroes.HERO_DEFENCE_CONSTANT)
 LEADER_LOOT = 3
 CHEST_SHARE = 0.5  # Of a hard stage's loot lies in its chest, if it has one: only who wins gets that, so losing is no way to grow.
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
@@ -205,9 +207,12 @@ class Stage:
             return SHOWS_SOLDIER, self.cards_won[0] // 1000
         return (SHOWS_CHEST, 0) if things_won else (0, 0)
 
-    def leader_strength(self):
+    def leader_shares(self):
         """The stars with which a leader joins count in the fight, but were never meant to make the stage harder."""
-        return LEADER_STRENGTH / heroes.star_factor(heroes.first_star(HEROES[self.leader][0])) if self.leader else 1
+        if not self.leader:
+            return {"hero_hp": 1, "hero_atk": 1}
+        strength = LEADER_STRENGTH / heroes.star_factor(heroes.first_star(HEROES[self.leader][0]))
+        return {"hero_hp": strength * LEADER_HEALTH, "hero_atk": strength}
 
     def enemy_factor(self):
         return (ENEMY_FACTOR if self.number >= FIRST_HARD_STAGE else 1) * between(GROWTH_FACTOR, self.number)
@@ -239,7 +244,7 @@ class Stage:
             "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
             "difficulty_num": round(float(self.settings["difficulty"]) * self.enemy_factor(), 3),
             "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
-            "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], self.leader_strength()),
+            "att_dmg": -gentle, "att_re_dmg": gentle, **self.leader_shares(),
             "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
             "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in loot.items()],
             "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + in_chest + things + heroes.chests_won(self.number),

@@ -48,6 +48,8 @@ GROWING_LEVELS, LEVELS = 60, 300
 LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
 HEALTH, ATTACK, DEFENCE = 2600, 150, 40
 DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
+# The same for blows that meet heroes. They draw more of them than anybody else, and whoever raises one wants to see him stand.
+HERO_DEFENCE_CONSTANT = 4
 EXPERIENCE, EXPERIENCE_EXPONENT = 20, 1.3
 HERO_EXPERIENCE, REBIRTH_STONE, SEAL_STONE = 11151004, 20010001, 20010002
 REBIRTHS = {40: 10, 60: 20, 90: 40, 120: 80, 150: 120, 180: 160, 210: 200, 240: 250}  # Level and its stones.
@@ -153,7 +155,7 @@ def levels():
         spent = sum(map(step_cost, range(1, level)))
         stones = sum(count for rebirth, count in REBIRTHS.items() if rebirth < level)
         yield {
-            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": skill_levels(level), "soldier_limit": [0, 90 + 10 * level],
+            "id": level, "def_c": HERO_DEFENCE_CONSTANT, "skill_level": skill_levels(level), "soldier_limit": [0, 90 + 10 * level],
             "up_grade_cost": prices(step_cost(level), REBIRTHS.get(level, 0)), "return": prices(spent, stones),
             "hp": [0, health], "atk": [0, attack], "def": [0, DEFENCE], "combat_points": [hero_power(health, attack)] * STARS,
         }

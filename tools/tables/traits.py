@@ -50,6 +50,9 @@ BACK_FARTHEST, MIDDLE, FLANK = 2, 4, 6
 OPENINGS = {106001: MIDDLE, 107001: FLANK, 203001: BACK_FARTHEST, 207001: MIDDLE, 211001: BACK_FARTHEST}
 HASTE_LIMIT = 2  # How many times its usual speed a unit can reach.
 
+# Heroes step forward with their own line: who strikes from near comes right behind the shieldbearers, who shoots stays with the bowmen.
+FIRST_HERO, HERO_PACES = 201, {"1": 12, "2": 13}
+
 
 def buffs():
     for number, (kind, numbers, seconds, effect) in enumerate(BUFFS.values(), FIRST_BUFF):
@@ -92,7 +95,10 @@ def rules():
 def soldiers():
     for row in sheets.table("CArmy").read():
         first = int(row["id"]) // 1000 * 1000 + 1
-        yield {"id": row["id"], "max_speed": HASTE_LIMIT * int(row["mid_speed"]), "begin_target": OPENINGS.get(first, 0)}
+        pace = HERO_PACES[row["atk_type"]] if int(row["army_type"]) >= FIRST_HERO else int(row["mid_speed"])
+        yield {
+            "id": row["id"], "begin_speed": pace, "mid_speed": pace, "max_speed": HASTE_LIMIT * pace, "begin_target": OPENINGS.get(first, 0),
+        }
 
 
 def write():

@@ -6,7 +6,7 @@ namespace Testing;
 /// <summary>Whatever makes a hero stronger shows in the next fight.</summary>
 public sealed class StrengthTests
 {
-    const int Gravedigger = 1005009, Shield = 101009;
+    const int Gravedigger = 1005009, Shield = 101012;
 
     public static TheoryData<string> Sources => ["star", "awakening", "piece", "suit", "skill level", "altar", "symbiont"];
 
