@@ -50,6 +50,10 @@ public sealed class LineupTests
         game.Click("Team2/objBtnInfo");
         game.WaitFor<UITeamInfo>();
         Tour.Add("lineups-5-strength");
+        int parts = game.All("Power/Sub2").Length;
+        game.Click("Sub1/Fold");
+        game.Seconds(.2f);
+        Assert.True(game.All("Power/Sub2").Length < parts);
         game.Click("Root/BtnClose");
         game.Seconds(.5f);
 
