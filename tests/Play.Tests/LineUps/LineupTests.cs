@@ -62,12 +62,14 @@ public sealed class LineupTests
 
         // What the player has folded away stays so when the numbers are told anew.
         int all = ShownRows();
-        game.Click(game.All("Power/Title(Clone)")[0]);
+        game.Click("Sub1/Fold");
+        game.Seconds(.2f);
         int folded = ShownRows();
         Assert.InRange(folded, 1, all - 1);
         EventMgr.FireEvent(TEventType.RefreshLineData);
         Assert.Equal(folded, ShownRows());
-        game.Click(game.All("Power/Title(Clone)")[0]);
+        game.Click("Sub1/Fold");
+        game.Seconds(.2f);
         Assert.Equal(all, ShownRows());
         game.Click("Root/BtnClose");
         game.Seconds(.5f);

@@ -53,9 +53,14 @@ sealed class ArenaGoals(SkelnLoopListView list)
 
             ShowClaimed(Arena.IsGetScoreReward(row.Id));
             foreach (var image in claim.AllBelow<Image>(inactive: true)) image.Grey = !isReached;
-            claim.Get<Image>().Touchable = isReached;
             claim.OnClick(() =>
             {
+                if (!isReached)
+                {
+                    FloatTips.FloatErrcodeMsg(ErrCode.ErrCodeArenaPointRewards);
+                    return;
+                }
+
                 ShowClaimed(true);
                 Arena.SendArenaGetScoreRewardReq(row.Id);
             });

@@ -110,7 +110,10 @@ public sealed class FormationItem : UIGridItem
 
     void Explain()
     {
-        if (Lineup is { heroes: [_, ..] }) PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index });
+        if (FormulaCalculate.HeroesOf(Lineup) is [_, ..])
+            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index });
+        else
+            FloatTips.FloatKey("Troops_Setting_Tips9");
     }
 
     /// <summary>The troop on the map that this line-up leads, or the rally in which it has gone up.</summary>

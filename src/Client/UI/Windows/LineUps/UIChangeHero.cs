@@ -211,6 +211,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
         {
             Change(() => Team.RemoveAt(place));
         }
+        else
+        {
+            FloatTips.FloatKey("Hero_choose");
+        }
     }
 
     void Change(Action edit)

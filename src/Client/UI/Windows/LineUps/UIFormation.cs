@@ -81,9 +81,10 @@ public sealed class UIFormation : HistoricPopupLayer
 
     static void OnClickEditBtn(int teamIndex)
     {
-        if (LineUps.GetLineUpDataByIndex(teamIndex) is not { } lineup || !lineup.heroes.Exists(member => member.heroID != 0)) return;
-
-        if (LineUpGameData.IsAway(lineup))
+        var lineup = LineUps.GetLineUpDataByIndex(teamIndex);
+        if (FormulaCalculate.HeroesOf(lineup) is [])
+            FloatTips.FloatKey("Troops_Setting_Tips9");
+        else if (LineUpGameData.IsAway(lineup!))
             FloatTips.FloatKey("Formation_Text_10");
         else
             PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });

@@ -93,7 +93,10 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit() => slot.OnClick(() =>
     {
-        if (awaitsTap) Tapped?.Invoke();
+        if (awaitsTap)
+            Tapped?.Invoke();
+        else if (!HasHero)
+            FloatTips.FloatKey("Hero_choose");
     });
 
     void ShowSlot()

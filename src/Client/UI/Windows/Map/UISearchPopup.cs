@@ -60,7 +60,7 @@ public sealed class UISearchPopup : HistoricPopup
     {
         view.BtnClose.OnClick(() => Close());
         view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Kinds.items[Kinds.index].Data)));
-        view.BtnReduce.OnClick(() => view.SliderLevel.Value--);
+        view.BtnReduce.OnClick(LowerLevel);
         view.BtnAdd.OnClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
@@ -186,7 +186,15 @@ public sealed class UISearchPopup : HistoricPopup
             FloatTips.FloatMsg(next > TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel)
                 ? LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", next, TableSet.RallyStageOf(next))
                 : LocalizationMgr.Format("Chronicle_Unlock_Level", next));
+        else if (next > view.SliderLevel.Max)
+            FloatTips.FloatKey("Shop_slider_desc_02");
         view.SliderLevel.Value++;
+    }
+
+    void LowerLevel()
+    {
+        if (view.SliderLevel.Value <= view.SliderLevel.Min) FloatTips.FloatKey("Shop_slider_desc_01");
+        view.SliderLevel.Value--;
     }
 
     void OnLevelChanged()
