@@ -253,7 +253,7 @@ public sealed class VisitTests
         game.Within(5, () => game.All("BtnGoto").Any(button => button.IsActiveInScene));
         game.Seconds(1);
 
-        game.Click(game.All("BtnGoto").First(button => button.IsActiveInScene));
+        game.Click(game.All("BtnGoto").Last(button => button.IsActiveInScene));
         game.Seconds(1);
 
         Assert.Equal((true, gold), (FieldVisit.I.IsOn, CurrencyGameData.I.TotalGold));

@@ -188,7 +188,7 @@ public sealed class HangUpTests
     [Fact]
     public void When_its_time_runs_out_it_stops_and_the_bubble_leads_to_the_shop() => Run(21, (level, game) =>
     {
-        level.With([Shield + 8]).Open().Fight();
+        level.With([Shield + 12]).Open().Fight();
         game.Player.Send(
             new AdventureAutoFightNtf { autoFight = new() { MaxTimes = 5, LeftTimes = 5, ExpireTime = Logic.GameTime.Time + 4000 } });
         game.Click(Button);
