@@ -49,7 +49,7 @@ LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
 HEALTH, ATTACK, DEFENCE = 2600, 150, 40
 DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
 # The same for blows that meet heroes. They draw more of them than anybody else, and whoever raises one wants to see him stand.
-HERO_DEFENCE_CONSTANT = 4
+HERO_DEFENCE_CONSTANT = 8
 EXPERIENCE, EXPERIENCE_EXPONENT = 20, 1.3
 HERO_EXPERIENCE, REBIRTH_STONE, SEAL_STONE = 11151004, 20010001, 20010002
 REBIRTHS = {40: 10, 60: 20, 90: 40, 120: 80, 150: 120, 180: 160, 210: 200, 240: 250}  # Level and its stones.
