@@ -95,9 +95,9 @@ public sealed partial class ItemStoreMgr
         : Go(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund));
 
     /// <summary>What an offer of diamonds is for: it closes when the player can pay that price. Null when he can already.</summary>
-    public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price
-        ? new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) }
-        : null;
+    public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.HasDiamonds(price)
+        ? null
+        : new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) };
 
     static ComplementPopGiftData PackRow(GiftItemData pack) =>
         new(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack));

@@ -98,7 +98,7 @@ public sealed class JoiningTests
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Alliance_Application_Submit_Tips"));
         game.Seconds(1);
         Tour.Add("alliance-asked");
-        Assert.True(game.IsShown("Main/AllianceName"));
+        Assert.Single(game.All("Main/Jion"), row => row.Get<Platform.Text>().Value == LocalizationMgr.Get("UNION_has_been_asked"));
 
         game.Within(70, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(2);
