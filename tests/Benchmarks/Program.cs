@@ -16,6 +16,12 @@ if (args is ["stage", .. var stageWords])
     return;
 }
 
+if (args is ["rematch", .. var lostStages])
+{
+    Benchmarks.Rematches.Run(lostStages);
+    return;
+}
+
 if (args is ["trials", var trials])
 {
     Benchmarks.Trials.Run(trials);
