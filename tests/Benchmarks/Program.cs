@@ -42,10 +42,9 @@ if (args is ["start", .. var startNumbers])
     return;
 }
 
-if (args is ["arena", .. var arenaNumbers])
+if (args is ["arena", .. var arenaWords])
 {
-    int[] numbers = [.. arenaNumbers.Select(int.Parse)];
-    Benchmarks.ArenaFights.Run(fights: numbers is [var fights, ..] ? fights : 100, numbers is [_, _, ..] ? numbers[1..] : [1]);
+    Benchmarks.ArenaFights.Run(arenaWords);
     return;
 }
 
