@@ -15,7 +15,7 @@ public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
+    protected override void OnLoad() => head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
 
     protected override void OnPreShown()
     {
