@@ -17,7 +17,16 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
-    public SearchTargetType Type { get; set; } = SearchTargetType.ST_Monster;
+    /// <summary>What was found of another kind is forgotten.</summary>
+    public SearchTargetType Type
+    {
+        get;
+        set
+        {
+            if (value != field) Reset();
+            field = value;
+        }
+    } = SearchTargetType.ST_Monster;
 
     /// <summary>What the player has chosen has changed: the next search asks anew.</summary>
     public bool NeedResearch { get; set; }
@@ -115,9 +124,10 @@ public sealed class LSearch : SessionIns<LSearch>
         MapCameraMgr.MoveCameraToTarget(
             place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
 
+        // The player may have left the map meanwhile.
         void ShowArrow() => NTimer.CountDown(patience, () =>
         {
-            if (LMapEntityManager.I.Contains(found.ID)) UISearchArrow.StartByEntityId(found.ID);
+            if (WorldSwitchMgr.I.IsMapShown && LMapEntityManager.I.Contains(found.ID)) UISearchArrow.StartByEntityId(found.ID);
         });
     }
 

@@ -7,7 +7,7 @@ namespace Logic;
 public sealed partial class ItemStoreMgr
 {
     /// <summary>From then on gold has a page of its own.</summary>
-    const string GoldMine = "Unlock_Goldmine";
+    const string GoldMine = "City_Resource_Mine";
 
     /// <param name="needNum">For a price: the diamonds that the player wants to pay, or the gold that is missing.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
@@ -95,9 +95,9 @@ public sealed partial class ItemStoreMgr
         : Go(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund));
 
     /// <summary>What an offer of diamonds is for: it closes when the player can pay that price. Null when he can already.</summary>
-    public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price
-        ? new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) }
-        : null;
+    public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.HasDiamonds(price)
+        ? null
+        : new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) };
 
     static ComplementPopGiftData PackRow(GiftItemData pack) =>
         new(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack));
@@ -188,7 +188,8 @@ public sealed partial class ItemStoreMgr
         {
             if (!agreed) return;
 
-            PopupManager.I.ClosePopup<UIComplementPop>();
+            // The question still lies over it.
+            PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
         }, purchases * price.val, openComfirmBtn: true);
     }

@@ -113,6 +113,19 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void A_player_whom_an_alliance_declines_gets_a_letter()
+    {
+        var leader = TestPlayer.Founder(onRequest: true);
+        var asker = leader.Another().LogIn().ReachAllianceStage();
+        Assert.True(asker.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).isApply);
+
+        leader.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = asker.Id });
+
+        Assert.False(asker.Got<UnionApplyResponseNtf>().isAgree);
+        Assert.Equal(ReportTemplate.Declined, asker.Player.Mailbox.Letters[^1].title.mailCfgID);
+    }
+
+    [Fact]
     public void Members_ask_a_player_who_leads_for_the_next_rank_and_he_says_yes_or_no()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 48 * Hour);

@@ -128,6 +128,25 @@ public class ArmyTests
     }
 
     [Fact]
+    public void Linked_heroes_never_stand_on_a_board_together()
+    {
+        long[] heroes = [.. new[] { 1005001, 1005002 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
+        foreach (long id in heroes)
+            foreach (var board in (BattleformationTp[])[BftDefault, BftDefense])
+                player.Send(new FormationDeployReq { ID = id, pos = -1, tp = board });
+        player.Send(new FormationRecallReq());
+
+        player.Player.Heroes.Find(heroes[1])!.SymbiontMajor = heroes[0];
+        player.Player.Heroes.Find(heroes[0])!.SymbiontMinor = heroes[1];
+        player.Send(new CampAutoComposeReq());
+        player.Send(new FormationInfoReq { tp = BftDefense });
+
+        Assert.Single(Camp.Cells, heroes.Contains);
+        Assert.Single(Camp.DefenseCells, heroes.Contains);
+        Assert.Equal(ErrCodeLineupSymbiontOnAdv, player.Ask<FormationDeployAck>(new FormationDeployReq { ID = heroes[1], pos = -1 }).err);
+    }
+
+    [Fact]
     public void The_defence_uses_the_same_cards_without_merging_and_can_be_put_back()
     {
         player.Send(new FormationInfoReq { tp = BftDefense });

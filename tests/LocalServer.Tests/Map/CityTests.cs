@@ -289,7 +289,7 @@ public class CityTests
 
         player.Send(move);
 
-        Assert.Equal(["AssetNtf", "TeleportCityOutNtf", "TeleportCityInNtf", "CityNtf", "TeleportCityAck"], player.Names);
+        Assert.Equal(["AssetNtf", "TeleportCityOutNtf", "TeleportCityInNtf", "WatchTowerNtf", "CityNtf", "TeleportCityAck"], player.Names);
         Assert.Equal(["TeleportCityOutNtf"], here.Names);
         Assert.Equal(["TeleportCityInNtf"], there.Names);
         Assert.Empty(elsewhere.Names);
@@ -297,6 +297,30 @@ public class CityTests
         // Once there it pays no more, however often its client asks.
         Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(move).errCode);
         Assert.Equal((diamonds - 200, target.X), (player.Player.Assets.Diamonds, player.Restart().Player.City.Place!.X));
+    }
+
+    [Fact]
+    public void Who_moves_away_from_an_attack_has_peace_and_the_attacker_reads_why_he_turns_back()
+    {
+        var player = Settled();
+        var other = Settled(beside: player);
+        player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = 0 });
+        player.Player.Raise(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id));
+        Attack(other, player.Id);
+        Assert.Equal(2, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos.Count);
+
+        var free = player.Feature<GroundFeature>().FreeNear(
+            player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        player.Send(new TeleportCityReq { pos = new() { position = free } });
+        Assert.Empty(player.Got<WatchTowerNtf>().watchTowers);
+
+        List<ErrCode> told = [];
+        while (other.Player.Marches.All.Count > 0)
+        {
+            other.Pass(1);
+            told.AddRange(other.Received.OfType<ErrCodeNtf>().Select(notice => notice.err));
+        }
+        Assert.Equal([ErrCodeTargetCoordChange], told);
     }
 
     [Fact]

@@ -245,7 +245,11 @@ public class RallyTests
         var rally = Start(leader, MapIds.CityOf(victim.Id));
         Assert.Equal(
             ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        PassUntil(leader, () => victim.Received.OfType<WatchTowerNtf>().Any());
+        var alarm = Assert.Single(victim.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Equal((leader.Player.Head.name, rally.Id, true), (alarm.ph.name, alarm.attackID, alarm.power > 0));
         PassUntil(leader, () => Running(leader).Count == 0);
+        Assert.Empty(victim.Got<WatchTowerNtf>().watchTowers);
 
         Assert.Equal(4, victim.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         long lost = 20_000 - victim.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId];

@@ -98,7 +98,7 @@ public sealed class JoiningTests
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Alliance_Application_Submit_Tips"));
         game.Seconds(1);
         Tour.Add("alliance-asked");
-        Assert.True(game.IsShown("Main/AllianceName"));
+        Assert.Single(game.All("Main/Jion"), row => row.Get<Platform.Text>().Value == LocalizationMgr.Get("UNION_has_been_asked"));
 
         game.Within(70, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(2);
@@ -465,6 +465,7 @@ public sealed class JoiningTests
         game.Seconds(1);
         if (!game.IsShown("Group2/RecruitBtn")) game.Click("bg/Top/ListBtn/Btn");
         game.Seconds(1);
+        Assert.Equal("Close alliance", game.Text("BtnList/ExitBtn/UniformText/txt1"));
 
         // Nobody pays while the call would have to wait.
         Assert.True(LChatMessageMgr.I.SendTextMessage(LChatRoomMgr.I.SelfWorldChatRoomID!, MsgType.PeerToGroup, "Hello"));

@@ -50,6 +50,8 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public long GetVMCount(int Id) => GetAssetCountByTypID(AssetType.Vm, Id);
 
+    public bool HasDiamonds(double price) => GetVMCount(ConfigID.VM_Diamond) >= price;
+
     /// <summary>As the counters write it: 1599 is "1.5K".</summary>
     public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id), 1);
 

@@ -40,10 +40,12 @@ public sealed partial class FightManager
             ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
     }
 
+    /// <summary>Only who looks at the field sees and hears it.</summary>
     public void ShowFightEndEffect(bool isWin)
     {
-        if (MainTabs.Current != TRAIN) return;
+        if (!MainTabs.IsAtBoard) return;
 
+        GameAudio.PlayAudioInQ5R8(isWin ? AudioConst.SOUND_UI_WIN : AudioConst.SOUND_UI_LOST);
         winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
         loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
         var effect = isWin ? winEffect : loseEffect;

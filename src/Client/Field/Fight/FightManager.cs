@@ -130,7 +130,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     void LevelWin()
     {
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_WIN);
         EventMgr.FireEvent(TEventType.Close_Boss_Red);
 
         int level = Levels.FieldLevel;
@@ -160,7 +159,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     void LevelFail()
     {
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_LOST);
         int level = Levels.FieldLevel;
         bool offersReturn = !Levels.IsPreBossGameLevel;
         bool isStuck = CountFailure(level) > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];

@@ -108,6 +108,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     const float FirstLook = .25f, SecondLook = .45f;
 
     Vector2 place, startPos, size;
+    float shownAt;
     Sequence? action, looks;
     FloatTips.Msg? msg;
 
@@ -141,6 +142,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         FitToWords(words, look.Child("Animation").RectTransform);
         startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
         rectTransform.AnchoredPosition = startPos;
+        shownAt = Clock.RealTime;
         Run(UIActionCreator.FloatTipsAction(startPos));
         MakeWaySoon();
     }
@@ -183,7 +185,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         if (free == startPos) return;
 
         startPos = free;
-        Run(UIActionCreator.MoveFloatTipsAction(startPos));
+        Run(UIActionCreator.MoveFloatTipsAction(startPos, Clock.RealTime - shownAt));
     }
 
     void Run(Sequence next) => Replace(ref action, next);

@@ -71,7 +71,7 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
 
     void ShowOffset(long offset, bool gain)
     {
-        string amount = PublicFunc.FormatNumberThousands(Math.Abs(offset));
-        labOffsetValue.Value = gain ? $"<color=#8FD46A>+{amount}</color>" : $"<color=#FF8C8C>-{amount}</color>";
+        labOffsetValue.Value = (gain ? "+" : "-") + PublicFunc.FormatNumberThousands(Math.Abs(offset));
+        labOffsetValue.Color = Theme.Color(gain ? "gain" : "loss");
     }
 }

@@ -19,8 +19,9 @@ public static class UIActionCreator
     }
 
     /// <summary>A toast that makes way goes on as if it had risen from that start.</summary>
-    public static Sequence MoveFloatTipsAction(Vector2 start) => new(
-        RiseTo(start, ToastHeight, .2f, Ease.OutCubic), new DelayAction(ToastSeconds),
+    /// <param name="age">For how long it has been there: it stays no longer for having moved.</param>
+    public static Sequence MoveFloatTipsAction(Vector2 start, float age) => new(
+        RiseTo(start, ToastHeight, .2f, Ease.OutCubic), new DelayAction(Math.Max(0, ToastSeconds - age)),
         RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
 
     /// <summary>A toast that the next one pushes away.</summary>

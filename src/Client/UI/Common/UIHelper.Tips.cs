@@ -79,7 +79,7 @@ public static partial class UIHelper
     {
         if (costNum == 0)
             CallBack(true);
-        else if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= costNum)
+        else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
             Ask(
                 () => CallBack(true), "Buying_Confirm_Tips_Title", LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum),
                 openSecondEnum);

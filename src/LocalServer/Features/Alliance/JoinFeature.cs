@@ -217,8 +217,11 @@ sealed class JoinFeature(
         else
             alliances.Tell(alliance);
 
-        people.FindPerson(personId)?.Player?.Send(
-            new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
+        if (people.FindPerson(personId)?.Player is { } player)
+        {
+            player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
+            if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
+        }
         return ErrCodeSuccess;
     }
 

@@ -139,7 +139,8 @@ sealed class Board
         TellCells();
     }
 
-    // What was merged or sold meanwhile leaves the defence; one that nobody is left in starts as a copy of the attack.
+    // What was merged or sold meanwhile leaves the defence, and so does a hero who was linked to another one there. A defence that nobody is
+    // left in starts as a copy of the attack.
     Dictionary<int, int> SettleDefense(Camp camp)
     {
         var free = new Dictionary<int, int>(camp.Cards);
@@ -148,6 +149,7 @@ sealed class Board
         if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
         for (int pos = 0; pos < Cells.Length; pos++)
         {
+            if (player.Heroes.Find(Cells[pos]) is { SymbiontMajor: > 0 and var partner } && Cells.Contains(partner)) Cells[pos] = 0;
             if (!IsSoldier(Cells[pos])) continue;
 
             if (free.GetValueOrDefault((int)Cells[pos]) > 0)

@@ -249,6 +249,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
 
         HeroData[] others = [.. player.Heroes.FindAll(board.Cells.Where((_, at) => at != pos))];
         if (others.Any(other => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId)) return ErrCodeCampHeroInFormationRepeat;
+        if (others.Any(other => other.heroId == hero.SymbiontMajor || other.heroId == hero.SymbiontMinor)) return ErrCodeLineupSymbiontOnAdv;
 
         int places = tables.Get<CR8Config>(HeroPlacesRow).Array.Count(era => era <= player.Progress.Era);
         return others.Length < places ? ErrCodeSuccess : ErrCodeCampSoldierLock;

@@ -166,7 +166,7 @@ static class ReportTemplate
         HelpedToDefend = 17111616, StrongholdHeld = 17111617, StrongholdLost = 17111618,
         Scouted = 17111621, WasScouted = 17111622,
         WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633, NewLeader = 17111634,
-        LeaderReplaced = 17111635, Removed = 17111636, Disbanded = 17111637,
+        LeaderReplaced = 17111635, Removed = 17111636, Disbanded = 17111637, Declined = 17111638,
         NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
 }
 

@@ -304,7 +304,8 @@ sealed class MarchFeature(
 
         var aim = new Aiming(march.Order.Action, march.Order.TargetId, player.TroopOf(march), march.Way.To);
         player.Raise(aim);
-        if (aim.Refusal != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = aim.Refusal });
+        var err = aim.Place?.DistanceTo(march.Order.Place) > 0 ? ErrCodeTargetCoordChange : aim.Refusal;
+        if (err != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = err });
     }
 
     /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>

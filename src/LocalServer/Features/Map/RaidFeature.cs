@@ -83,8 +83,8 @@ sealed class RaidFeature(
             foreach (var march in attacker.Marches.All)
             {
                 bool isUnderWay = march.Stage is MarchStage.Going or MarchStage.Fighting;
-                if (isUnderWay && IsRaid(march.Order, out long ownerId) && ownerId == player.Id)
-                    attacks.Infos.Add(Describe(attacker, march));
+                if (!isUnderWay || !IsRaid(march.Order, out long ownerId) || ownerId != player.Id) continue;
+                if (player.City.Place?.DistanceTo(march.Order.Place) is 0) attacks.Infos.Add(Describe(attacker, march));
             }
         }
     }

@@ -6,6 +6,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
     public void OnListing(Player player, ListingAttacks attacks)
     {
         if (player.Revenge.Army is not { IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+        if (player.City.Place?.DistanceTo(army.Way.To) is not 0) return;
 
         attacks.Infos.Add(new WatchTowerInfo
         {

@@ -3,6 +3,9 @@ namespace LocalServer;
 /// <summary>Warns players of attacks on their cities, from when these set out until they are over.</summary>
 sealed class WatchTowerFeature(World world, CityFeature cities)
 {
+    /// <summary>Whoever was on his way to the old place finds nobody there.</summary>
+    public void OnMoved(Player player, CityMoved _) => Ring(player.Id);
+
     public void List(Player player, WatchTowerReq request)
     {
         player.Send(new WatchTowerAck());

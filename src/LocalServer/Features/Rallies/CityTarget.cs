@@ -11,6 +11,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
     readonly LineupStrengthFeature lineups = world.Features.Get<LineupStrengthFeature>();
     readonly ReportFeature reports = world.Features.Get<ReportFeature>();
+    readonly WatchTowerFeature watch = world.Features.Get<WatchTowerFeature>();
 
     public override Coord Place => cities.PlaceOf(ownerId)!;
 
@@ -39,6 +40,8 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         bool isFound = rally.IsGathering || place.DistanceTo(rally.Way.To) == 0;
         return isFound && world.Features.Get<AllianceBookFeature>().IdOf(ownerId) != rally.AllianceId;
     }
+
+    public override void Warn(string leader) => watch.Warn(ownerId, leader);
 
     public override Fighters Defend(Coord place, long time) =>
         garrisons.Defend(ownerId, place, time);
@@ -69,6 +72,8 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         reports.Tell(owner, template, result.Leader, result.Battle.Record, taken);
         owner.Raise(new CityAttacked(result.IsWon));
     }
+
+    public override void Release(long time) => watch.Ring(ownerId);
 
     public override RallyPlayerCityTarget? CityRecord(Rally rally)
     {

@@ -179,6 +179,7 @@ sealed class RallyCourseFeature(
             marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
         Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
+        target.Warn(views.HeadOf(rally.Members[0].PersonId).name);
     }
 
     void Fight(Rally rally, long time)

@@ -29,8 +29,9 @@ sealed class RallyFightFeature(
         string leader = views.HeadOf(rally.Members[0].PersonId).name;
         var result = new RallyResult(rally, battle, [.. members.PlayersIn(rally)], leader, time);
         var spoils = target.Yield(result);
-        foreach (var (place, (player, _)) in result.Players.Index())
+        foreach (var (place, (player, march)) in result.Players.Index())
         {
+            player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march);
             if (target.IsOfPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils[place]);
             reports.Tell(player, NewsOf(target, result.IsWon), target.Name, battle.Record, spoils[place]);
             player.Raise(new RallyFought());

@@ -64,6 +64,10 @@ abstract class RallyTarget
     /// <summary>Whether the rally can still fight with it, where it has expected it.</summary>
     public abstract bool IsThere(Rally rally, long time);
 
+    /// <summary>The rally sets out.</summary>
+    /// <param name="leader">His name.</param>
+    public virtual void Warn(string leader) { }
+
     /// <summary>It doesn't leave by itself before that.</summary>
     public virtual void Hold(long until) { }
 

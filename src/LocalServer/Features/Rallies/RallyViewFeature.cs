@@ -15,6 +15,25 @@ sealed class RallyViewFeature(
 
     long Now => world.NowMilliseconds;
 
+    public void OnListing(Player player, ListingAttacks attacks)
+    {
+        long city = MapIds.CityOf(player.Id);
+        foreach (var rally in world.Alliances.Peek<Rallies>().Running.Values)
+        {
+            if (rally.IsGathering || rally.TargetId != city || player.City.Place?.DistanceTo(rally.Way.To) is not 0) continue;
+
+            attacks.Infos.Add(new()
+            {
+                ph = HeadOf(rally.Members[0].PersonId),
+                power = Record(rally).troops.Sum(troop => troop.combatPower),
+                endTime = rally.Way.End,
+                coord = rally.Way.At(Now),
+                attackID = rally.Id,
+                targetID = city,
+            });
+        }
+    }
+
     /// <summary>Call it after each change: all its alliance hears of it.</summary>
     public void Tell(Rally rally)
     {

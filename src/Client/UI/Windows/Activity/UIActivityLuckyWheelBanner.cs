@@ -158,7 +158,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     static void ShowPrice(Text label, long price)
     {
         label.Value = $"{price}";
-        LackColor.Show(label, () => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price);
+        LackColor.Show(label, () => !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
     void UpdateText()
@@ -168,7 +168,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         int spins = Data.GetActvLuckyWheelAccuTimesById(ActId);
         var stages = CH<CActvWheelofFortuneStage>.RawList();
         int next = (stages.FirstOrDefault(stage => stage.Times > spins) ?? stages[^1]).Times;
-        accuTimesTx.Value = spins < next ? $"<color=#FF8A75>{spins}</color>/{next}" : $"{next}/{next}";
+        accuTimesTx.Value = spins < next ? $"{UIHelper.Colored($"{spins}", "loss")}/{next}" : $"{next}/{next}";
         CallForGift();
         ShowPrizes();
     }

@@ -80,9 +80,15 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         return alliances with { List = [.. invitations.Concat(alliances.List).DistinctBy(alliance => alliance.ID)] };
     }
 
-    /// <summary>An answer has told how that alliance takes new members.</summary>
+    /// <summary>An answer has told how that alliance takes new members, or that it declines the player.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
+    [PopupEvent(TEventType.AllianceApplyRecordChange)]
     void ShowRules() => list.refresh_list();
+
+    string RuleOf(UnionInfo alliance) =>
+        LAllianceBeInvitedRecord.I.Invitations.Contains(alliance) ? LocalizationMgr.Get("UNION_invites_you")
+        : shown.Applied.Contains(alliance.ID) ? LocalizationMgr.Get("UNION_has_been_asked")
+        : LAllianceMgr.JoinRule(alliance.needApply);
 
     void ShowLeader(UnionInfo alliance)
     {
@@ -98,9 +104,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         row.Get<Text>("Main/AllianceName").Value = LAllianceMgr.FullName(alliance);
         row.Get<Text>("Main/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
         row.Get<Text>("Main/Members/Text").Value = $"{alliance.num}/{alliance.maxNum}";
-        row.Get<Text>("Main/Jion").Value = LAllianceBeInvitedRecord.I.Invitations.Contains(alliance)
-            ? LocalizationMgr.Get("UNION_invites_you")
-            : LAllianceMgr.JoinRule(alliance.needApply);
+        row.Get<Text>("Main/Jion").Value = RuleOf(alliance);
         row.Get<Text>("Main/Level/Text").Value = $"≥ {Math.Max(1, alliance.limitLv)}";
         new BtnIconWidget(row.Child("Main/Language/Flag")).ShowLanguage(alliance.lang);
         row.OnClick(() => Open(alliance));

@@ -172,7 +172,7 @@ public sealed partial class AllianceHome
             FloatTips.FloatKey("ERRCODE_unionopenrecruitnotpermit");
             return;
         }
-        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < cost)
+        if (!PlayerAssetsMgr.I.HasDiamonds(cost))
         {
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
             return;

@@ -82,7 +82,7 @@ public sealed class UIHero_Cure : HistoricPopup
         percent.Value = FormattableString.Invariant($"{100 * slider.Value:f1}%");
         counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
         diamondCost.Value = $"{DiamondCost}";
-        LackColor.Show(diamondCost, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < DiamondCost);
+        LackColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
     }
 
     void UseStandardItem()
@@ -124,7 +124,7 @@ public sealed class UIHero_Cure : HistoricPopup
     {
         if (dirtyFlag) return;
 
-        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < DiamondCost)
+        if (!PlayerAssetsMgr.I.HasDiamonds(DiamondCost))
         {
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, DiamondCost);
             return;

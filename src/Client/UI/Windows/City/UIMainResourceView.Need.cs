@@ -168,7 +168,7 @@ public sealed partial class UIMainResourceView
         }
 
         int price = PriceOfRest();
-        if (price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+        if (!PlayerAssetsMgr.I.HasDiamonds(price))
         {
             FloatTips.FloatKey("Resources_Protect_Text_3");
             return;

@@ -342,7 +342,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     {
         if (!QuestGameData.I.CheckCanGetNextTask()) return;
 
-        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= MetaConfig.Get_Quest_Diamond)
+        if (PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond))
             QuestGameData.I.GetRandomQuest();
         else
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)MetaConfig.Get_Quest_Diamond);

@@ -33,7 +33,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 
     public void Show()
     {
-        level.Value = $"<color=#8FD46A>{Level}</color>/{Cap}";
+        level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{Cap}";
         power.Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
 
         // On a broad page they stand one under the other.
@@ -54,11 +54,10 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         if (cost == null) return;
 
         long owned = OwnedOf(cost);
-        string color = owned < cost.Val ? "E90E0E" : "63FE36";
         item.RectTransform.AnchoredPosition = item.RectTransform.AnchoredPosition with { X = x };
         UIHelper.SetImage(item.Get<Image>("Icon"), RewardLook.Of(cost.Typ, cost.Id).Icon!, "NewItem");
         item.Get<Text>("Text").Value =
-            $"<color=#{color}>{UIStringUtils.ExchangeValue(owned)}</color>/{UIStringUtils.ExchangeValue(cost.Val)}";
+            $"{UIHelper.Colored(UIStringUtils.ExchangeValue(owned), owned < cost.Val ? "loss" : "gain")}/{UIStringUtils.ExchangeValue(cost.Val)}";
     }
 
     void OnClickAltarLevelUpBtn()

@@ -57,7 +57,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     void UpdateAltarSlotNumTxt() =>
-        placesTaken.Value = $"<color=#8FD46A>{Altar.slotList.Count(slot => slot.heroId > 0)}</color>/{Altar.slotList.Count}";
+        placesTaken.Value = $"{UIHelper.Colored($"{Altar.slotList.Count(slot => slot.heroId > 0)}", "gain")}/{Altar.slotList.Count}";
 
     void UpdateAltarTopPl()
     {
@@ -101,7 +101,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         void Pay()
         {
-            if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price)
+            if (!PlayerAssetsMgr.I.HasDiamonds(price))
                 HeroSupply.OfferDiamonds(price);
             else
                 MessageMgr.Send(new HeroAltarClearCDReq { Pos = index });

@@ -5,8 +5,6 @@ sealed class PowerChange(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const float LeadSeconds = .15f, CountSeconds = .3f, StaySeconds = .95f;
 
-    static readonly Color gain = Color.Parse("98F629"), loss = Color.Parse("F62933");
-
     [PopupField("PowerChangeTips")] SceneObject banner;
     [PopupField("PowerChangeTips/PowerText")] Text total;
     [PopupField("PowerChangeTips/PowerText/AddText")] Text difference;
@@ -24,7 +22,7 @@ sealed class PowerChange(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         glow.Active = now > before;
         total.Value = PublicFunc.FormatNumberThousands(now);
         difference.Value = "";
-        difference.Color = now > before ? gain : loss;
+        difference.Color = Theme.Color(now > before ? "gain" : "loss");
         flow = Tween.Chain(Tween.Pause(LeadSeconds), Tween.Run(difference, CountSeconds, Count), Tween.Pause(StaySeconds)).OnEnd(Stop);
 
         void Count(float part) =>

@@ -10,8 +10,6 @@ public sealed class UIHeroEquipSelectData : PopupData
 [Popup("Hero/UIHeroEquipSelect")]
 public sealed class UIHeroEquipSelect : HistoricPopupLayer
 {
-    static readonly Color better = Color.Parse("98F629"), worse = Color.Parse("FF8A75");
-
     [PopupField("Root/Content/Scroll")] ExpandCircularScrollView list;
 
     List<int> pieces = [];
@@ -66,7 +64,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
         var power = row.Get<Text>("PowerIcon/PowerTx");
         power.Value = gain < 0 ? $"-{-gain:N0}" : $"+{gain:N0}";
-        power.Color = gain > 0 ? better : gain < 0 ? worse : Color.White;
+        power.Color = gain == 0 ? Color.White : Theme.Color(gain > 0 ? "gain" : "loss");
 
         row.Child("PutOnBtn").OnClick(() => Wear(piece));
         row.Child("ExchangeBtn").OnClick(() => Wear(piece));

@@ -77,7 +77,7 @@ public sealed class UIHeroListNew : SceneUI
 
         void Buy()
         {
-            if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price.Val)
+            if (!PlayerAssetsMgr.I.HasDiamonds(price.Val))
                 HeroSupply.OfferDiamonds(price.Val);
             else
                 MessageMgr.Send(new HeroBuyCellReq());

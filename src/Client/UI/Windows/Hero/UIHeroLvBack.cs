@@ -64,7 +64,7 @@ public sealed class UIHeroLvBack : HistoricPopup
 
     void Reset(long heroId)
     {
-        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price)
+        if (!PlayerAssetsMgr.I.HasDiamonds(Price))
         {
             HeroSupply.OfferDiamonds(Price);
             return;

@@ -130,7 +130,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
 
     static long Price => (long)MetaConfig.Hero_Symbiosis_Moveout_Diamond;
 
-    internal static bool IsPriceMissing => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price;
+    internal static bool IsPriceMissing => !PlayerAssetsMgr.I.HasDiamonds(Price);
 
     internal static void ShowPrice(Text label)
     {

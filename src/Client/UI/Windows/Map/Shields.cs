@@ -24,7 +24,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected CItem? Row => CH<CItem>.I(itemId);
 
-    bool IsPriceMissing => Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+    bool IsPriceMissing => !PlayerAssetsMgr.I.HasDiamonds(Price);
 
     public abstract void RefreshBuffItem();
 

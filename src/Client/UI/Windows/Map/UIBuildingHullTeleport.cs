@@ -31,8 +31,6 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     static int TeleportItemID =>
         TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
 
-    static long Diamonds => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
-
     /// <summary>On the parchment no city can be placed: taps there mean the areas.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
@@ -55,7 +53,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         buyButton.Active = count == 0;
         owned.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", count);
         price.Value = $"{(int)row.Value}";
-        LackColor.Show(price, Diamonds < row.Value);
+        LackColor.Show(price, !PlayerAssetsMgr.I.HasDiamonds(row.Value));
     }
 
     protected override void OnLoad()
@@ -96,7 +94,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     void Buy()
     {
         int price = (int)(CH<CItem>.I(TeleportItemID)?.Value ?? 0);
-        if (Diamonds >= price)
+        if (PlayerAssetsMgr.I.HasDiamonds(price))
         {
             ClickTeleportCity();
             return;

@@ -48,7 +48,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
         cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
         costText.Value = $"{Price}";
-        LackColor.Show(costText, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
+        LackColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
         buyBtn.Get<Image>().Grey = isWhole;
 
         // The first of the missing points comes back first.
@@ -58,7 +58,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     static void OnClickBuyBtn()
     {
-        if (Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+        if (!PlayerAssetsMgr.I.HasDiamonds(Price))
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)Price);
         else if (MissingPoints <= 0)
             FloatTips.FloatKey("Castle_Durability_Full_Tips");

@@ -102,7 +102,6 @@ public sealed class UISearchPopup : HistoricPopup
 
     void Show(SearchTargetType type)
     {
-        if (Search.Type != type) Search.Reset();
         Search.Type = type;
 
         view.TxtTitle.Value = LocalizationMgr.Get(titles[type]);

@@ -83,7 +83,7 @@ public sealed class UIPlayerReName : HistoricPopup
         {
             error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));
         }
-        else if (IsFree || PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= Cost)
+        else if (IsFree || PlayerAssetsMgr.I.HasDiamonds(Cost))
         {
             LPlayer.I.ChangeNameReq(input.Value);
         }

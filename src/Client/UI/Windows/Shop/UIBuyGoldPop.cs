@@ -71,7 +71,7 @@ public sealed class UIBuyGoldPop : BasePopup
         string gold = LocalizationMgr.Get("Gift_permanentcard_perk_desc_003");
         itemDesc.Value = UIHelper.Pair(gold, Offer!.assets.val * amount.Count);
         buyGoldNum.Value = $"{Price}";
-        LackColor.Show(buyGoldNum, () => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
+        LackColor.Show(buyGoldNum, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
     }
 
     void Buy() => UIHelper.CostGoldToDo(agreed =>

@@ -57,7 +57,7 @@ public sealed partial class UIComplementPop : HistoricPopup
     void OnAssets()
     {
         bool canPay = Offer is { popShowEnum: UIComplementPopEnum.Diamond, needData: { } price }
-            && PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= price.Val;
+            && PlayerAssetsMgr.I.HasDiamonds(price.Val);
         if (canPay)
             Close();
         else

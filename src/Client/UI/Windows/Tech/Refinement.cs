@@ -3,9 +3,6 @@ namespace UI;
 /// <summary>What the windows about a refinement have in common.</summary>
 static class Refinement
 {
-    /// <summary>On the dark cards of these windows.</summary>
-    const string Good = "#8FD46A", Bad = "#FF8A75";
-
     /// <summary>The upper part: the technology, and a star for each finished task.</summary>
     public static void Show(int type, Text name, Image icon, SceneObject stars)
     {
@@ -30,7 +27,7 @@ static class Refinement
         }));
     }
 
-    public static string Colored(string text, bool isGood = true) => $"<color={(isGood ? Good : Bad)}>{text}</color>";
+    public static string Colored(string text, bool isGood = true) => UIHelper.Colored(text, isGood ? "gain" : "loss");
 
     /// <summary>A grey button stays, and its handler refuses.</summary>
     public static void SetReady(SceneObject button, string label, bool isReady) =>

@@ -59,7 +59,7 @@ public sealed class TechDetailGridItem : UIGridItem
         techItem.Active = true;
         addBtn.Active = !met;
         (cityBG.Enabled, BG.Enabled) = (onCityBackground, !onCityBackground);
-        techLv.Value = $"<color={(met ? "#8FD46A" : "#FF8C8C")}>{LocalizationMgr.Format("LV_offline", level)}</color>";
+        techLv.Value = UIHelper.Colored(LocalizationMgr.Format("LV_offline", level), met ? "gain" : "loss");
         tapped = () =>
         {
             if (isMet()) return;

@@ -90,7 +90,7 @@ public sealed partial class UIBuildingTechLevelUp
 
         labCostTime.Value = UIHelper.GetFormatTime(StudyTime);
         labCost.Value = $"{InstantPrice}";
-        LackColor.Show(labCost, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < InstantPrice);
+        LackColor.Show(labCost, !PlayerAssetsMgr.I.HasDiamonds(InstantPrice));
     }
 
     void RefreshTime()

@@ -159,7 +159,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         Gains.Add(line);
         bool works = heroes >= needed;
         line.Get<Text>("NameText").Value = PlayerBuffHelper.GetPropDes(bonus[0], bonus[1]);
-        line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"<color=#FF8A75>{heroes}</color>/{needed}";
+        line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"{UIHelper.Colored($"{heroes}", "loss")}/{needed}";
 
         // It stands below the stars that bring it.
         var later = line.Get<Text>("NextBuffValueText");

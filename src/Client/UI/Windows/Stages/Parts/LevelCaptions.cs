@@ -20,6 +20,7 @@ public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
     public override void OnFight() => UpdateLevelInfo();
 
     [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
     void UpdateLevelInfo()
     {
         var special = SpecialLevelGameData.I;
@@ -29,7 +30,7 @@ public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
         levelText.Value = isBarred ? "" : caption;
         levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel) : "";
         specialLevelProgress.Value = IsSpecial
-            ? $"{LocalizationMgr.Get("Hungup_text1")} <color=#8FD46A>{special.CurrLevel}</color>/{special.CurrChapterMaxLevel}"
+            ? $"{LocalizationMgr.Get("Hungup_text1")} {UIHelper.Colored($"{special.CurrLevel}", "gain")}/{special.CurrChapterMaxLevel}"
             : "";
     }
 }
