@@ -7,7 +7,7 @@ namespace Logic;
 public sealed partial class ItemStoreMgr
 {
     /// <summary>From then on gold has a page of its own.</summary>
-    const string GoldMine = "Unlock_Goldmine";
+    const string GoldMine = "City_Resource_Mine";
 
     /// <param name="needNum">For a price: the diamonds that the player wants to pay, or the gold that is missing.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
@@ -188,7 +188,8 @@ public sealed partial class ItemStoreMgr
         {
             if (!agreed) return;
 
-            PopupManager.I.ClosePopup<UIComplementPop>();
+            // The question still lies over it.
+            PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
         }, purchases * price.val, openComfirmBtn: true);
     }

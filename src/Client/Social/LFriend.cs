@@ -120,6 +120,7 @@ public sealed class LFriend : SessionIns<LFriend>
         if (notice.friend is not { summary: { } player } friend || IsFriend(player.playerId)) return;
 
         asked.Remove(player.playerId);
+        DropRequest(player.playerId);
         ShowFriends(MyFriends.Append(friend));
     }
 

@@ -45,6 +45,20 @@ public class PlayerTests
     });
 
     [Fact]
+    public void Who_has_become_a_friend_waits_for_no_answer() => Run(_ =>
+    {
+        PlayerSummary other = new() { playerId = NeighbourFeature.FirstId + 7 };
+        LFriend.I.Init();
+        Hear(new FriendNewApplyNtf { apply = new() { summary = other } });
+        Assert.True(LFriend.I.IsApply(other.playerId));
+
+        Hear(new FriendNewAddNtf { friend = new() { summary = other } });
+
+        Assert.True(LFriend.I.IsFriend(other.playerId));
+        Assert.Empty(LFriend.I.MyApplyList);
+    });
+
+    [Fact]
     public void Only_the_total_counts_as_a_change_of_power() => Run(_ =>
     {
         var changes = Record<long>(TEventType.PlayerPowerChange);

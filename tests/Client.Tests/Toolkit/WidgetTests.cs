@@ -61,6 +61,24 @@ public class WidgetTests
     });
 
     [Fact]
+    public void Who_holds_a_line_follows_no_link_in_it() => WindowStage.Run(stage =>
+    {
+        List<string> heard = [];
+        var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");
+        text.SceneObject.Parent!.AddListener(EventTriggerType.LongPressEnd, (_, _) => heard.Add("held"));
+        text.OnHrefClick = (name, _) => heard.Add(name);
+        text.Value = "[-1#512,733]";
+        stage.Frames();
+        var link = text.BoxesOf(text.HrefInfo(1)!).Single().Center;
+
+        stage.Press(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(link, 0))).XY);
+        stage.Seconds(1.2f);
+        stage.Release();
+
+        Assert.Equal(["held"], heard);
+    });
+
+    [Fact]
     public void A_preview_keeps_the_end_that_fits_and_drops_links() => WindowStage.Run(stage =>
     {
         var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");

@@ -73,6 +73,17 @@ public sealed class TavernWindowTests
     });
 
     [Fact]
+    public void Luck_is_not_spent_on_a_hero_without_a_place() => WindowStage.Run(stage =>
+    {
+        HeroGameData.I.CurHeroBagCapacity = 0;
+        LPlayer.I.HeroLeftSocre = 310;
+        stage.OpenPanel<UIHero_Lucky_Chest>();
+        stage.Click("Card(Clone)/button");
+        stage.Seconds(.5f);
+        Assert.NotNull(PopupManager.I.FindPopup<UIComplementPop>());
+    });
+
+    [Fact]
     public void Timed_chests_count_down_or_wait_to_be_opened() => WindowStage.Run(stage =>
     {
         stage.OpenWindow<UIHeroChest>();

@@ -109,6 +109,22 @@ public sealed class MobilizationTests
         Assert.Empty(info.mobilizeQuests);
     }
 
+    [Fact]
+    public void Who_leaves_and_comes_back_gets_nothing_more()
+    {
+        var player = InRound();
+        Finish(player);
+        long id = player.Player.Describe().unifyInfo.unionID;
+        player.Ask<QuitUnionAck>(new QuitUnionReq());
+        player.Pass(Day);
+        player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = id });
+        Assert.Equal(id, player.Player.Describe().unifyInfo.unionID);
+
+        player = player.Restart(secondsDown: Day);
+
+        Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is >= 17111661 and <= 17111663);
+    }
+
     static TestPlayer Member()
     {
         var player = TestPlayer.InAlliance();

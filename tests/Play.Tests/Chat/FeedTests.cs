@@ -254,6 +254,26 @@ public sealed class FeedTests
         }
     });
 
+    [Fact]
+    public void Who_is_blocked_takes_his_answers_with_him() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        game.Type(Input, "My first post");
+        game.Click(Send);
+        game.Within(400, () => Hot[^1] is { commentCount: 1, lastComment: not null });
+        game.Seconds(1);
+
+        game.Click(game.All("cont_comment(Clone)/Head").Last(face => face.IsActiveInScene));
+        game.Within(10, () => game.IsShown("btnBlock"));
+        game.Seconds(1);
+        game.Click("btnBlock");
+        game.Within(10, () => Hot[^1].lastComment == null);
+        game.Seconds(1);
+
+        Assert.Equal(0, Hot[^1].commentCount);
+        Assert.False(game.All("cont_post_left(Clone)")[^1].Child("cont_btn/btnMoreComment").Active);
+    });
+
     static void OpenFeed(PlayDriver game)
     {
         game.UntilHud();

@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests
 {
-    const int Gold = 11151001, Food = 11151006, SackOfFood = 1102;
+    const int Gold = 11151001, Food = 11151006, SackOfGold = 1001, SackOfFood = 1102;
 
     [Fact]
     public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>
@@ -34,6 +34,22 @@ public sealed class DepotTests
         game.Click(game.All("Item/BG/Buttongreen")[0]);
         game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, Food] >= 2000);
     }, window: true);
+
+    [Fact]
+    public void Sacks_of_gold_can_be_used_as_soon_as_the_mine_is_open() => Play.AtStage(10, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfGold, 2));
+        game.Click("Menu/Skill");
+        game.Click("BuildingTouch_8");
+        game.WaitFor<UIMainResource>();
+        game.Seconds(2);
+        game.Click("Cards/1/Picture");
+        game.WaitFor<UIMainResourceView>();
+        long before = game.Player.Assets.Gold;
+
+        game.Click(game.All("Item/BG/Buttongreen")[0]);
+        game.Within(3, () => game.Player.Assets.Gold > before);
+    });
 
     [Fact]
     public void A_depot_of_the_next_era_leads_there() => Play.AtStage(14, game =>

@@ -213,6 +213,23 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
+    public void The_full_card_of_a_hero_who_has_not_joined_leads_to_where_he_is_found() => Play.AtStage(14, game =>
+    {
+        const int stargazer = 1005012;
+        game.CloseOffers();
+        game.SkipGuides();
+        PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = stargazer });
+        game.WaitFor<HeroInfoPreview>();
+        game.Click("Top/GradeIcon");
+        game.WaitFor<UI.HeroShowView>();
+
+        game.Click("Middle/Button");
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+
+        Assert.Equal(typeof(UIHero_Upgrade_RecruitHero), PopupManager.I.Top?.ClassType);
+    });
+
+    [Fact]
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(2003001, 3)]);

@@ -87,6 +87,18 @@ public sealed class TavernTests
         game.WaitFor<UIChapterAwardPopHero>();
     }, window: true);
 
+    [Fact]
+    public void Escape_leaves_no_drawn_hero_unseen() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 10);
+        game.Click(TenDraw);
+        game.Seconds(.5f);
+        game.Back();
+        game.WaitFor<UIHero_CardTen>();
+        game.Back();
+        game.Within(3, () => game.IsShown("Buttom/BtnQuick"));
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

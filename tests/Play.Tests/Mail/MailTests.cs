@@ -330,6 +330,19 @@ public sealed class MailTests
     });
 
     [Fact]
+    public void Spoils_stand_in_the_same_order_in_every_report() => Play.AtStage(6, game =>
+    {
+        TypIDVal[] resources = [new() { typ = "vm", ID = 11151002, val = 5 }, new() { typ = "vm", ID = 11151001, val = 4200 }];
+        game.Feature<MailFeature>().Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", new Coord()],
+            report: new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } });
+        LMail.I.MailBoxListReq();
+
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeFoldReport).NumLocalMail == 1);
+        var spoils = Box(MailBoxType.MailBoxTypeFoldReport).Mails[0].content.items.Single().battleReward.AttackerRss;
+        Assert.Equal([11151001, 11151002], spoils.Select(won => won.ID));
+    });
+
+    [Fact]
     public void Tour_of_letters_and_reports() => Play.AtStage(6, game =>
     {
         var mail = game.Feature<MailFeature>();

@@ -145,6 +145,7 @@ public sealed class AllianceLandPlayTests
         game.WaitFor<UIAllianceWarFortress>();
         game.Seconds(.5f);
         Tour.Add("lands-8-flag");
+        Assert.Equal("Help build", game.Text("Button/DefenseBtn/UniformText/txt1"));
         var window = PopupManager.I.FindPopup<UIAllianceWarFortress>()!;
         Assert.Equal(LPlayer.I.GetPlayerName(), window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
 

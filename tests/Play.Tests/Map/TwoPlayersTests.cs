@@ -169,6 +169,28 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
+    public void A_friends_city_shows_who_has_come_to_help_and_that_he_is_sent_home() => WithGuest((game, guest) =>
+    {
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1);
+        var book = game.Feature<AllianceBookFeature>();
+        book.Seat(book.OpenOf(game.Player.Id)!, guest.Player.Id);
+        game.Click("Menu/World");
+        game.Seconds(2);
+        LookAt(game, guest.Player.City.Place!);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(guest.City) != null);
+        game.Seconds(1);
+        RMapEntityManager.I.GetEntity(guest.City)!.OnClick();
+        game.Within(5, () => game.IsShown("Button/Cont0/BtnReinforce"));
+
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = guest.City });
+        game.Within(300, () => game.IsShown("Grid/BG/Item1/Item/Close"));
+        guest.Client.Send(new KickOutReinforceTroopReq { troopID = game.Player.Marches.All[0].Id });
+        game.Within(5, () => !game.IsShown("Grid/BG/Item1/Item/Close"));
+    });
+
+    [Fact]
     public void Who_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
     {
         LAllianceMgr.I.QuicklyJoinUnionReq();

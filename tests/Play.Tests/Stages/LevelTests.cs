@@ -252,6 +252,23 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void The_castle_that_was_too_small_stops_being_in_the_way_once_it_has_grown() => Run(4, (level, game) =>
+    {
+        Cfg.H.CH<Cfg.G.CLevel>.I(4)!.MainCityLevel = 9;
+        level.Open();
+        game.Click(Start);
+        game.Seconds(1);
+        Assert.True(IsOpen<UILevelLimit>());
+
+        game.Feature<TechFeature>().SetLevels(game.Player, (type, now) => type == Cfg.TechType.Castle ? 9 : now);
+        game.Seconds(1);
+        Assert.False(IsOpen<UILevelLimit>());
+
+        game.Click(Start);
+        game.Within(9, () => Battle.IsFighting);
+    });
+
+    [Fact]
     public void The_last_stage_can_be_played_again() => Run(61, (level, game) =>
     {
         level.With(Strong).Open();

@@ -28,6 +28,25 @@ public sealed class LotteryTests
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
+    /// <summary>It has moved to where the free one was, and nobody is asked any more before diamonds are spent.</summary>
+    [Fact]
+    public void A_double_click_on_the_free_card_does_not_buy_the_next() => Play.AtStage(7, game =>
+    {
+        MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(10_000)]);
+        OfferLuck(game);
+        var place = game.PlaceOf("Soldier_icon/Card1") - new Vector2(0, .06f * Screen.Height);
+
+        game.Tap(place);
+        game.Within(.3f, () => !game.IsShown("Soldier_icon/Card1"));
+        game.Tap(place);
+        game.Seconds(.6f);
+        Assert.Equal([0], game.Player.Draws.Picked);
+
+        game.Tap(place);
+        game.Within(1, () => game.Player.Draws.Picked is [0, 1]);
+    });
+
     /// <summary>The next card would cost diamonds, and the one that was taken stands on the board.</summary>
     [Fact]
     public void A_free_pick_whose_answer_the_break_has_swallowed_is_over() => LevelScreen.Run(7, (level, game) =>

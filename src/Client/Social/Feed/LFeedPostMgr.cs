@@ -101,10 +101,13 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     internal void RemovePostsOf(long playerId)
     {
-        foreach (var pages in allPosts.Values)
+        foreach (var pages in allPosts.Values) pages.Items.RemoveAll(post => post.creatorID == playerId);
+        foreach (var post in allPosts.Values.SelectMany(pages => pages.Items).Distinct())
         {
-            pages.Items.RemoveAll(post => post.creatorID == playerId);
-            foreach (var post in pages.Items.Where(post => post.lastComment?.creatorID == playerId)) post.lastComment = null;
+            int known = LFeedCommentMgr.I.GetAllComments(post.postID).Count(comment => comment.creatorID == playerId);
+            bool isLast = post.lastComment?.creatorID == playerId;
+            post.commentCount -= Math.Max(known, isLast ? 1 : 0);
+            if (isLast) post.lastComment = null;
         }
 
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);

@@ -34,7 +34,13 @@ public static class PlornMailStruct
             var content = letter.Text("body") is { Length: > 0 } body
                 ? LMailTool.Unpack<MailModules>(body)
                 : LMailHelper.LoadMail(head.mailID)?.content;
-            return new MailData(head, content ?? new(), box);
+            content ??= new();
+            foreach (var module in content.items)
+            {
+                Sort(module.battleReward?.AttackerRss);
+                Sort(module.firstBloodReward?.AttackerRss);
+            }
+            return new MailData(head, content, box);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
         {
@@ -42,6 +48,9 @@ public static class PlornMailStruct
             return null;
         }
     }
+
+    /// <summary>So that the same spoils stand in the same order in every report.</summary>
+    static void Sort(List<TypIDVal>? spoils) => spoils?.Sort((one, other) => one.ID.CompareTo(other.ID));
 }
 
 /// <summary>Messages as the Base64 texts in which the mail service keeps them.</summary>

@@ -30,7 +30,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     float curClickCDTime;
     LongPressEventState curLongPressState;
-    bool longPressTriggered, isPointDown;
+    bool isPointDown;
     float timePressStarted;
     PointerData longPressEventData = null!;
 
@@ -45,6 +45,9 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     /// <summary>A listener with no use for a drag leaves it to the one above, so a button never keeps its list from scrolling.</summary>
     public bool TakesDrag => IsResponseDrag && (WantsDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
+
+    /// <summary>The last press was long, and no click.</summary>
+    public bool IsLongPress { get; private set; }
 
     public override bool AnswersClick => base.AnswersClick || WantsLongPress;
 
@@ -85,7 +88,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         if (!ProcessEvent(EventTriggerType.Down, data)) base.OnPointerDown(data);
 
         isPointDown = true;
-        longPressTriggered = false;
+        IsLongPress = false;
         if (!WantsLongPress) return;
 
         timePressStarted = Clock.Time;
@@ -103,7 +106,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public override void OnPointerClick(PointerData data)
     {
-        if (!longPressTriggered && !data.Dragging) ClickAtEndOfFrame(data);
+        if (!IsLongPress && !data.Dragging) ClickAtEndOfFrame(data);
     }
 
     public void OnPointerExit(PointerData data) => InterruptLongPress();
@@ -201,7 +204,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         switch (curLongPressState)
         {
             case LongPressEventState.Ready when held >= LongPressBeginTime:
-                longPressTriggered = true;
+                IsLongPress = true;
                 Enter(LongPressEventState.InProgress, onLongPressBegin);
                 break;
             case LongPressEventState.InProgress when IsAutoEndLongPress && held >= LongPressEndTime:

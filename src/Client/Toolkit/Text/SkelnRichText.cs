@@ -73,8 +73,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
         .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));
 
+    /// <summary>Who holds a line wants what can be done with all of it.</summary>
     public void OnPointerClick(PointerData data)
     {
+        if (data.Pressed.Alive?.Find<EventTriggerListener>() is { IsLongPress: true }) return;
+
         if (LinkAt(data.Position, data.Camera) is { } link) OnHrefClick?.Invoke(link.Name, link.Id);
     }
 

@@ -177,8 +177,9 @@ sealed class MobilizationFeature(
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>The members who have had tasks in this round.</summary>
-    IEnumerable<Player> PlayersIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Mobilized.Round == Round.Number);
+    /// <summary>The members who have had tasks in this round, but for those who had them in another alliance.</summary>
+    IEnumerable<Player> PlayersIn(Alliance alliance) => book.PlayersIn(alliance)
+        .Where(player => player.Mobilized.Round == Round.Number && alliance.Find(player.Id)!.Since <= Round.Start);
 
     void Pay(Alliance alliance, int place)
     {

@@ -1,4 +1,5 @@
 using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
 
 namespace UI;
 
@@ -31,6 +32,14 @@ public sealed class UILevelLimit : HistoricPopupLayer
         labDesc.Value = milliseconds > 0
             ? LocalizationMgr.Format("MainCity_Limit_Level_wait", needed, UIStringUtils.SecondsToDHMS(milliseconds / 1000))
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
+    }
+
+    /// <summary>It may have risen while the player was reading.</summary>
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    void OnCastleRisen()
+    {
+        if (!SceneBattleManager.IsCityTooLow) Close();
     }
 
     void GoToCastle()

@@ -72,7 +72,12 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!active) unInputeableTxt.Value = MuteNotice;
     }
 
-    public void Write(string words) => inputField.Value += EmojiPacks.ToTyped(words);
+    /// <summary>Adds a picture from the drawer. Whoever has clicked it types on behind it.</summary>
+    public void Write(string words)
+    {
+        inputField.Value += EmojiPacks.ToTyped(words);
+        inputField.Focus();
+    }
 
     public void Empty() => inputField.Value = "";
 
@@ -159,11 +164,11 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (typed != text) inputField.Value = typed;
     }
 
-    /// <summary>There are words, and the player may write. If not, the game says so.</summary>
+    /// <summary>There is something to send, and the player may write. If not, the game says so.</summary>
     /// <inheritdoc cref="MayWrite"/>
     public bool IsReady(Action then)
     {
-        bool isEmpty = LChatMessageMgr.WithoutTags(Words) == "";
+        bool isEmpty = held == null && LChatMessageMgr.WithoutTags(Words) == "";
         if (isEmpty) FloatTips.FloatKey("MAIL_neet_content");
         return !isEmpty && MayWrite(then);
     }

@@ -168,17 +168,25 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         return isSent;
     }
 
-    /// <summary>False when it stays in the row. One that waits for its room follows by itself.</summary>
+    /// <inheritdoc cref="SendText(string)"/>
     bool SendShared(ShareDataBase shared)
     {
         CloseEmojis();
-        if (!IsOnFeed) return Window.Private.WaitsForRoom(room => SendShared(room, shared)) || SendShared(CurrentChannel, shared);
+        if (!IsOnFeed) return !Window.Private.WaitsForRoom(SendFirst) && SendShared(CurrentChannel, shared);
 
         if (shared is ShareScreenShotData picture)
             LFeedPostMgr.I.SendFileTypePost(PostContentType.ImageType, picture.imageData, picture.appendMsg);
         else if (shared is ShareCoordinateData place)
             LFeedPostMgr.I.SendUserdefinedPost(ShareHelper.CreateShareCoordinateContent(place).ToJson());
         return true;
+
+        void SendFirst(string room)
+        {
+            if (!SendShared(room, shared)) return;
+
+            Input.Empty(room, shared.appendMsg ?? "");
+            Input.Hold(null);
+        }
     }
 
     public static bool SendShared(string room, ShareDataBase shared)

@@ -18,7 +18,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     static readonly Page[] pages =
     [
-        new("Gold", ConfigID.VM_Gold, "gold", "Unlock_Goldmine", GameConfig.PROP_PROTECT_GOLD),
+        new("Gold", ConfigID.VM_Gold, "gold", "City_Resource_Mine", GameConfig.PROP_PROTECT_GOLD),
         new("Food", ConfigID.VM_Corn, "food", "Unlock_Farmland", GameConfig.PROP_PROTECT_FARM),
         new("Wood", ConfigID.VM_Wood, "wood", "Unlock_LoggingCamps", GameConfig.PROP_PROTECT_WOOD),
         new("Gems", ConfigID.VM_Crystal, "crystal", "Unlock_CrystalOre", GameConfig.PROP_PROTECT_CRYSTAL),

@@ -38,7 +38,10 @@ sealed class HeroPortrait
     /// <summary>The page of an own hero is a layer. Any other has a preview, which is a panel and would hide a layer.</summary>
     static void ShowInFull(HeroData hero)
     {
-        var card = new UIHeroInfoPopData { heroData = hero, isGet = hero.HeroId > 0 };
+        var card = new UIHeroInfoPopData
+        {
+            heroData = hero, isGet = hero.HeroId > 0, isShowGetBtn = HeroGameData.I.FindSame(hero.HeroCfg!) == null,
+        };
         if (card.isGet)
             PopupManager.I.ShowLayer<HeroShowView>(card);
         else

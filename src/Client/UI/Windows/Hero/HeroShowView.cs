@@ -32,10 +32,11 @@ public sealed class HeroShowView : HistoricPopupLayer
 
     protected override void OnHidden() => hero.Clear();
 
+    /// <summary>The preview that has led here would lie over the place.</summary>
     void GoAndGet()
     {
-        Hide();
-        HeroUtils.GetHero(Info.heroData!.HeroCfg!);
+        var row = Info.heroData!.HeroCfg!;
+        PopupManager.I.ClearAllPanel(_ => HeroUtils.GetHero(row));
     }
 
     void GoAndGrow()

@@ -19,7 +19,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     readonly HashSet<int> usedCardList = [];
     List<int> cardList = [];
     Tween? soundSeq;
-    float shownAt;
+    float movedAt;
 
     /// <summary>Between the free pick and its answer, so that a double click can't buy a second card unasked.</summary>
     float pickedAt = float.MinValue;
@@ -46,7 +46,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
-        (pickedAt, shownAt) = (float.MinValue, Clock.RealTime);
+        (pickedAt, movedAt) = (float.MinValue, Clock.RealTime);
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
@@ -62,6 +62,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     public bool Take(int index)
     {
         usedCardList.Add(index);
+        movedAt = Clock.RealTime;
         OnUpdateBtn();
         return OnOffer.Any();
     }
@@ -86,8 +87,9 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
 
     void OnClickHero(int index)
     {
-        // Until the cards lie open a quick hand still means the button of the last draw, which one of them covers.
-        if (Clock.RealTime < shownAt + DealtAfter) return;
+        // Until the cards lie open a quick hand still means the button of the last draw, which one of them covers. The second half of a
+        // double click means the card that has just been taken, and not the one that has moved there.
+        if (Clock.RealTime < movedAt + DealtAfter) return;
 
         if (CanClose)
         {

@@ -267,7 +267,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         base.OnShown();
         portrait.InitData(Entity?.owner?.icon);
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
-        if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
+        AskForHelpers();
     }
 
     /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>
@@ -299,6 +299,13 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         playerInfo = info;
         portrait.InitData(info.head);
         Refresh();
+    }
+
+    /// <summary>Again when a line-up of the player's has arrived there, or been sent home.</summary>
+    [PopupEvent(TEventType.RefreshLineData)]
+    void AskForHelpers()
+    {
+        if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
     }
 
     [PopupEvent(TEventType.SupportOtherInfo)]
@@ -387,14 +394,10 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void QuitClick(RallyTroopDetail troop)
     {
-        long city = EntityId, owner = OwnerId;
+        long city = EntityId;
         UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
-            {
-                ReinforceGameData.I.DoReinforceQuit(city, troop.troopID);
-                ReinforceGameData.I.DoOtherReinforceInfoReq(owner);
-            }),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoReinforceQuit(city, troop.troopID)),
             new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
     }
 

@@ -37,11 +37,12 @@ public sealed class UIListViewItemFigure : Component
         SetCheckmark(false);
     }
 
+    /// <param name="data">Stands for all whom the player has of his kind: another of them may be in use.</param>
     public void SetHeroData(HeroData data)
     {
         heroData = data;
         bool owned = data.HeroId != 0;
-        SetCheckmark(owned && data.ModelId == LPlayer.I.PlayerInfoHeroModelId);
+        SetCheckmark(owned && data.HeroCfg?.MutexId == CH<CR8Hero>.I(LPlayer.I.PlayerInfoHeroModelId)?.MutexId);
         if (heroIcon == null || data.HeroCfg is not { } row) return;
 
         UIHelper.SetImage(heroIcon, row.Icon1, "NewItem", asyncMode: false);

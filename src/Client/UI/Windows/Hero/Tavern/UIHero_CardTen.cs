@@ -25,7 +25,12 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
+    /// <summary>No card is left unseen.</summary>
+    public override bool IgnoresBackKey => !AreAllFaceUp;
+
     HeroCardData Draw => (HeroCardData)Data!;
+
+    bool AreAllFaceUp => cards.TrueForAll(card => card.IsFaceUp);
 
     bool IsBuildingUp => cards.Exists(card => card.IsBuildingUp);
 
@@ -81,7 +86,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     void ShowHero(DrawnHero card)
     {
-        if (cards.TrueForAll(each => each.IsFaceUp)) UIHero_CardOne.ShowHero(card.Hero);
+        if (AreAllFaceUp) UIHero_CardOne.ShowHero(card.Hero);
     }
 
     void TurnByHand(DrawnHero card)
@@ -114,7 +119,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     void OnFaceUp()
     {
-        if (cards.TrueForAll(card => card.IsFaceUp))
+        if (AreAllFaceUp)
             NTimer.CountDownNoPool(ref nextStep, CloseDelay, () => ShowButton(view.BtnClose));
         else if (isQuick)
             TurnNext();

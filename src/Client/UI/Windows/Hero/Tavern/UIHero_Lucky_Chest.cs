@@ -52,11 +52,16 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         card.Child("button2").OnClick(() => FloatTips.FloatKey(IsVip ? "Tavern_more_luck" : "Need_VIP_LV5_Unlock"));
     }
 
-    static void Ask(CTavernBox box, CR8Hero hero) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, "",
-        LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
-        new(LocalizationMgr.Get("MENU_cancel_cap")),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id })));
+    static void Ask(CTavernBox box, CR8Hero hero)
+    {
+        if (!UIHero_Upgrade_RecruitHero.HasRoom(box.Award.Count)) return;
+
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, "",
+            LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
+            new(LocalizationMgr.Get("MENU_cancel_cap")),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id })));
+    }
 
     void OnChosen(HeroLotteryChooseAck answer)
     {

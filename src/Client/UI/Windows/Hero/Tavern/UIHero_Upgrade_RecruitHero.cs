@@ -44,6 +44,9 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 
     public override bool DisposeOnClose => true;
 
+    /// <summary>Who leaves while she pours would never see the heroes that have been paid for.</summary>
+    public override bool IgnoresBackKey => isDrawing;
+
     protected override void OnLoad()
     {
         view.NormalItem.Bind(HeroPool.Normal, Draw);

@@ -20,6 +20,7 @@ public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
     public override void OnFight() => UpdateLevelInfo();
 
     [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
     void UpdateLevelInfo()
     {
         var special = SpecialLevelGameData.I;
