@@ -7,18 +7,21 @@ namespace Benchmarks;
 /// <summary>
 /// Lets the scripted player fight at three stages against such opponents as the arena offers, and prints how many of each kind fall:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- arena [FIGHTS [SEED…]]</c>. The weaker should fall in 85 to 95 %, the stronger in
-/// 35 to 55 %.
+/// 35 to 55 %. Factors on their strength like <c>x1.05</c> say what other offers would bring.
 /// </summary>
 static class ArenaFights
 {
     static readonly int[] stages = [21, 40, 60];
 
-    public static void Run(int fights, int[] seeds)
+    public static void Run(string[] words)
     {
-        foreach (int seed in seeds) Stage.Run(() => Play(fights, seed));
+        double[] factors = [.. words.Where(word => word[0] == 'x').Select(word => double.Parse(word[1..]))];
+        int[] numbers = [.. words.Where(word => word[0] != 'x').Select(int.Parse)];
+        foreach (int seed in numbers is [_, .. var seeds and not []] ? seeds : [1])
+            Stage.Run(() => Play(numbers is [var fights, ..] ? fights : 100, seed, factors is [] ? [1] : factors));
     }
 
-    static void Play(int fights, int seed)
+    static void Play(int fights, int seed, double[] factors)
     {
         using var game = new PlayDriver(seed: seed);
         game.Start();
@@ -34,7 +37,8 @@ static class ArenaFights
             player.Prepare();
             var strength = game.Feature<ArenaArmyFeature>().StrengthOf(game.Player);
             var rivals = offers.About(game.Player).ToArray();
-            foreach (var (kind, share) in ArenaOfferFeature.SharesAt(stage).Index())
+            var shares = ArenaOfferFeature.SharesAt(stage).SelectMany((share, kind) => factors.Select(factor => (kind, share * factor)));
+            foreach (var (kind, share) in shares)
             {
                 int won = Enumerable.Range(0, fights)
                     .Count(fight => player.FightInArena(offers.ArmyFor(game.Player, rivals[fight % rivals.Length], strength * share)));

@@ -73,7 +73,9 @@ static class Campaigns
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
             if (fight.Won)
                 Console.WriteLine(
-                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s {one.Margin:0%}"))}");
+                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}"
+                    + $"  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s {one.Margin:0%}"))}"
+                    + $"  {string.Join(' ', fight.Heroes.Select(hero => $"{hero.Kind}:{hero.Share:0.0}"))}");
         });
 
         var hard = player.Fights.FindAll(fight => fight.Stage >= FirstHardStage);

@@ -16,6 +16,12 @@ if (args is ["stage", .. var stageWords])
     return;
 }
 
+if (args is ["rematch", .. var lostStages])
+{
+    Benchmarks.Rematches.Run(lostStages);
+    return;
+}
+
 if (args is ["trials", var trials])
 {
     Benchmarks.Trials.Run(trials);
@@ -36,10 +42,9 @@ if (args is ["start", .. var startNumbers])
     return;
 }
 
-if (args is ["arena", .. var arenaNumbers])
+if (args is ["arena", .. var arenaWords])
 {
-    int[] numbers = [.. arenaNumbers.Select(int.Parse)];
-    Benchmarks.ArenaFights.Run(fights: numbers is [var fights, ..] ? fights : 100, numbers is [_, _, ..] ? numbers[1..] : [1]);
+    Benchmarks.ArenaFights.Run(arenaWords);
     return;
 }
 

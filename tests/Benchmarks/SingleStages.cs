@@ -26,6 +26,7 @@ static class SingleStages
         float[] factors = [.. words.Where(word => word[0] == 'x').Select(word => float.Parse(word[1..]))];
         if (factors is []) factors = [1];
         Console.WriteLine($"                {string.Join("  ", Campaigns.Ways.Keys)}  (won, and what the winners have left)");
+        List<ScriptedPlayer.Fight> all = [];
         foreach (int stage in words.Where(word => word[0] != 'x').SelectMany(ReadRange))
         {
             var rounds = factors.Select(_ => Campaigns.Ways.Select(_ => new List<ScriptedPlayer.Fight>()).ToList()).ToList();
@@ -39,10 +40,13 @@ static class SingleStages
 
             foreach (var (factor, ways) in factors.Zip(rounds))
                 Console.WriteLine($"stage {stage,2} x{factor:0.00}  {string.Join("  ", ways.Select(Show))}");
+            all.AddRange(rounds.SelectMany(ways => ways.SelectMany(fights => fights)));
         }
+
+        Campaigns.ShowHeroes(all);
     }
 
-    static IEnumerable<int> ReadRange(string word)
+    internal static IEnumerable<int> ReadRange(string word)
     {
         int[] ends = [.. word.Split('-').Select(int.Parse)];
         return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
@@ -73,10 +77,12 @@ static class SingleStages
     internal static void SetDifficulty(CLevel row, float value) =>
         typeof(CLevel).GetProperty(nameof(row.DifficultyNum))!.SetValue(row, value);
 
-    internal static List<ScriptedPlayer.Fight> FightWithAllDice(ScriptedPlayer player, int stage)
+    internal static List<ScriptedPlayer.Fight> FightWithAllDice(ScriptedPlayer player, int stage) => FightWithAllDice(player, stage, Dices);
+
+    internal static List<ScriptedPlayer.Fight> FightWithAllDice(ScriptedPlayer player, int stage, int count, int firstDice = 1)
     {
         List<ScriptedPlayer.Fight> fights = [];
-        for (int dice = 1; dice <= Dices; dice++)
+        foreach (int dice in Enumerable.Range(firstDice, count))
         {
             Logic.LAdventure.I.ClearAdventureAck();
             MainLevelData.I.CurrGameLevel = stage;

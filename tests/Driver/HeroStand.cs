@@ -4,11 +4,12 @@ using Dizi.Game.Sprite;
 namespace Testing;
 
 /// <summary>How long one of the player's heroes stood in a fight.</summary>
+/// <param name="Kind">His kind of unit, 201 to 214.</param>
 /// <param name="Strikes">From near; the others shoot.</param>
 /// <param name="Share">Of the fight's length; 1 for one who stands at the end.</param>
 /// <param name="OutlastsMedian">Half of the soldiers beside him fell before him, or he stands at the end.</param>
 /// <param name="FallsFirst">Before everybody else on his side.</param>
-public sealed record HeroStand(bool Strikes, float Share, bool OutlastsMedian, bool FallsFirst)
+public sealed record HeroStand(int Kind, bool Strikes, float Share, bool OutlastsMedian, bool FallsFirst)
 {
     public bool Stands => Share == 1;
 
@@ -30,7 +31,8 @@ public sealed record HeroStand(bool Strikes, float Share, bool OutlastsMedian, b
             return
             [
                 .. people.Where(unit => unit.Data.IsHero).Select(hero => new HeroStand(
-                    !SpriteConfig.IsLongRangeSprite(hero.Data.ArmyTable.AtkType), Math.Min(1, FellAt(hero) / seconds),
+                    hero.Data.ArmyTable.ArmyType, !SpriteConfig.IsLongRangeSprite(hero.Data.ArmyTable.AtkType),
+                    Math.Min(1, FellAt(hero) / seconds),
                     soldiers is [] || !falls.ContainsKey(hero) || FellAt(hero) > soldiers[soldiers.Length / 2],
                     falls.ContainsKey(hero) && people.All(other => other == hero || FellAt(other) > FellAt(hero)))),
             ];

@@ -24,6 +24,9 @@ sealed partial class ScriptedPlayer
 
     public Placing Placing { get; init; }
 
+    /// <summary>Of the moves that a way of placing asks for he makes only this share, the first ones.</summary>
+    public float Diligence { get; set; } = 1;
+
     /// <summary>Merges by the button, and drops each hero on a free cell or on the weakest soldier.</summary>
     void TakePlacesAsTheyCome()
     {
@@ -150,14 +153,20 @@ sealed partial class ScriptedPlayer
         Stand(places);
     }
 
+    /// <summary>Puts everybody back.</summary>
+    public void StandAs(long[] cells) => Stand(cells.Index().Where(cell => cell.Item > 0).Select(cell => (cell.Item, cell.Index)));
+
     void Stand(IEnumerable<(long Unit, int Pos)> places)
     {
         HashSet<int> settled = [];
-        foreach (var (unit, pos) in places.ToList())
+        var wanted = places.ToList();
+        float moves = Diligence * wanted.Count(place => Me.Camp.Cells[place.Pos] != place.Unit);
+        foreach (var (unit, pos) in wanted)
         {
             int from = Enumerable.Range(0, Camp.CellCount).First(cell => Me.Camp.Cells[cell] == unit && !settled.Contains(cell));
             settled.Add(pos);
             if (from == pos) continue;
+            if (moves-- <= 0) return;
 
             FormationGameData.I.ExchangeMatrixByPosId(from, pos);
             game.Frames(2);

@@ -28,7 +28,7 @@ BEST_POOL = 4  # The star mark of pools whose lowest card is one level higher.
 DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [1000, 4500, 4500]), (BEST_POOL, 3, [3000, 5000, 2000]), (BEST_POOL, 4, [1000, 4500, 4500])]
 
 # Heroes are won at a level that makes a late one useful at once.
-JOIN_LEVEL_PER_STAGE = 0.7
+JOIN_LEVEL_PER_STAGE = 0.9
 
 # Research. A row holds what the step to the next level needs. The castle costs no gold, so that an empty purse never closes the road.
 CASTLE_GROWTH = 1.08
@@ -48,10 +48,10 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.17  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
+ENEMY_FACTOR = 1.24  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
 # By stage: what the usual heroes, their stars, awakenings and pieces are worth to a player's army.
-GROWTH_FACTOR = {1: 1, 3: 1, 5: 1.1, 9: 1.1, 10: 1, 20: 1.01, 30: 1.05, 40: 1.16, 50: 1.23, 60: 1.24}
+GROWTH_FACTOR = {1: 1, 3: 1, 5: 1.1, 9: 1.1, 10: 0.97, 20: 1.01, 30: 1.06, 40: 1.17, 50: 1.28, 60: 1.29}
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
 # Their armour is that of a player's heroes, but they stand only as long as somebody with that of soldiers would.

@@ -5,21 +5,21 @@ import json
 from . import sheets
 from .curves import amount, grown, share
 
-# id, and the factors on health and attack while they fight for the player.
+# id, and the factors on health and attack while they fight for the player. Who strikes from near needs most health.
 HEROES = {
-    "ferrywoman": (1005007, 1.35, 0.75),
+    "ferrywoman": (1005007, 2.0, 0.75),
     "lamplighter": (1005001, 0.9, 0.8),
     "fowler": (1005002, 0.8, 1.2),
-    "quarryman": (1005003, 1.25, 0.95),
+    "quarryman": (1005003, 1.7, 0.95),
     "bellfounder": (1005004, 1.1, 0.9),
     "saltmaker": (1005005, 0.85, 1.25),
-    "drover": (1005006, 1.15, 1.15),
+    "drover": (1005006, 1.5, 1.15),
     "clockmaker": (1005008, 0.95, 1.35),
-    "gravedigger": (1005009, 1.6, 0.95),
+    "gravedigger": (1005009, 1.8, 0.95),
     "herbwife": (1005010, 1.15, 1.1),
     "pilot": (1005011, 1.1, 1.5),
     "stargazer": (1005012, 1.2, 1.5),
-    "understudy": (1005021, 1.2, 0.9),
+    "understudy": (1005021, 1.6, 0.9),
     "puppeteer": (1005022, 0.9, 1.2),
 }
 SYMBIONTS = ["understudy", "puppeteer"]  # They take over a partner's level and stars.

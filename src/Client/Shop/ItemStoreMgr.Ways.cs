@@ -188,7 +188,8 @@ public sealed partial class ItemStoreMgr
         {
             if (!agreed) return;
 
-            PopupManager.I.ClosePopup<UIComplementPop>();
+            // The question still lies over it.
+            PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
         }, purchases * price.val, openComfirmBtn: true);
     }

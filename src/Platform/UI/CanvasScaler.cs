@@ -55,7 +55,11 @@ public sealed class CanvasScaler : Component
         ? MathF.Pow(screen.X / ReferenceSize.X, 1 - Match) * MathF.Pow(screen.Y / ReferenceSize.Y, Match)
         : Math.Max(.01f, ScaleFactor);
 
-    void Refit() => SceneObject?.Find<Canvas>()?.FitToScreen();
+    /// <summary>Not while a clone is being made: its parts take over their old sizes after this, and would keep them.</summary>
+    void Refit()
+    {
+        if (IsRunning) SceneObject.Find<Canvas>()?.FitToScreen();
+    }
 
     /// <summary>What stands otherwise on a broad or a lower page hears of it.</summary>
     void Rearrange<T>(ref T property, T value)

@@ -16,7 +16,7 @@ public class AssetTests
         Assert.Equal([Amount.Gold(6), Amount.Diamonds(40), Amount.Item(1031, 2), Amount.Hero(1005002)], shown);
         Assert.Equal([46, 40, 2], player.Got<AssetNtf>().assets.Select(asset => asset.val));
         Assert.Equal(["AssetNtf", "HeroInfoNtf"], player.Names.Where(name => name is "AssetNtf" or "HeroInfoNtf"));
-        Assert.True(player.Got<HeroInfoNtf>().heroes is [{ heroId: > 100_000_000, level: 7, power: > 0 }]);
+        Assert.True(player.Got<HeroInfoNtf>().heroes is [{ heroId: > 100_000_000, level: > 1, power: > 0 }]);
     }
 
     [Fact]

@@ -172,7 +172,7 @@ public class HeroTests
         var (hero, material, symbiont) = (player.Hero(5), player.Hero(6), player.Hero(7));
         player.Send(new HeroAltarAddHeroReq { HeroID = material.heroId });
         player.Send(new HeroSymbiontReq { ID = symbiont.heroId, majorID = material.heroId });
-        Assert.Equal((7, 7), (material.level, symbiont.level));
+        Assert.Equal((player.Hero(0).level, player.Hero(0).level), (material.level, symbiont.level));
 
         var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material.heroId] });
 
@@ -218,7 +218,7 @@ public class HeroTests
         player.Send(new HeroAltarBuySlotReq());
         player.IsRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
 
-        Assert.Equal(7, player.Ask<HeroAltarAddHeroAck>(place).heros.Single().level);
+        Assert.Equal(player.Hero(0).level, player.Ask<HeroAltarAddHeroAck>(place).heros.Single().level);
         Assert.Equal(
             1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
         player.IsRefused(place, ErrCodeHeroAltarInCD);

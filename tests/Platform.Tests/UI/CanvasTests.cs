@@ -77,6 +77,21 @@ public class CanvasTests
     });
 
     [Fact]
+    public void A_copy_made_after_the_screen_has_changed_fills_it_as_it_is_now() => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        window.Get<CanvasScaler>().Wide = true;
+        window.Node("page");
+        Stage.Step();
+        Screen.Resize(1920, 1080);
+
+        var copy = window.Clone();
+        Stage.Step();
+
+        Assert.Equal("0 0 3413 1920", copy.Child("page").Frame);
+    });
+
+    [Fact]
     public void A_row_with_a_canvas_of_its_own_keeps_its_place_through_cloning_and_a_pool() => Stage.Run(() =>
     {
         var window = NewWindow(camera: NewCamera());

@@ -292,7 +292,7 @@ public sealed class GrowthTests
     [Fact]
     public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
         hero.level = 40;
         game.Feature<HeroFeature>().Settle(game.Player, hero);
         MessageMgr.Send(new GetHeroListReq());

@@ -47,13 +47,22 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Who_lacks_an_item_is_shown_the_ways_to_it() => Play.AtStage(30, game =>
+    public void Who_lacks_an_item_is_shown_the_ways_to_it_and_back_when_he_has_bought_it() => Play.AtStage(30, game =>
     {
         const int hourOfGold = 1041;
         ItemStoreMgr.I.OpenGetPropPop(Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(hourOfGold), 1);
         game.Within(5, () => PopupManager.I.FindPopup<UIComplementPop>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("ways-to-an-item");
+
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
+        game.Seconds(.5f);
+        game.Click(PopupManager.I.FindPopup<UIComplementPop>()!.SceneObject.AllBelow<UIComplementPopItem>().First().btnQuickCost);
+        game.WaitFor<UIMsgBox>();
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, hourOfGold] == 1);
+        game.Seconds(1);
+        Assert.False(PopupManager.I.AnyPopup);
     }, window: true);
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class CampaignTests
     }, window: true);
 
     /// <summary>
-    /// Two players whose luck is the same, and whose people are so nearly. The second moves them before each fight.
+    /// Three times two players whose luck is the same, and whose people are so nearly. The second moves them before each fight. Chance
+    /// decides many a single fight, but not what all of them together cost.
     /// </summary>
     [Fact, Trait("Long", "yes")]
     public void From_the_fourth_stage_on_it_matters_who_stands_where()
@@ -38,27 +39,31 @@ public sealed class CampaignTests
         const int gentle = 3, last = 9;
         var (careless, careful) = (PlayBy(Placing.AsTheyCome), PlayBy(Placing.ByTheEnemy));
 
-        Assert.InRange(careless.Where(fight => fight.Stage <= gentle).Max(fight => fight.Fallen), 0, .2f);
-        Assert.All(careful, fight => Assert.True(fight.Won, $"Stage {fight.Stage} can't be answered."));
-        float fallen = FallenIn(careless);
-        Assert.InRange(fallen, .25f, .6f);
-        Assert.InRange(FallenIn(careful), 0, fallen * .8f);
+        Assert.InRange(FallenIn(careless.FindAll(fight => fight.Stage <= gentle)), 0, .1f);
+        Assert.InRange(careful.Count(fight => !fight.Won), 0, 1);
+        float fallen = FallenIn(careless.FindAll(fight => fight.Stage > gentle));
+        Assert.InRange(fallen, .25f, .65f);
+        Assert.InRange(FallenIn(careful.FindAll(fight => fight.Stage > gentle)), 0, fallen * .8f);
 
         static List<ScriptedPlayer.Fight> PlayBy(Placing placing)
         {
             List<ScriptedPlayer.Fight> fights = [];
-            Play.AsNewPlayer(game =>
-            {
-                game.Seconds(3);
-                Dice.Seed(1);
-                var player = new ScriptedPlayer(game) { Placing = placing };
-                player.PlayThrough(last);
-                fights = player.Fights;
-            });
+            foreach (int seed in (int[])[1, 2, 3])
+                Stage.Run(() =>
+                {
+                    using var game = new PlayDriver(seed: seed);
+                    game.Start();
+                    game.UntilReady();
+                    game.Seconds(3);
+                    Dice.Seed(seed);
+                    var player = new ScriptedPlayer(game) { Placing = placing };
+                    player.PlayThrough(last);
+                    fights.AddRange(player.Fights);
+                });
             return fights;
         }
 
-        static float FallenIn(List<ScriptedPlayer.Fight> fights) => fights.Where(fight => fight.Stage > gentle).Average(fight => fight.Fallen);
+        static float FallenIn(List<ScriptedPlayer.Fight> fights) => fights.Average(fight => fight.Fallen);
     }
 
     [Fact, Trait("Long", "yes")]

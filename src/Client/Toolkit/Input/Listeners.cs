@@ -8,6 +8,15 @@ public static class Listeners
         /// <summary>Makes this the one thing that a click does, which is what a recycled row needs.</summary>
         public void OnClick(Action handler) => go.SetListener(EventTriggerType.Click, (_, _) => handler());
 
+        /// <summary>The same for as long as it is allowed. Else the object answers no click, and the mouse shows that.</summary>
+        public void OnClick(Action handler, bool isAllowed)
+        {
+            if (isAllowed)
+                go.OnClick(handler);
+            else
+                go.RemoveListeners(EventTriggerType.Click);
+        }
+
         /// <summary>Adds a handler to those of its kind, and the listener when it is missing.</summary>
         public EventTriggerListener? AddListener(EventTriggerType type, UIEvent handler)
         {

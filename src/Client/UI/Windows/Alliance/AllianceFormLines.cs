@@ -45,21 +45,14 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
 
     protected override void OnLoad()
     {
-        nameButton.OnClick(EditName);
-        languageButton.SetBtnClickCallBack(ChooseLanguage);
         aboutField.Ended = text => CheckAbout(text);
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
         // To be read, not to be saved with the next change.
         translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
 
-        foreach (string part in new[] { "Click", "Sub", "Add" })
-        {
-            int step = part switch { "Sub" => -1, "Add" => 1, _ => 0 };
-            levelRow.Child(part).OnClick(() => ChangeLevel(step));
-        }
-
-        joinRow.Child("Input").OnClick(() => ShowJoinChoice(CanEdit(AlliancePermissionEnum.UpdateJoinCond)));
+        levelRow.Child("Sub").OnClick(() => TakeLevel(Form.LimitLevel - 1));
+        levelRow.Child("Add").OnClick(() => TakeLevel(Form.LimitLevel + 1));
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
         foreach (var (item, needApply) in new[] { ("Item1", true), ("Item2", false) })
         {
@@ -87,16 +80,23 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
     void ShowForm()
     {
         CheckName();
+        nameButton.OnClick(EditName, CanEdit(AlliancePermissionEnum.UpdateNickname) || CanEdit(AlliancePermissionEnum.UpdateName));
         languageButton.ShowLanguage(Form.Lang);
-        languageButton.rootObj.Child("Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateLang);
+        bool canChooseLanguage = CanEdit(AlliancePermissionEnum.UpdateLang);
+        languageButton.rootObj.OnClick(ChooseLanguage, canChooseLanguage);
+        languageButton.rootObj.Child("Arrow").Active = canChooseLanguage;
         aboutField.Value = Form.Manifesto;
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
         CheckAbout(Form.Manifesto);
         levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
-        levelRow.Child("Sub").Active = levelRow.Child("Add").Active = CanEdit(AlliancePermissionEnum.UpdateLevel);
+        bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
+        levelRow.Child("Click").OnClick(TypeLevel, canSetLevel);
+        levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
         joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(Form.NeedApply);
-        joinRow.Child("Input/Arrow").Active = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
+        bool canChooseRule = CanEdit(AlliancePermissionEnum.UpdateJoinCond);
+        joinRow.Child("Input").OnClick(() => ShowJoinChoice(true), canChooseRule);
+        joinRow.Child("Input/Arrow").Active = canChooseRule;
         ShowJoinChoice(false);
         ShowFlag();
         flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
@@ -110,23 +110,18 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
     }
 
-    void EditName()
+    void EditName() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
     {
-        if (!CanEdit(AlliancePermissionEnum.UpdateNickname) && !CanEdit(AlliancePermissionEnum.UpdateName)) return;
-
-        PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
-        {
-            isAllianceName = true,
-            title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
-            showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
-            showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
-            text = Form.Tag,
-            text2 = Form.Name,
-            tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
-            tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
-            configCallBack2 = TakeName,
-        });
-    }
+        isAllianceName = true,
+        title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
+        showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
+        showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
+        text = Form.Tag,
+        text2 = Form.Name,
+        tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
+        tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
+        configCallBack2 = TakeName,
+    });
 
     /// <summary>An empty field leaves what there was.</summary>
     void TakeName(string tag, string name)
@@ -182,22 +177,17 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         };
     }
 
-    void ChooseLanguage()
+    void ChooseLanguage() => PopupManager.I.ShowDialog<UIFlagPop>(new UIFlagPopData
     {
-        if (!CanEdit(AlliancePermissionEnum.UpdateLang)) return;
-
-        PopupManager.I.ShowDialog<UIFlagPop>(new UIFlagPopData
+        flagData = LAllianceMgr.I.GetAllianceLanData(Form.Lang),
+        title = LocalizationMgr.Get("PLAYER_settings_btn_language"),
+        btnDesc = LocalizationMgr.Get("MENU_confirm_cap"),
+        confirmCallBack = id =>
         {
-            flagData = LAllianceMgr.I.GetAllianceLanData(Form.Lang),
-            title = LocalizationMgr.Get("PLAYER_settings_btn_language"),
-            btnDesc = LocalizationMgr.Get("MENU_confirm_cap"),
-            confirmCallBack = id =>
-            {
-                if (CH<CNationFlag>.I(id) is { } language) Form.Lang = language.IndexID;
-                languageButton.ShowLanguage(Form.Lang);
-            },
-        });
-    }
+            if (CH<CNationFlag>.I(id) is { } language) Form.Lang = language.IndexID;
+            languageButton.ShowLanguage(Form.Lang);
+        },
+    });
 
     void EditFlag() => PopupManager.I.ShowPanel<UIAllianceCreateFlag>(new AllianceCreateFlagData
     {
@@ -217,25 +207,13 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
 
     void ShowJoinChoice(bool isOpen) => joinRow.Child("Other").Active = joinRow.Child("Close").Active = isOpen;
 
-    /// <summary>The buttons go by one, a tap on the number lets it be typed.</summary>
-    void ChangeLevel(int step)
+    void TypeLevel() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
     {
-        if (!CanEdit(AlliancePermissionEnum.UpdateLevel)) return;
-
-        if (step != 0)
-        {
-            TakeLevel(Form.LimitLevel + step);
-            return;
-        }
-
-        PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
-        {
-            title = LocalizationMgr.Get("Union_Level_Limit_Title"),
-            showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
-            tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
-            configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
-        });
-    }
+        title = LocalizationMgr.Get("Union_Level_Limit_Title"),
+        showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
+        tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
+        configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
+    });
 
     void TakeLevel(int level)
     {

@@ -29,15 +29,21 @@ public sealed partial class UIAllianceMain : HistoricPopup
 
     UIAllianceMainMenu members = null!;
 
+    /// <summary>How far above the rim the list ends, to leave room for the buttons.</summary>
+    float foot;
+
     public override bool PopBackEnabled => true;
 
     AllianceInfo? Other => (Data as UIAllianceMainData)?.allianceInfo is { } other && other.Id != LPlayer.I.UnionID ? other : null;
 
     AllianceInfo Shown => Other ?? LAllianceMain.I.Own;
 
+    RectTransform ListRect => parts.SRectMembers.SceneObject.RectTransform;
+
     protected override void OnLoad()
     {
         members = new(parts.SRectMembers, OnTapped);
+        foot = ListRect.OffsetMin.Y;
         buttons.Child("InviteBtn").OnClick(Invite);
         buttons.Child("ApplicationBtn").OnClick(ShowRequests);
         buttons.Child("LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
@@ -48,6 +54,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
     protected override void OnShown()
     {
         buttons.Active = mailButton.Active = menu.Active = Other == null;
+        ListRect.OffsetMin = ListRect.OffsetMin with { Y = Other == null ? foot : buttons.RectTransform.OffsetMin.Y };
         if (Other == null) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         members.Show(Other);
         ShowAll();

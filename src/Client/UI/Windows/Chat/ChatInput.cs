@@ -72,7 +72,12 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!active) unInputeableTxt.Value = MuteNotice;
     }
 
-    public void Write(string words) => inputField.Value += EmojiPacks.ToTyped(words);
+    /// <summary>Adds a picture from the drawer. Whoever has clicked it types on behind it.</summary>
+    public void Write(string words)
+    {
+        inputField.Value += EmojiPacks.ToTyped(words);
+        inputField.Focus();
+    }
 
     public void Empty() => inputField.Value = "";
 

@@ -54,6 +54,7 @@ public sealed class FormationItem : UIGridItem
         bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
         labState.SceneObject.Active = hasHeroes;
         if (hasHeroes) labState.SetState(lineup!);
+        objBtnState.OnClick(FollowTroop, isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
 
@@ -82,7 +83,6 @@ public sealed class FormationItem : UIGridItem
         base.OnCreate();
         objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index));
         objBtnInfo.OnClick(Explain);
-        objBtnState.OnClick(FollowTroop);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
         foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);

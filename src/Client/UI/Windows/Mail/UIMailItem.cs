@@ -50,9 +50,9 @@ public sealed class UIMailItem : Component
     void ShowWriter(MailData? mail)
     {
         playerHead.Active = mail != null;
-        icon.SceneObject.OnClick(mail == null ? ClickMail : () => UIOtherPlayerData.Open(mail.from.id, overPanels: true));
         if (mail == null) return;
 
+        playerHead.OnClick(() => UIOtherPlayerData.Open(mail.from.id, overPanels: true));
         playerIconWidget ??= new(playerHead);
         playerIconWidget.InitData(mail.title.icon);
     }

@@ -51,9 +51,13 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
             if (entity.ID != EntityId) return;
 
             if (entity.IsGathering)
+            {
                 CloseSelf();
-            else
-                ShowCommands();
+                return;
+            }
+
+            ShowCommands();
+            ShowTime();
         });
         RegisterEvent(TEventType.EntityDelete, (List<long> ids) =>
         {
@@ -104,11 +108,12 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         marked?.ShowTroopSelectedEffect(true);
     }
 
+    /// <summary>Rounded up, as in the list of troops, which is in sight.</summary>
     void ShowTime()
     {
         bool isMoving = Troop is { IsMoving: true };
         timeNode.Active = isMoving;
-        if (isMoving) timeText.Value = SCommon.Seconds2HMS(Math.Max(0, Troop!.MoveEndTime - GameTime.Time) / 1000);
+        if (isMoving) timeText.Value = SCommon.Seconds2HMS((long)Math.Ceiling(Math.Max(0, Troop!.MoveEndTime - GameTime.Time) / 1000.0));
     }
 
     void Follow(float deltaTime)

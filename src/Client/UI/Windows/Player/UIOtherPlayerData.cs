@@ -93,7 +93,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             });
         }
 
-        head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
+        head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
 
     protected override void OnPreShown()

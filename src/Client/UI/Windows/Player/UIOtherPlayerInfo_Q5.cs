@@ -15,7 +15,7 @@ public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
+    protected override void OnLoad() => head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
 
     protected override void OnPreShown()
     {
@@ -37,7 +37,7 @@ public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup
         long PowerOf(int kind) => player.powers.Where(power => power.cfgID == kind).Sum(power => power.val);
     }
 
-    void Write(string path, long number) => Write(path, $"{number}");
+    void Write(string path, long number) => Write(path, UIStringUtils.ExchangeCostValue(number));
 
     void Write(string path, string words) => content.Get<Text>(path).Value = words;
 }

@@ -10,11 +10,8 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad()
-    {
-        var head = content.Get<SelfHeadIconCompent>("Top/Head/Head_q5").SelfIconWidget;
-        head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
-    }
+    protected override void OnLoad() =>
+        content.Get<SelfHeadIconCompent>("Top/Head/Head_q5").SelfIconWidget.OnPictureClick(UiPlayerInfoIcon.Enlarge);
 
     protected override void OnPreShown()
     {

@@ -14,11 +14,10 @@ public sealed class UiPlayerInfoIcon : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>Does nothing for an avatar of the game's, which has no more to show, or while the picture is still to come.</summary>
-    public static void Enlarge(RawImage? picture)
+    /// <summary>Does nothing while the picture is still to come.</summary>
+    public static void Enlarge(RawImage picture)
     {
-        if (picture.Alive is { } shown && shown.Texture != null && shown.SceneObject.IsActiveInScene)
-            PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = shown });
+        if (picture.Texture != null) PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
     }
 
     protected override void OnOpenStart()

@@ -210,12 +210,12 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 /// <summary>A member's head in the list. A tap shows who it is.</summary>
 public sealed class UIRallyListPlayerItem
 {
-    readonly SceneObject heroRoot;
+    readonly SceneObject heroRoot, plus;
     readonly PlayerIconWidget playerIcon;
 
     public UIRallyListPlayerItem(SceneObject root)
     {
-        heroRoot = root.Child("Head");
+        (heroRoot, plus) = (root.Child("Head"), root.Child("Add"));
         playerIcon = new(root.Child("Head/Head_q5"));
         playerIcon.AddListener(EventTriggerType.Click, (_, _) => ShowProfile(Troop));
     }
@@ -228,6 +228,7 @@ public sealed class UIRallyListPlayerItem
     {
         Troop = troop;
         heroRoot.Active = troop != null;
+        plus.Active = troop == null;
         playerIcon.InitData(troop?.pHead);
     }
 

@@ -43,14 +43,7 @@ public sealed class UIBuyItemPop : BasePopup
 
     ItemStoreItem? Offer => ItemStoreMgr.I.GetItemStoreDataByItemID(Wish.Item!.Id);
 
-    protected override void OnStart()
-    {
-        amount.Changed = ShowPrice;
-        itemNode.OnClick(() =>
-        {
-            if (CH<CR8HeroEquip>.I(Wish.Item!.Id) != null) UIItemUtils.ShowEquipTips(Wish.Item.Id);
-        });
-    }
+    protected override void OnStart() => amount.Changed = ShowPrice;
 
     protected override void OnDataReady()
     {
@@ -88,7 +81,9 @@ public sealed class UIBuyItemPop : BasePopup
         itemDesc.Value = record.GetShowDesc();
         UIHelper.SetImage(itemNode.Get<Image>("Icon"), item.StandardIcon, "NewItem");
         UIHelper.SetImage(itemNode.Get<Image>("BG"), UIHelper.GetBagQuelity(item.Quality), "Quality");
-        UIItemUtils.SetEquipStars(itemStar, item.Id, CH<CR8HeroEquip>.I(item.Id) != null);
+        bool isEquipment = CH<CR8HeroEquip>.I(item.Id) != null;
+        UIItemUtils.SetEquipStars(itemStar, item.Id, isEquipment);
+        itemNode.OnClick(() => UIItemUtils.ShowEquipTips(item.Id), isEquipment);
 
         string tag = record.GetShowTopName();
         itemNode.Child("Time").Active = tag != "";

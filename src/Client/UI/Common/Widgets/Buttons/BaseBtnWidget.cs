@@ -1,6 +1,9 @@
 namespace UI;
 
-/// <summary>Makes a node a button with one action. It takes over the node's clicks, and refuses those that come too fast.</summary>
+/// <summary>
+/// Makes a node a button with one action. It takes over the node's clicks, and refuses those that come too fast. Without an action the node
+/// answers none.
+/// </summary>
 public class BaseBtnWidget : UIWidgetBase
 {
     const long DefaultClickPause = 200;
@@ -19,10 +22,16 @@ public class BaseBtnWidget : UIWidgetBase
 
     public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
 
+    /// <summary>False: clicks go to the node that holds this one.</summary>
+    protected virtual bool TakesClicks => clickCallBack != null;
+
     public virtual void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)
     {
-        if (clickListen != null) clickListen.onClick ??= OnClickBtn;
         this.clickCallBack = clickCallBack;
+        if (!TakesClicks)
+            clickListen.Alive?.onClick = null;
+        else if (clickListen != null)
+            clickListen.onClick ??= OnClickBtn;
         param = paramList;
         SetButtonScale(isEnable);
     }
@@ -79,7 +88,7 @@ public class BaseBtnWidget : UIWidgetBase
     {
         string touched = GetComponent<EventTriggerListener>("") != null || GetComponent<ButtonScale>("") != null ? "" : "ClickContent";
         clickListen = GetComponent<EventTriggerListener>(touched);
-        clickListen.Alive?.onClick = OnClickBtn;
+        clickListen.Alive?.onClick = TakesClicks ? OnClickBtn : null;
         buttonScale = GetComponent<ButtonScale>(touched);
         button = FirstOf<Button>("", "ClickContent");
         if (clickListen == null) button.Alive?.Clicked = () => OnClickBtn(button!.SceneObject, null);

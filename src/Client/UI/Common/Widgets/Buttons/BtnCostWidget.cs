@@ -87,6 +87,9 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public static bool IsItemDataEqual(ItemData? d1, ItemData? d2) => d1?.Cfg != null && d1.Cfg.Id == d2?.Cfg?.Id && d1.Count == d2.Count;
 
+    /// <summary>The price alone may lead to the ways to get more.</summary>
+    protected override bool TakesClicks => true;
+
     protected override void OnClick()
     {
         if (getMore is { } offer && !canPay!())

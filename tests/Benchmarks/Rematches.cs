@@ -1,0 +1,68 @@
+using LocalServer;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Whether the advice after a loss is worth following: fights with the armies that <c>campaign come keep</c> has left, until one is lost, then
+/// again with the same people, moved. <c>SEEDS=20 dotnet run -c Release --project tests/Benchmarks -- rematch 10-16</c>
+/// </summary>
+static class Rematches
+{
+    static readonly int dices = int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "8");
+
+    /// <summary>What who has lost does before he tries again.</summary>
+    static readonly (string Name, Action<ScriptedPlayer> Move)[] ways =
+    [
+        ("nothing", _ => { }),
+        ("half the answer", player => Answer(player, .5f)),
+        ("the answer", player => Answer(player, 1)),
+    ];
+
+    public static void Run(string[] words)
+    {
+        foreach (int stage in words.SelectMany(SingleStages.ReadRange))
+        {
+            var (lost, won, people) = (0, new int[ways.Length], new List<int>());
+            foreach (string army in Directory.GetDirectories(SingleStages.ArmiesOf("come", stage)).Order())
+            {
+                using var copy = new TempFolder();
+                SingleStages.Copy(army, copy.Path);
+                Stage.Run(() => lost += Fight(stage, won, people), data: copy.Path);
+            }
+
+            string shares = string.Join("  ", ways.Zip(won, (way, count) => $"{way.Name} {count / (float)Math.Max(lost, 1),4:P0}"));
+            Console.WriteLine($"stage {stage,2}  {people.Average():0} people  lost {lost,3} of {people.Count * dices}  won then with {shares}");
+        }
+    }
+
+    static int Fight(int stage, int[] won, List<int> people)
+    {
+        using var game = new PlayDriver();
+        game.Start();
+        game.UntilReady();
+        game.Seconds(3);
+        var player = new ScriptedPlayer(game);
+        long[] cells = [.. game.Player.Camp.Cells];
+        people.Add(cells.Count(unit => unit > 0));
+
+        int lost = SingleStages.FightWithAllDice(player, stage, dices).Count(fight => !fight.Won);
+        if (lost == 0) return 0;
+
+        foreach (var (i, (_, move)) in ways.Index())
+        {
+            move(player);
+            won[i] += SingleStages.FightWithAllDice(player, stage, lost, firstDice: 1001).Count(fight => fight.Won);
+            player.StandAs(cells);
+        }
+
+        return lost;
+    }
+
+    static void Answer(ScriptedPlayer player, float diligence)
+    {
+        player.Diligence = diligence;
+        player.FaceTheEnemy();
+        player.Diligence = 1;
+    }
+}
