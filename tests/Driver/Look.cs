@@ -26,18 +26,26 @@ static partial class Look
     {
         if (!node.Active) return;
 
+        seen[path] = Of(node.Components);
+
+        foreach (var row in node.Children.GroupBy(child => child.Name))
+            foreach (var (place, child) in row.Index()) Add(child, $"{path}/{row.Key}{(place == 0 ? "" : $"[{place}]")}", seen);
+    }
+
+    /// <summary>How one node looks, without what is below it.</summary>
+    public static string Of(ReadOnlySpan<Component> parts)
+    {
         List<string> looks = [];
-        foreach (var part in node.Components.ToArray().Where(part => part.Enabled))
+        foreach (var part in parts)
         {
+            if (!part.Enabled) continue;
+
             if (part is Text text) looks.Add($"\"{Times().Replace(text.Value, "#")}\"");
             if (part is Image { Picture.Alive: { } picture } image) looks.Add($"{picture.Name}{(image.Grey ? " grey" : "")}");
             if (part is Control { Interactable: false }) looks.Add("off");
             if (part is Toggle { On: true }) looks.Add("chosen");
         }
-        seen[path] = string.Join(' ', looks);
-
-        foreach (var row in node.Children.GroupBy(child => child.Name))
-            foreach (var (place, child) in row.Index()) Add(child, $"{path}/{row.Key}{(place == 0 ? "" : $"[{place}]")}", seen);
+        return string.Join(' ', looks);
     }
 
     /// <summary>They run on by themselves.</summary>

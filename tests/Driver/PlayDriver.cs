@@ -71,6 +71,10 @@ sealed class PlayDriver : GameDriver, IDisposable
     public IEnumerable<string> Heard => Platform.World.Roots.SelectMany(root => root.AllBelow<AudioSource>())
         .Where(source => source is { IsPlaying: true, Loudness: > 0 }).Select(source => source.Sound!.Name);
 
+    /// <summary>All texts that are switched on, as they were set.</summary>
+    public IEnumerable<string> Words => Platform.World.Roots.SelectMany(root => root.AllBelow<Text>())
+        .Where(text => text.IsRunning).Select(text => text.Value);
+
     /// <summary>All scene objects, shown or not.</summary>
     public int ObjectCount => CountWithout(static _ => false);
 

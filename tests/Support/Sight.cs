@@ -53,8 +53,10 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         return sight with { Area = area };
     }
 
-    public Vector2? FindTouchPoint() =>
-        probes.Select(probe => (Vector2?)(Area.Min + Area.Size * probe)).FirstOrDefault(point => Reaches(point!.Value));
+    /// <summary>Points all over it, the middle first.</summary>
+    public IEnumerable<Vector2> Points => probes.Select(probe => Area.Min + Area.Size * probe);
+
+    public Vector2? FindTouchPoint() => Points.Select(point => (Vector2?)point).FirstOrDefault(point => Reaches(point!.Value));
 
     public string WhyNotTouched()
     {

@@ -1,0 +1,66 @@
+namespace Testing;
+
+/// <summary>Presses a button with real input, and tells what follows within a second.</summary>
+sealed class ButtonPress(PlayDriver game)
+{
+    const float SecondsBefore = .4f, SecondsToAnswer = 1, LongestToast = 5, LongestClouds = 15;
+
+    /// <summary>The client asks for these by itself.</summary>
+    static readonly string[] background = ["HeartBeatReq", "RallyListReq", "RallyJoinCountReq", "GetUnionMessageReq"];
+
+    /// <summary>In a few words; empty if nothing does. Some answer only who holds them.</summary>
+    public string AnswerOf(SeenButton button)
+    {
+        string answer = AnswerTo(() => game.Tap(button.Point));
+        return answer != "" || button.Node.Alive == null ? answer : AnswerTo(() => Hold(button.Point));
+    }
+
+    /// <summary>Until what was pressed has opened. Clouds lie over the way to the map.</summary>
+    public static void Settle(PlayDriver game)
+    {
+        game.Seconds(SecondsToAnswer);
+        for (float waited = 0; waited < LongestClouds && game.IsShown("CloudEffect"); waited += SecondsToAnswer) game.Seconds(SecondsToAnswer);
+    }
+
+    static string[] OpenWindows()
+    {
+        var popups = PopupManager.I.Hosts.SelectMany(host => host.Children).Where(popup => popup.IsActiveInScene && popup.Children.Count > 0);
+        var older = WndMgr.GetShowUI().Values.Where(window => window.Showed && window is not TipsWindow);
+        return [MainTabs.Current, .. popups.Select(popup => popup.Name), .. older.Select(window => window.Name)];
+    }
+
+    string AnswerTo(Action press)
+    {
+        for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore) game.Seconds(SecondsBefore);
+
+        // What moves by itself is no answer.
+        var earlier = Glance.Now();
+        game.Seconds(SecondsBefore);
+        var before = Glance.Now();
+        string[] windows = OpenWindows(), sounds = [.. game.Heard];
+        game.Recorder.Clear();
+
+        press();
+        bool hasSpoken = game.Heard.Except(sounds).Any(sound => sound.StartsWith("voice_", StringComparison.Ordinal));
+        Settle(game);
+
+        if (game.WantsToQuit || game.WantsToRestart) return "ends the game";
+        if (OpenWindows().Except(windows).ToArray() is [_, ..] opened) return $"opens {string.Join(' ', opened)}";
+        if (windows.Except(OpenWindows()).ToArray() is [_, ..] closed) return $"closes {string.Join(' ', closed)}";
+        if (game.Toast is { } toast) return $"says “{toast}”";
+        if (game.Recorder.Names.Where(name => name.EndsWith("Req", StringComparison.Ordinal)).Except(background).ToArray() is [_, ..] sent)
+            return $"asks {string.Join(' ', sent)}";
+        if (UIInput.Selected?.Find<InputField>() != null) return "takes the keyboard";
+        if (hasSpoken) return "speaks";
+
+        string[] changes = [.. Glance.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).Select(change => change.Node.Name)];
+        return changes is [] ? "" : $"changes {string.Join(' ', changes.Take(3))}";
+    }
+
+    void Hold(Vector2 point)
+    {
+        game.Press(point);
+        game.Seconds(SecondsToAnswer);
+        game.Release();
+    }
+}

@@ -1,0 +1,94 @@
+using static UI.MainMenuConst;
+
+namespace Testing;
+
+/// <summary>
+/// Each button answers. Each day another walk presses a part of them; <c>WALKS="3 17" ./test Play Each_button</c> goes these two to their
+/// ends, and <c>WALKS=all ./test</c> all.
+/// </summary>
+public sealed class ButtonTests
+{
+    /// <summary>They differ in stage, window and alliance, in the tab on which they begin, and in what they press first.</summary>
+    const int CountOfWalks = 30;
+
+    const int PressesOfADay = 250;
+
+    static readonly string? chosen = Environment.GetEnvironmentVariable("WALKS");
+
+    /// <summary>A chosen walk goes on to its end, or stops after PRESSES=250.</summary>
+    static readonly int most = int.Parse(Environment.GetEnvironmentVariable("PRESSES") ?? $"{(chosen == null ? PressesOfADay : int.MaxValue)}");
+
+    /// <summary>What stays silent or lies under something else, and is meant to.</summary>
+    static readonly (string Button, string Reason)[] onPurpose =
+    [
+        ("UIObjectFly ", "A reward on its way."),
+        ("UIDefendGate Root/MenuRoot/Menu/Btn", "The page that is open, while the other is locked."),
+        ("UISetLanguagePanel Root/Grid/", "The language that is on."),
+        ("UiLoginRoleSwitch ", "The character who is playing."),
+        ("UISet Root/BG/Buttom1/FullScreen/Switch", "A test's window has no screen to fill."),
+        ("ui4109Widgets #/PlayerAvatar/Root", "It leads to the own city, which is in sight."),
+        ("UIHeroUpgradeV2 Root/BG", "Closes what has unfolded over it."),
+        ("Item1/Left/Item", "What a pass has to give is claimed by a click on it."),
+        ("Item1/Right/Item", "What a pass has to give is claimed by a click on it."),
+        ("ui1305Mail content/centre_other/sp_name_di/lab_name", "The chosen receivers lie over the field."),
+        ("uiUnionMail content/centre_other/sp_di", "The choice of receivers has unfolded over it."),
+        ("UIChangeHero Root/Teams/", "The lock of a line-up says what opens it."),
+        ("/objTipsBG", "A click beside the tips closes them."),
+        ("/MainBtns/btns/BG/single", "It makes the arrow over it larger."),
+    ];
+
+    static readonly int[] stages = [3, 12, 25, 45, 60];
+    static readonly string[] tabs = [TRAIN, CITY, HERO, WORLD, ALLIANCE];
+
+    public static TheoryData<int> Walks => chosen switch
+    {
+        null => [(int)(DateTime.UtcNow - DateTime.UnixEpoch).TotalDays % CountOfWalks],
+        "all" => [.. Enumerable.Range(0, CountOfWalks)],
+        _ => [.. chosen.Split(' ').Select(int.Parse)],
+    };
+
+    [Theory, Trait("Long", "yes")]
+    [MemberData(nameof(Walks))]
+    public void Each_button_answers(int number)
+    {
+        var output = TestContext.Current.TestOutputHelper!;
+        Play.AtStage(stages[number % stages.Length], game =>
+        {
+            if (number % 2 == 0) game.Resize(1920, 1080);
+            game.SkipGuides();
+            game.CloseOffers();
+            Fill(game);
+            if (game.Player.KnowsAlliances && number % 3 > 0) Join(game, leads: number % 3 == 2);
+            MainTabs.Switch(tabs[number / 6]);
+            game.Seconds(1);
+
+            var walk = new ButtonWalk(game, number);
+            walk.Go(most);
+
+            output.WriteLine($"{walk.Answers.Count} presses in {walk.Windows.Count} windows: artifacts/buttons-{number}.txt");
+            File.WriteAllLines(Path.Combine(Repo.Artifacts, $"buttons-{number}.txt"), walk.Answers);
+            string[] faults = [.. walk.Faults.Where(fault => !onPurpose.Any(known => fault.Contains(known.Button, StringComparison.Ordinal)))];
+            Assert.True(faults is [], $"To press them again: WALKS={number} ./test Play Each_button\n{string.Join('\n', faults)}");
+        }, window: true, life: Life.New);
+    }
+
+    /// <summary>Something to spend, and people to meet.</summary>
+    static void Fill(PlayDriver game)
+    {
+        var player = game.Player;
+        game.Feature<AssetFeature>().Grant(
+            player, [Amount.Gold(1_000_000), Amount.Diamonds(20_000), .. player.Tables.All<CItem>().Select(item => Amount.Item(item.Id, 5))]);
+        for (int i = 0; i < 3; i++) player.Friendships.Friends[NeighbourFeature.FirstId + i] = new();
+    }
+
+    static void Join(PlayDriver game, bool leads)
+    {
+        game.JoinAlliance();
+        if (!leads) return;
+
+        var alliance = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!;
+        alliance.Leader.Rank = 1;
+        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
+        game.Feature<AllianceFeature>().Tell(alliance);
+    }
+}

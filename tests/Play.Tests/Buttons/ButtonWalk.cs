@@ -1,0 +1,115 @@
+using System.Text.RegularExpressions;
+
+namespace Testing;
+
+/// <summary>
+/// Presses each button that it sees, and notes those that don't do what they should. It goes on in whatever opens; where nothing new is left
+/// it returns to what has closed too early.
+/// </summary>
+sealed partial class ButtonWalk(PlayDriver game, int number)
+{
+    /// <summary>Of the rows of a list.</summary>
+    const int MostAlike = 2;
+
+    /// <summary>What says nothing may be the tab that is open already. It is tried again when something else has answered.</summary>
+    const int TriesOfSilent = 3;
+
+    readonly Random dice = new(number);
+    readonly ButtonPress press = new(game);
+    readonly WayBack wayBack = new(game);
+
+    /// <summary>By their keys: how often each was pressed, and how often those were that have never answered.</summary>
+    readonly Dictionary<string, int> pressed = [], silent = [];
+    readonly HashSet<string> answering = [];
+    readonly HashSet<SceneObject> touched = [], silentLast = [];
+
+    /// <summary>How many buttons of a window wait to be pressed.</summary>
+    readonly Dictionary<string, int> waiting = [];
+
+    /// <summary>Each press, with what followed.</summary>
+    public List<string> Answers { get; } = [];
+
+    /// <summary>The buttons that don't do what they should, with what was wrong and a picture.</summary>
+    public List<string> Faults { get; } = [];
+
+    public IReadOnlyCollection<string> Windows => waiting.Keys;
+
+    /// <summary>Until it has pressed so many, or all.</summary>
+    public void Go(int most)
+    {
+        while (Answers.Count < most)
+        {
+            // Those in windows first.
+            if (LookAround().Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
+                Press(dice.GetItems(buttons.ToArray(), 1)[0]);
+            else if (waiting.FirstOrDefault(window => window.Value > 0).Key is not { } next)
+                return;
+            else if (!wayBack.Reach(next))
+                waiting[next] = 0;
+        }
+    }
+
+    bool IsNew(SeenButton button)
+    {
+        int silences = silent.GetValueOrDefault(button.Key);
+        return !touched.Contains(button.Node)
+            && (silences == 0 ? pressed.GetValueOrDefault(button.Key) < MostAlike : silences < TriesOfSilent);
+    }
+
+    List<SeenButton> LookAround()
+    {
+        var seen = SeenButton.All();
+        foreach (var window in seen.GroupBy(button => button.Window)) waiting[window.Key] = window.Count(IsNew);
+        return seen;
+    }
+
+    void Press(SeenButton button)
+    {
+        string name = button.ToString();
+        var windows = SeenButton.All().Select(other => other.Window).ToHashSet();
+        pressed[button.Key] = pressed.GetValueOrDefault(button.Key) + 1;
+        touched.Add(button.Node);
+        if (button.Cover is { } cover) Blame(name, $"lies under {cover}");
+
+        string answer = press.AnswerOf(button);
+        Answers.Add($"{name} {answer}");
+        if (answer != "")
+            NoteAnswer(button);
+        else if (!answering.Contains(button.Key) && !button.IsGrey)
+            NoteSilence(button, name);
+
+        foreach (string error in Stage.TakeErrors()) Blame(name, $"logs {error}");
+        foreach (string text in game.Words.Where(IsKey)) Blame(name, $"leads to the text “{text}”");
+        if (game.WantsToQuit || game.WantsToRestart || !GameServer.IsConnected) wayBack.ComeBack();
+        wayBack.Note(button, LookAround().Select(other => other.Window).Except(windows));
+    }
+
+    void NoteAnswer(SeenButton button)
+    {
+        answering.Add(button.Key);
+        silent.Remove(button.Key);
+        touched.ExceptWith(silentLast);
+        silentLast.Clear();
+    }
+
+    void NoteSilence(SeenButton button, string name)
+    {
+        int silences = silent[button.Key] = silent.GetValueOrDefault(button.Key) + 1;
+        silentLast.Add(button.Node);
+        if (silences == TriesOfSilent) Blame(name, "answers nothing");
+    }
+
+    void Blame(string button, string fault)
+    {
+        if (Faults.Exists(known => known.StartsWith($"{button} {fault}", StringComparison.Ordinal))) return;
+
+        Faults.Add($"{button} {fault}\n    {game.Picture($"button-{number}-{Faults.Count + 1}")}");
+    }
+
+    /// <summary>Some people are called so, too.</summary>
+    bool IsKey(string text) => TextKey().IsMatch(text) && game.Feature<PeopleFeature>().FindPerson(text) == null;
+
+    /// <summary>A word with an underscore, or a place for a number that nobody has filled in.</summary>
+    [GeneratedRegex(@"^[A-Za-z]\w*_\w+$|ErrCode|\{\d\}")]
+    private static partial Regex TextKey();
+}

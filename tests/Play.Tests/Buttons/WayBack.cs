@@ -1,0 +1,81 @@
+namespace Testing;
+
+/// <summary>Remembers which button has opened which window, and so finds the way to each again.</summary>
+sealed class WayBack(PlayDriver game)
+{
+    /// <summary>From the road, for one window.</summary>
+    const int MostStarts = 3;
+
+    readonly HashSet<Door> doors = [];
+
+    public void Note(SeenButton button, IEnumerable<string> opened) =>
+        doors.UnionWith(opened.Select(window => new Door(button.Window, button.Key, window)));
+
+    /// <summary>A button that has gone, or leads elsewhere by now, is forgotten.</summary>
+    public bool Reach(string window)
+    {
+        for (int starts = 0; starts < MostStarts;)
+        {
+            var seen = SeenButton.All();
+            var here = seen.Select(button => button.Window).ToHashSet();
+            if (here.Contains(window)) return true;
+
+            if (FindDoor(here, window) is not { } door)
+            {
+                starts++;
+                GoToRoad();
+            }
+            else if (seen.Find(button => button.Key == door.Button) is not { } button || !Opens(button, door.To))
+            {
+                doors.Remove(door);
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>As after a logout, or when somebody else has taken the connection.</summary>
+    public void ComeBack()
+    {
+        game.Restart();
+        game.UntilHud();
+        game.SkipGuides();
+    }
+
+    /// <summary>The first on the shortest way.</summary>
+    Door? FindDoor(HashSet<string> here, string window)
+    {
+        List<string> reached = [window];
+        for (int i = 0; i < reached.Count; i++)
+            foreach (var door in doors.Where(door => door.To == reached[i]))
+            {
+                if (here.Contains(door.From)) return door;
+                if (!reached.Contains(door.From)) reached.Add(door.From);
+            }
+
+        return null;
+    }
+
+    bool Opens(SeenButton button, string window)
+    {
+        game.Tap(button.Point);
+        ButtonPress.Settle(game);
+        return SeenButton.All().Exists(other => other.Window == window);
+    }
+
+    void GoToRoad()
+    {
+        MainTabs.CloseWindows();
+        ButtonPress.Settle(game);
+        if (MainTabs.Current == MainMenuConst.TRAIN)
+            MainTabs.ShowRoad();
+        else
+            MainTabs.Switch(MainMenuConst.TRAIN);
+        ButtonPress.Settle(game);
+
+        // A fight or a question goes on.
+        if (!SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
+    }
+
+    sealed record Door(string From, string Button, string To);
+}
