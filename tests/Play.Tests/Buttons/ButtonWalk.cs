@@ -22,10 +22,11 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
     readonly HashSet<string> answering = [];
     readonly HashSet<SceneObject> touched = [];
 
-    /// <summary>
-    /// Each may be the tab that is open already. It is tried again when something else has changed the window, or nothing else is left there.
-    /// </summary>
+    /// <summary>Each may be the tab that is open already, and is tried again when something else has changed the window.</summary>
     readonly List<SeenButton> unanswered = [];
+
+    /// <summary>By their keys: those that change their window, as tabs do.</summary>
+    readonly HashSet<string> changing = [];
 
     /// <summary>How many buttons of a window wait to be pressed.</summary>
     readonly Dictionary<string, int> waiting = [];
@@ -47,8 +48,8 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
             var seen = LookAround();
             if (seen.Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
                 Press(dice.GetItems(buttons.ToArray(), 1)[0]);
-            else if (TryAgain(button => seen.Exists(other => ReferenceEquals(other.Node, button.Node))))
-                continue;
+            else if (seen.Find(button => unanswered.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
+                TurnAway(quiet, seen);
             else if (waiting.FirstOrDefault(window => window.Value > 0).Key is not { } next)
                 return;
             else if (!wayBack.Reach(next))
@@ -70,10 +71,22 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
         return seen;
     }
 
-    bool TryAgain(Predicate<SeenButton> which)
+    /// <summary>Opens another tab, if that is one, so that it has something to answer.</summary>
+    void TurnAway(SeenButton quiet, List<SeenButton> seen)
     {
-        touched.ExceptWith(unanswered.FindAll(which).Select(button => button.Node));
-        return unanswered.RemoveAll(which) > 0;
+        if (seen.FindAll(other => other.Window == quiet.Window && changing.Contains(other.Key)) is [_, ..] others)
+        {
+            game.Tap(dice.GetItems(others.ToArray(), 1)[0].Point);
+            ButtonPress.Settle(game);
+        }
+
+        TryAgain(quiet.Window);
+    }
+
+    void TryAgain(string window)
+    {
+        touched.ExceptWith(unanswered.Where(button => button.Window == window).Select(button => button.Node));
+        unanswered.RemoveAll(button => button.Window == window);
     }
 
     void Press(SeenButton button)
@@ -101,7 +114,10 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
     {
         answering.Add(button.Key);
         silent.Remove(button.Key);
-        if (answer.StartsWith(ButtonPress.Changes, StringComparison.Ordinal)) TryAgain(other => other.Window == button.Window);
+        if (!answer.StartsWith(ButtonPress.Changes, StringComparison.Ordinal)) return;
+
+        changing.Add(button.Key);
+        TryAgain(button.Window);
     }
 
     void NoteSilence(SeenButton button, string name)
