@@ -223,14 +223,17 @@ public class GameDriver
         Step();
     }
 
-    /// <summary>A point at which a touch reaches the node, as soon as there is one that has stopped moving.</summary>
+    /// <summary>
+    /// A point at which a touch reaches the node, as soon as there is one that has stopped moving and the touch is no double click's second.
+    /// </summary>
     Vector2 Reach(NodePath path)
     {
         Vector2? last = null;
         for (float waited = 0; ; waited += Stage.FrameTime)
         {
             var point = TouchPoint(path);
-            if (point != null && (Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 || waited > Patience)) return point.Value;
+            bool isReady = point != null && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.HasMissed(point.Value);
+            if (point != null && (isReady || waited > Patience)) return point.Value;
             if (waited > Patience) throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
 
             last = point;

@@ -105,6 +105,7 @@ public static class Input
         heldKeys.Clear();
         UIInput.Reset();
         Gestures.Reset();
+        DoubleClick.Reset();
     }
 
     static int Held(Key key) => heldKeys.Contains(key) ? 1 : 0;
@@ -130,6 +131,16 @@ public static class Input
         HasPointerMoved = touches.Count == 0 && Pointer != before;
     }
 
+    static void Begin(Touch touch)
+    {
+        if (touches.Count == 0)
+        {
+            if (DoubleClick.HasMissed(touch.Position)) return;
+            DoubleClick.Begin(touch.Position);
+        }
+        touches.Add(touch);
+    }
+
     // A touch begins and ends in frames of its own, so that nobody misses either.
     static bool Take(Touch next)
     {
@@ -137,8 +148,8 @@ public static class Input
         while (index >= 0 && touches[index].Finger != next.Finger) index--;
         if (index < 0)
         {
-            if (next.Phase == TouchPhase.Began) touches.Add(next);
-            else if (touches.Count == 0) (Pointer, HasMouse) = (next.Position, true);
+            if (next.Phase == TouchPhase.Began) Begin(next);
+            else if (next.Phase == TouchPhase.Moved && touches.Count == 0) (Pointer, HasMouse) = (next.Position, true);
             return true;
         }
 

@@ -269,6 +269,7 @@ public class PopupTests
         stage.OpenDialog<UINote>(new UINoteData());
 
         stage.Tap(new(20, 20));
+        stage.Settle();
         stage.Tap(new(20, 20));
 
         Assert.Null(Popups.FindPopup<UINote>());

@@ -144,7 +144,7 @@ public class SmallPartTests
         stage.Tap(button);
         Assert.True(notice.IsShow);
         WndMgr.Hide<UIGlobalScreenMask>();
-        stage.Tap(button);
+        stage.Click("Root/CloseBtn");
 
         Assert.False(notice.IsShow);
     });

@@ -73,9 +73,25 @@ public class PointerTests
         game.Tap(new(960, 400));
         game.Tap(new(100, 400));
         page.Active = false;
+        game.Seconds(.5f); // or it would be a double click
         game.Tap(new(100, 400));
 
         Assert.Equal("row.down row.up row.click page.down page.up page.click below.down below.up below.click", Heard);
+    });
+
+    [Fact]
+    public void The_second_half_of_a_double_click_is_not_for_the_window_beneath() => Stage.Run(() =>
+    {
+        Listening(NewWindow().Node("lower"));
+        var upper = NewWindow();
+        Listening(upper.Node("upper")).With<Button>(button => button.Clicked = () => upper.Active = false);
+
+        game.Tap(new(100, 400));
+        game.Tap(new(100, 400));
+        Assert.Equal("upper.down upper.up upper.click", Heard);
+
+        game.Tap(new(500, 400));
+        Assert.EndsWith("lower.click", Heard);
     });
 
     [Fact]

@@ -150,6 +150,30 @@ public sealed class ResearchTests
         Assert.Equal(diamonds - price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
     });
 
+    /// <summary>Nobody is asked any more, and the button that pays for the next level has come under the mouse.</summary>
+    [Fact]
+    public void A_double_click_buys_one_level() => Play.AtStage(24, game =>
+    {
+        game.CloseOffers();
+        MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
+        game.SetLevel(WeaponDrill, 1);
+        game.Give(ConfigID.VM_Diamond, 1000);
+        StartBothDrills(game);
+        Dizi.Game.Data.BuildingTechData.I.Find(WeaponDrill)!.OpenLevelUp();
+        game.WaitFor<UIBuildingTechLevelUp>();
+        game.Seconds(.5f);
+        var place = game.PlaceOf("TakeUp/button4");
+
+        game.Tap(place);
+        game.Within(.2f, () => game.Player.Techs.LevelOf(WeaponDrill) == 2);
+        game.Tap(place);
+        game.Seconds(.5f);
+        Assert.Equal(2, game.Player.Techs.LevelOf(WeaponDrill));
+
+        game.Tap(place);
+        game.Within(1, () => game.Player.Techs.LevelOf(WeaponDrill) == 3);
+    });
+
     [Fact]
     public void Research_runs_on_while_the_game_is_closed() => Play.AtStage(12, game =>
     {

@@ -4,6 +4,9 @@ public static partial class UIHelper
 {
     public enum ButtonJumpType { unknow, horde_home_self, send_mail, horde_shop_purchase }
 
+    /// <summary>The last confirmation without a box.</summary>
+    static Arrival confirmedUnasked = new(float.MinValue, Vector2.Zero);
+
     /// <summary>A toast, with a text that is localized already.</summary>
     public static void PopTips(string content) => FloatTips.FloatMsg(content);
 
@@ -59,7 +62,10 @@ public static partial class UIHelper
     {
         if (openComfirmBtn && IsNeverAsked(openSecondEnum))
         {
-            clickCallback?.Invoke();
+            // The second half of a double click would pay again, or for what has come into its place.
+            bool isMeant = confirmedUnasked.HearsClicks;
+            if (isMeant) confirmedUnasked = Arrival.Now;
+            (isMeant ? clickCallback : clickCloseCallBack)?.Invoke();
             return;
         }
 

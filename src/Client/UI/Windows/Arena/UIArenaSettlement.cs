@@ -63,7 +63,7 @@ public sealed class UIArenaSettlement : UIBase
     {
         var (arena, key) = (ArenaGameData.I, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
         overAck = arena.ChallengeOverAck;
-        var (keysWon, rankChange, scoreChange) = (overAck?.keyNum ?? 0, overAck?.changeRank ?? 0, overAck?.changeScore ?? 0);
+        var (keysWon, scoreChange) = (overAck?.keyNum ?? 0, overAck?.changeScore ?? 0);
 
         // The server has already taken the keys of a full chest.
         newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
@@ -72,10 +72,18 @@ public sealed class UIArenaSettlement : UIBase
         ShowKeys(oldKeyNum);
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
-        // The template closes the bracket behind the rank's arrow.
-        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena));
-        ShowFigure("Rank", place, rankChange, $"({Math.Abs(rankChange)}");
+        ShowPlace();
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
+    }
+
+    /// <summary>The ranking comes a little later than the answer.</summary>
+    [PopupEvent(TEventType.ArenaRankUpdate)]
+    void ShowPlace()
+    {
+        // The template closes the bracket behind the rank's arrow.
+        int change = overAck?.changeRank ?? 0;
+        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena));
+        ShowFigure("Rank", place, change, $"({Math.Abs(change)}");
     }
 
     void ShowFigure(string row, string value, int change, string changeText)

@@ -116,13 +116,12 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     PlayerIconWidget OfferHead(SceneObject cell, CPlayerAvatar? avatar)
     {
-        var head = new PlayerIconWidget(cell.Child("Head_q5"));
-        head.AddListener(EventTriggerType.Click, (_, _) =>
+        cell.OnClick(() =>
         {
             Highlight(avatarGrid, cell);
             ChooseAvatar(avatar);
         });
-        return head;
+        return new(cell.Child("Head_q5"));
     }
 
     void ChooseAvatar(CPlayerAvatar? avatar)

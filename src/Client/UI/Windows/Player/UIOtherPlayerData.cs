@@ -43,9 +43,9 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
 
-    public override bool PopBackEnabled => IsSeeThrough;
+    public override bool PopBackEnabled => true;
 
-    public override bool IsSeeThrough => Screen.IsWide;
+    public override bool IsSeeThrough => true;
 
     bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);
 

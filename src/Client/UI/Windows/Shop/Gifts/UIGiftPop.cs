@@ -50,6 +50,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
     [PopupField("Root/Shop/Credit")] Text credit;
 
     int tabIndex;
+
+    /// <summary>The second half of a double click on a tab isn't meant for the one that has moved there.</summary>
+    Arrival stripMoved;
+
     bool isAskingCredit;
     ShopTabEnum onlyTab;
 
@@ -116,7 +120,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
         var tab = node.Get<SkelnTab>();
         tab.RemoveAllTabClickEvent();
-        tab.AddTabClickEvent((_, _) => Select(index));
+        tab.AddTabClickEvent((_, _) => Select(stripMoved.HearsClicks ? index : tabIndex));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
         if (!pages.ContainsKey(id)) pages[id] = creators[id](parts.GoContent.Child($"{id}"));
         ShowDots(id);
@@ -140,7 +144,11 @@ public sealed class UIGiftPop : HistoricPopupLayer
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab) => Select(tabs.FindIndex(each => each.Id == tab));
 
-    void ScrollToTab() => parts.SBarTab.Normalized = new(Math.Min(tabIndex * StripStep / tabs.Count, 1), 0);
+    void ScrollToTab()
+    {
+        parts.SBarTab.Normalized = new(Math.Min(tabIndex * StripStep / tabs.Count, 1), 0);
+        stripMoved = Arrival.Now;
+    }
 
     /// <param name="changed">None for any.</param>
     [PopupEvent(TEventType.ShopRed)]
