@@ -50,7 +50,8 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         if (points.FirstOrDefault(Vector2.NaN) is var point && point != sight.Area.Center)
         {
             var hit = UIInput.TopHit(sight.Area.Center);
-            if (hit is not null && (!ReferenceEquals(WindowOf(hit), window) || IsBackdrop(Sight.Of(hit)) && !IsBelow(node, hit))) return null;
+            if (hit is not null && !ReferenceEquals(WindowOf(hit), window)) return null;
+            if (hit is not null && IsBackdrop(Sight.Of(hit)) && !IsBelow(node, hit)) return null;
 
             // A card may hold buttons of its own, and those of a carousel lie one over the other.
             var taker = TakerAt(sight.Area.Center);

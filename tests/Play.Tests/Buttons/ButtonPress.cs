@@ -3,6 +3,9 @@ namespace Testing;
 /// <summary>Presses a button with real input, and tells what follows within a second.</summary>
 sealed class ButtonPress(PlayDriver game)
 {
+    /// <summary>How the answer begins when nothing has opened, but looks otherwise.</summary>
+    public const string Changes = "changes ";
+
     const float SecondsBefore = .4f, SecondsToAnswer = 1, LongestToast = 5, LongestClouds = 15;
 
     /// <summary>The client asks for these by itself.</summary>
@@ -19,12 +22,14 @@ sealed class ButtonPress(PlayDriver game)
     public static void Settle(PlayDriver game)
     {
         game.Seconds(SecondsToAnswer);
-        for (float waited = 0; waited < LongestClouds && game.IsShown("CloudEffect"); waited += SecondsToAnswer) game.Seconds(SecondsToAnswer);
+        for (float waited = 0; waited < LongestClouds && game.IsShown("CloudEffect"); waited += SecondsToAnswer)
+            game.Seconds(SecondsToAnswer);
     }
 
     static string[] OpenWindows()
     {
-        var popups = PopupManager.I.Hosts.SelectMany(host => host.Children).Where(popup => popup.IsActiveInScene && popup.Children.Count > 0);
+        var popups = PopupManager.I.Hosts.SelectMany(host => host.Children)
+            .Where(popup => popup.IsActiveInScene && popup.Children.Count > 0);
         var older = WndMgr.GetShowUI().Values.Where(window => window.Showed && window is not TipsWindow);
         return [MainTabs.Current, .. popups.Select(popup => popup.Name), .. older.Select(window => window.Name)];
     }
@@ -54,7 +59,7 @@ sealed class ButtonPress(PlayDriver game)
         if (hasSpoken) return "speaks";
 
         string[] changes = [.. Glance.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).Select(change => change.Node.Name)];
-        return changes is [] ? "" : $"changes {string.Join(' ', changes.Take(3))}";
+        return changes is [] ? "" : $"{Changes}{string.Join(' ', changes.Take(3))}";
     }
 
     void Hold(Vector2 point)

@@ -16,13 +16,16 @@ public sealed class ButtonTests
     static readonly string? chosen = Environment.GetEnvironmentVariable("WALKS");
 
     /// <summary>A chosen walk goes on to its end, or stops after PRESSES=250.</summary>
-    static readonly int most = int.Parse(Environment.GetEnvironmentVariable("PRESSES") ?? $"{(chosen == null ? PressesOfADay : int.MaxValue)}");
+    static readonly int most = int.TryParse(Environment.GetEnvironmentVariable("PRESSES"), out int given) ? given
+        : chosen == null ? PressesOfADay
+        : int.MaxValue;
 
     /// <summary>What stays silent or lies under something else, and is meant to.</summary>
     static readonly (string Button, string Reason)[] onPurpose =
     [
         ("UIObjectFly ", "A reward on its way."),
         ("UIDefendGate Root/MenuRoot/Menu/Btn", "The page that is open, while the other is locked."),
+        ("/skeletalclick", "A hero who is speaking already."),
         ("UISetLanguagePanel Root/Grid/", "The language that is on."),
         ("UiLoginRoleSwitch ", "The character who is playing."),
         ("UISet Root/BG/Buttom1/FullScreen/Switch", "A test's window has no screen to fill."),
@@ -31,8 +34,11 @@ public sealed class ButtonTests
         ("Item1/Left/Item", "What a pass has to give is claimed by a click on it."),
         ("Item1/Right/Item", "What a pass has to give is claimed by a click on it."),
         ("ui1305Mail content/centre_other/sp_name_di/lab_name", "The chosen receivers lie over the field."),
-        ("uiUnionMail content/centre_other/sp_di", "The choice of receivers has unfolded over it."),
+        ("uiUnionMail content/centre_other/", "The choice of receivers has unfolded over it."),
         ("UIChangeHero Root/Teams/", "The lock of a line-up says what opens it."),
+        ("mojiList", "The smileys have unfolded over it."),
+        ("/worldLineUp/", "Whoever chooses who marches has the rest of the map's buttons behind that."),
+        ("/cont_right_head/", "The own head in the chat only closes a menu."),
         ("/objTipsBG", "A click beside the tips closes them."),
         ("/MainBtns/btns/BG/single", "It makes the arrow over it larger."),
     ];
@@ -67,7 +73,7 @@ public sealed class ButtonTests
 
             output.WriteLine($"{walk.Answers.Count} presses in {walk.Windows.Count} windows: artifacts/buttons-{number}.txt");
             File.WriteAllLines(Path.Combine(Repo.Artifacts, $"buttons-{number}.txt"), walk.Answers);
-            string[] faults = [.. walk.Faults.Where(fault => !onPurpose.Any(known => fault.Contains(known.Button, StringComparison.Ordinal)))];
+            var faults = walk.Faults.FindAll(fault => !onPurpose.Any(known => fault.Contains(known.Button, StringComparison.Ordinal)));
             Assert.True(faults is [], $"To press them again: WALKS={number} ./test Play Each_button\n{string.Join('\n', faults)}");
         }, window: true, life: Life.New);
     }
@@ -76,8 +82,8 @@ public sealed class ButtonTests
     static void Fill(PlayDriver game)
     {
         var player = game.Player;
-        game.Feature<AssetFeature>().Grant(
-            player, [Amount.Gold(1_000_000), Amount.Diamonds(20_000), .. player.Tables.All<CItem>().Select(item => Amount.Item(item.Id, 5))]);
+        var items = player.Tables.All<CItem>().Select(item => Amount.Item(item.Id, 5));
+        game.Feature<AssetFeature>().Grant(player, [Amount.Gold(1_000_000), Amount.Diamonds(20_000), .. items]);
         for (int i = 0; i < 3; i++) player.Friendships.Friends[NeighbourFeature.FirstId + i] = new();
     }
 

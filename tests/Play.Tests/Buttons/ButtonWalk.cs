@@ -3,15 +3,14 @@ using System.Text.RegularExpressions;
 namespace Testing;
 
 /// <summary>
-/// Presses each button that it sees, and notes those that don't do what they should. It goes on in whatever opens; where nothing new is left
-/// it returns to what has closed too early.
+/// Presses each button that it sees, and notes those that don't do what they should. It goes on in whatever opens; where nothing new is
+/// left it returns to what has closed too early.
 /// </summary>
 sealed partial class ButtonWalk(PlayDriver game, int number)
 {
     /// <summary>Of the rows of a list.</summary>
     const int MostAlike = 2;
 
-    /// <summary>What says nothing may be the tab that is open already. It is tried again when something else has answered.</summary>
     const int TriesOfSilent = 3;
 
     readonly Random dice = new(number);
@@ -21,7 +20,13 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
     /// <summary>By their keys: how often each was pressed, and how often those were that have never answered.</summary>
     readonly Dictionary<string, int> pressed = [], silent = [];
     readonly HashSet<string> answering = [];
-    readonly HashSet<SceneObject> touched = [], silentLast = [];
+    readonly HashSet<SceneObject> touched = [];
+
+    /// <summary>Each may be the tab that is open already, and is tried again when something else has changed the window.</summary>
+    readonly List<SeenButton> unanswered = [];
+
+    /// <summary>By their keys: those that change their window, as tabs do.</summary>
+    readonly HashSet<string> changing = [];
 
     /// <summary>How many buttons of a window wait to be pressed.</summary>
     readonly Dictionary<string, int> waiting = [];
@@ -40,8 +45,11 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
         while (Answers.Count < most)
         {
             // Those in windows first.
-            if (LookAround().Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
+            var seen = LookAround();
+            if (seen.Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
                 Press(dice.GetItems(buttons.ToArray(), 1)[0]);
+            else if (seen.Find(button => unanswered.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
+                TurnAway(quiet, seen);
             else if (waiting.FirstOrDefault(window => window.Value > 0).Key is not { } next)
                 return;
             else if (!wayBack.Reach(next))
@@ -63,6 +71,24 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
         return seen;
     }
 
+    /// <summary>Opens another tab, if that is one, so that it has something to answer.</summary>
+    void TurnAway(SeenButton quiet, List<SeenButton> seen)
+    {
+        if (seen.FindAll(other => other.Window == quiet.Window && changing.Contains(other.Key)) is [_, ..] others)
+        {
+            game.Tap(dice.GetItems(others.ToArray(), 1)[0].Point);
+            ButtonPress.Settle(game);
+        }
+
+        TryAgain(quiet.Window);
+    }
+
+    void TryAgain(string window)
+    {
+        touched.ExceptWith(unanswered.Where(button => button.Window == window).Select(button => button.Node));
+        unanswered.RemoveAll(button => button.Window == window);
+    }
+
     void Press(SeenButton button)
     {
         string name = button.ToString();
@@ -74,7 +100,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
         string answer = press.AnswerOf(button);
         Answers.Add($"{name} {answer}");
         if (answer != "")
-            NoteAnswer(button);
+            NoteAnswer(button, answer);
         else if (!answering.Contains(button.Key) && !button.IsGrey)
             NoteSilence(button, name);
 
@@ -84,19 +110,23 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
         wayBack.Note(button, LookAround().Select(other => other.Window).Except(windows));
     }
 
-    void NoteAnswer(SeenButton button)
+    void NoteAnswer(SeenButton button, string answer)
     {
         answering.Add(button.Key);
         silent.Remove(button.Key);
-        touched.ExceptWith(silentLast);
-        silentLast.Clear();
+        if (!answer.StartsWith(ButtonPress.Changes, StringComparison.Ordinal)) return;
+
+        changing.Add(button.Key);
+        TryAgain(button.Window);
     }
 
     void NoteSilence(SeenButton button, string name)
     {
         int silences = silent[button.Key] = silent.GetValueOrDefault(button.Key) + 1;
-        silentLast.Add(button.Node);
-        if (silences == TriesOfSilent) Blame(name, "answers nothing");
+        if (silences == TriesOfSilent)
+            Blame(name, "answers nothing");
+        else
+            unanswered.Add(button);
     }
 
     void Blame(string button, string fault)

@@ -89,7 +89,7 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
         CheckAbout(Form.Manifesto);
-        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
+        ShowLevel();
         bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
         levelRow.Child("Click").OnClick(TypeLevel, canSetLevel);
         levelRow.Child("Sub").Active = levelRow.Child("Add").Active = canSetLevel;
@@ -215,10 +215,16 @@ sealed class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings
         configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : Form.LimitLevel),
     });
 
+    void ShowLevel()
+    {
+        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
+        levelRow.Get<Image>("Sub").Grey = Form.LimitLevel == 1;
+    }
+
     void TakeLevel(int level)
     {
         Form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
-        levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
+        ShowLevel();
     }
 
     /// <param name="Hint">Stands beside the line.</param>

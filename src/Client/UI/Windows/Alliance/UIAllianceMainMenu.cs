@@ -107,7 +107,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         ShowReminder(row.Child("lab_name/TipsBtn"), member);
 
         var portrait = row.Child("Head_q5");
-        portrait.OnClick(() => tapped?.Invoke(member, portrait));
+        portrait.OnClick(() => tapped?.Invoke(member, portrait), isAllowed: !IsSelecting);
         row.OnClick(() => tapped?.Invoke(member, portrait));
 
         var toggle = row.Get<Toggle>("Toggle");

@@ -91,7 +91,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         (lead.Active, plain.Active) = (isNext, !isNext);
         row.Child("Fulfill_icon").Active = plain.Child("di2").Active = isFinished;
         plain.Child("di1").Active = plain.Child("slider").Active = !isFinished;
-        row.OnClick(() => OnClickTaskItem(quest));
+        row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
 
         long goal = quest.ConfigData?.Count ?? 0, progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
