@@ -369,12 +369,13 @@ public sealed class HomeTests
         game.Within(10, () => !RMap.FadingTransitionFinished);
         game.Frames(3);
         var home = LPlayer.I.GetMainCityPosition();
-        MapCameraMgr.MoveCameraToTarget(home.X, home.Z, "city_world", .1f, .1f, null, forceMoving: true, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(home.X, home.Z, "city_world", .4f, .4f, null, forceMoving: true, clampToBorder: false);
         Assert.False(RMap.FadingTransitionFinished);
 
         game.Seconds(4);
         Tour.Add("map-called-back");
         Assert.Equal((true, true), (RMap.FadingTransitionFinished, Map.currentMap!.activeBlendTerrainLayer!.active));
+        Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
         Assert.InRange(Vector3.Distance(home, MapMgr.GetLookAtPosition()), 0, 2);
     }, window: true);
 
