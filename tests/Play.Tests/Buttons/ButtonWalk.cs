@@ -48,7 +48,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
             var seen = LookAround();
             if (seen.Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
                 Press(dice.GetItems(buttons.ToArray(), 1)[0]);
-            else if (seen.Find(button => unanswered.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
+            else if (unanswered.Find(button => seen.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
                 TryAgain(quiet.Window);
             else if (waiting.FirstOrDefault(window => window.Value > 0).Key is not { } next)
                 return;
