@@ -119,8 +119,10 @@ public class CameraMoveTests
         Assert.InRange(Vector2.Distance(There, rig.Center), 0, .05f);
     }, CameraRig.Parchment, 7200);
 
-    [Fact]
-    public void A_followed_point_stays_in_the_middle_until_the_player_drags() => CameraRig.Run(rig =>
+    [Theory]
+    [InlineData("a finger")]
+    [InlineData("the arrow keys")]
+    public void A_followed_point_stays_in_the_middle_until_the_player_looks_elsewhere_with(string way) => CameraRig.Run(rig =>
     {
         int stopped = 0;
         Action count = () => stopped++;
@@ -134,9 +136,11 @@ public class CameraMoveTests
 
         Assert.Equal(3629, rig.Center.X, .01f);
 
-        rig.Player.Drag(new Vector2(300, 900), new Vector2(500, 900));
+        if (way == "a finger") rig.Player.Drag(new Vector2(500, 900), new Vector2(300, 900));
+        else rig.Player.Keys("Right", seconds: .5f);
         MapCameraMgr.CameraStopFollowTargetCallback -= count;
         Assert.False(MapCameraMgr.IsFollowing());
+        Assert.True(rig.Center.X > 3631, $"{rig.Center}");
         Assert.Equal(1, stopped);
     });
 

@@ -22,6 +22,7 @@ sealed class CameraRig : IMapTouchManager
 
     int IMapTouchManager.touchCount => input.touchCount;
     int IMapTouchManager.deviceTouchCount => input.deviceTouchCount;
+    Vector2 IMapTouchManager.arrows => Input.Arrows;
 
     public static void Run(Action<CameraRig> test, string setting = World, float height = 60) => WindowStage.Run(stage =>
     {

@@ -73,5 +73,32 @@ public class ReopeningTests
         }
     });
 
+    [Fact]
+    public void What_was_scrolled_keeps_its_place_under_another_window_and_begins_anew_for_other_contents() => WindowStage.Run(stage =>
+    {
+        var area = Open().Get<ScrollArea>("Root/ScrollView");
+        float start = area.Content.AnchoredPosition.Y;
+        area.Normalized = Vector2.Zero;
+        float end = area.Content.AnchoredPosition.Y;
+        stage.OpenPanel<UIRewardPop>(new UIRewardPopData());
+        stage.Back();
+        stage.Settle();
+        float afterAnother = area.Content.AnchoredPosition.Y;
+        stage.Back();
+        stage.Settle();
+        Open();
+
+        Assert.NotEqual(start, end);
+        Assert.Equal(end, afterAnother);
+        Assert.Equal(start, area.Content.AnchoredPosition.Y);
+
+        SceneObject Open()
+        {
+            var window = stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(60) });
+            stage.Settle();
+            return window.sceneObject;
+        }
+    });
+
     static string Words() => string.Join(' ', Roots.SelectMany(root => root.AllBelow<Text>()).Select(label => label.Value)).Trim();
 }

@@ -61,18 +61,21 @@ public sealed class SecondLookTests
         Assert.True(GiftTabs.CountDots() > 0);
     }, window: true);
 
-    [Fact]
-    public void A_flash_sale_that_is_bought_out_says_when_the_next_comes() => Play.AtStage(36, game =>
+    [Theory]
+    [InlineData(ShopTabEnum.FlashSale)]
+    [InlineData(ShopTabEnum.Limited)]
+    public void A_page_that_is_bought_out_says_when_the_next_packs_come(ShopTabEnum page) => Play.AtStage(36, game =>
     {
-        Open(game, ShopTabEnum.FlashSale);
+        Open(game, page);
         Assert.False(game.IsShown("SoldOut/Time"));
 
-        foreach (int pack in (int[])[161001, 161002, 161003]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common))
+            for (int bought = 0; bought < pack.GetBuyLimit(); bought++) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         game.Seconds(1);
         CloseNews(game);
 
-        Tour.Add("gift-flashsale-sold-out");
-        Assert.Matches(@"^\d\d:\d\d:\d\d$", game.Text(Platform.Screen.IsWide ? "FlashSale/All/0/Clock/Text" : "SoldOut/Time"));
+        Tour.Add($"gift-{page}-sold-out");
+        Assert.Matches(@"^(\dD:)?\d\d:\d\d:\d\d$", game.Text(Platform.Screen.IsWide ? $"{page}/All/0/Clock/Text" : "SoldOut/Time"));
     }, window: true);
 
     [Fact]

@@ -12,6 +12,9 @@ public abstract partial class BasePopup
     Action<Context, bool>? onCloseCallback;
     WindowMotion motion = null!;
 
+    /// <summary>What scrolls, with the place of its content before anybody has scrolled it.</summary>
+    (ScrollArea Area, Vector2 Start)[] scrolled = [];
+
     /// <summary>The last request that was closed.</summary>
     Context? left;
 
@@ -39,6 +42,7 @@ public abstract partial class BasePopup
         canvas.Camera = GameInstance.UICamera;
         Animation = OnAnimationInit();
         motion = new WindowMotion(root, playClips: Animation == null);
+        scrolled = [.. root.AllBelow<ScrollArea>(inactive: true).Where(IsPlain).Select(area => (area, area.Content.AnchoredPosition))];
 
         var declared = Declarations.Of(GetType());
         if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
@@ -75,6 +79,18 @@ public abstract partial class BasePopup
         PopupHook.CloseStart => OnCloseStart,
         _ => OnCloseComplete,
     });
+
+    /// <summary>How far the player has read the last thing says nothing about the next.</summary>
+    internal void ScrollBack()
+    {
+        foreach (var (area, start) in scrolled)
+        {
+            if (area == null || area.Unbounded) continue;
+
+            area.Stop();
+            area.Content.AnchoredPosition = start;
+        }
+    }
 
     internal void SetActive(bool active)
     {
@@ -119,6 +135,10 @@ public abstract partial class BasePopup
         Declarations.Of(GetType()).DestroyWidgets(this);
         motion.Destroy();
     }
+
+    /// <summary>Lists and pages know themselves where they begin.</summary>
+    static bool IsPlain(ScrollArea area) =>
+        area.Content != null && area.SceneObject.Find<IRowList>() == null && area.SceneObject.Find<ITurnHandler>() == null;
 
     internal bool Guard(Action step)
     {

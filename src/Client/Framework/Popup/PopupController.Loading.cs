@@ -151,6 +151,7 @@ public abstract partial class PopupController
         popup.SetOrderDistance(ActionPlanDistance);
         if (popup.IsInitReady)
         {
+            if (!request.Context.Exposure) popup.ScrollBack();
             popup.Animation?.Reset();
             popup.Run(PopupHook.DataReady);
         }

@@ -127,7 +127,6 @@ public sealed class UIGetRewardList : HistoricPopup
         known = [.. data.heroes];
         foreach (var reward in cells)
             shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
-        if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
     protected override void OnHidden()

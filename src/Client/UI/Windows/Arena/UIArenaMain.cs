@@ -59,6 +59,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         Every(1, OnPerSecondUpdate);
         RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateAll();
+        goalList.MovePanelToItemIndex(0);
     }
 
     [PopupEvent(TEventType.ArenaRankUpdate)]

@@ -8,7 +8,6 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
     [PopupField("Root/sp_bg/Title")] Text labName;
     [PopupField("Root/sp_bg/sp_icon")] Image imgIcon;
     [PopupField("Root/sp_bg/des")] Text labDesc;
-    [PopupField("Root/sp_bg/List")] ScrollArea list;
     [PopupField("Root/sp_bg/List/viewprot/Gruop")] SceneObject levels;
 
     public override bool LFullScreen => true;
@@ -25,7 +24,6 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         tech.ShowIcon(imgIcon);
         List<CR8Tech> rows = [.. Enumerable.Range(1, tech.MaxLevel).Select(tech.GetCfg).OfType<CR8Tech>()];
         UIHelper.FillList(levels, rows.Count, func: (i, entry, _) => ShowLevel(entry, rows[i]));
-        list.Content.AnchoredPosition = Vector2.Zero;
     }
 
     /// <summary>An entry grows with its lines.</summary>

@@ -27,6 +27,9 @@ public sealed class CameraKeys : CameraAction
         isFinished = arrows == default && waiting == 0;
         if (isFinished) return;
 
+        // A followed line-up would draw the camera back in each frame.
+        MapCameraMgr.StopAction(CameraActionType.FollowTarget);
+
         float gone = Math.Abs(waiting) < .005f ? waiting : waiting * (1 - MathF.Exp(-PageRate * Clock.RealDelta));
         waiting -= gone;
         var step = arrows.Unit * (Speed * Clock.RealDelta) + new Vector2(0, gone);

@@ -13,9 +13,8 @@ public sealed class BattleLossDetailData : PopupData
 [Popup("Mail/UIMailReport_Loss")]
 public sealed class UIMailReport_Loss : HistoricPopup
 {
-    const string Scroll = "Root/Content/Scroll View", Content = Scroll + "/Viewport/Content/";
+    const string Content = "Root/Content/Scroll View/Viewport/Content/";
 
-    [PopupField(Scroll)] ScrollArea list;
     [PopupField(Content + "itemMe")] LossSide mySide;
     [PopupField(Content + "itemEnemy")] LossSide otherSide;
     [PopupField("Root/SoldierTip")] LossInfo_SoldierTip soldierTip;
@@ -29,7 +28,6 @@ public sealed class UIMailReport_Loss : HistoricPopup
         var shown = (BattleLossDetailData)InitData!;
         mySide.SetData(shown.IsAtk ? shown.Data.atkPlayersLose : shown.Data.defPlayersLose, this);
         otherSide.SetData(shown.IsAtk ? shown.Data.defPlayersLose : shown.Data.atkPlayersLose, this);
-        list.Content.AnchoredPosition = Vector2.Zero;
         UpdateEnable = true;
     }
 

@@ -63,6 +63,7 @@ public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(r
     {
         base.updateTime();
         Parts.TextTime.Value = TimeLeft;
+        rootObj.Child("Clock").Active = !IsEmpty;
     }
 }
 

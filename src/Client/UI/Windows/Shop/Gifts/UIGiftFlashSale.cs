@@ -3,8 +3,7 @@ namespace UI;
 public sealed class UIGiftFlashSale : Component
 {
     public ScrollArea SBarTab = null!;
-    public SceneObject GoPage = null!, BtnLeft = null!, BtnRight = null!, BtnGiftLeft = null!, BtnGiftRight = null!, GoSoldOut = null!;
-    public Text TextNext = null!;
+    public SceneObject GoPage = null!, BtnLeft = null!, BtnRight = null!, BtnGiftLeft = null!, BtnGiftRight = null!;
 }
 
 /// <summary>A page that shows one of its packs at a time, with a mark for each.</summary>
@@ -54,13 +53,6 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     {
         shown = gifts;
         ShowPack(itemIndex < gifts.Count ? itemIndex : 0);
-    }
-
-    protected override void updateTime()
-    {
-        base.updateTime();
-        Parts.GoSoldOut.Active = shown is [];
-        Parts.TextNext.Value = TimeLeft;
     }
 
     /// <summary>The strip follows, since there may be more tabs than it has room for.</summary>

@@ -19,6 +19,8 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
     protected List<GiftItemData> Gifts =>
         GiftGameData.I.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
 
+    protected bool IsEmpty => uiGiftList is [];
+
     public override bool SetData()
     {
         var gifts = Gifts;
@@ -144,6 +146,11 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     protected override void updateTime()
     {
         base.updateTime();
+        if (rootObj.FindChild("SoldOut") is { } soldOut)
+        {
+            soldOut.Active = IsEmpty;
+            soldOut.Get<Text>("Time").Value = TimeLeft;
+        }
         if (GroupColumns.Alive is not { } columns) return;
 
         foreach (var (tab, column) in tabDataList.Zip(columns.Children)) column.Get<Text>("Clock/Text").Value = TimeLeftOf(tab);
