@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Testing;
 
 /// <summary>Line-ups as a player makes, fills and understands them.</summary>
