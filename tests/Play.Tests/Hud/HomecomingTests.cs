@@ -15,10 +15,14 @@ public sealed class HomecomingTests
 
         game.Quit(secondsAway: TimeSpan.SecondsPerDay);
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.WasScouted, ["Rook", game.Player.City.Place!]);
+        var writer = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[7].Id)!;
+        game.Feature<MailFeature>().Deliver(game.Player, MailFeature.PersonalLetter(writer.Info, "Well done 👍🏽", "How is your castle?"));
         game.Start();
         game.UntilReady();
         game.Within(20, () => game.IsShown(News) && LinesOf(game).Contains("Rook had a look at you"));
         game.Seconds(1);
+        Assert.Contains(
+            game.Node(News).AllBelow<SkelnRichText>(), line => line.Source.EndsWith("Well done [0#1F44D]", StringComparison.Ordinal));
         Tour.Add("homecoming");
         Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
 

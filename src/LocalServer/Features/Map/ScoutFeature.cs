@@ -65,10 +65,11 @@ sealed class ScoutFeature(
             power = group.combatPower,
             soldiers = new() { [0] = count },
         });
+        int module = MapIds.IsIn(MapIds.Cities, filed.TargetId) ? CityModule : LineupModule;
         mail.Send(player, ReportTemplate.Scouted, [report.name, place], report:
         [
             new() { mailModuleCfgID = PlayerModule, scoutPlayer = seen },
-            new() { mailModuleCfgID = MapIds.IsIn(MapIds.Cities, filed.TargetId) ? CityModule : LineupModule, Lineup = new() { troops = [.. defenders] } },
+            new() { mailModuleCfgID = module, Lineup = new() { troops = [.. defenders] } },
             new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
         ]);
     }

@@ -83,7 +83,7 @@ public sealed class UIFakeWarReward : UIBase
         {
             var (icon, text, open) = news[index];
             UIHelper.SetImage(row.Get<Image>("Icon"), icon, "Mail");
-            row.Get<Text>("Text").Value = text;
+            row.Get<Text>("Text").Value = EmojiPacks.Draw(text);
             row.OnClick(() =>
             {
                 CloseSelf();
