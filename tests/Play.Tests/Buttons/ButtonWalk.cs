@@ -48,8 +48,8 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
             var seen = LookAround();
             if (seen.Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
                 Press(dice.GetItems(buttons.ToArray(), 1)[0]);
-            else if (seen.Find(button => unanswered.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
-                TurnAway(quiet, seen);
+            else if (unanswered.Find(button => seen.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
+                TryAgain(quiet.Window);
             else if (waiting.FirstOrDefault(window => window.Value > 0).Key is not { } next)
                 return;
             else if (!wayBack.Reach(next))
@@ -69,18 +69,6 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
         var seen = SeenButton.All();
         foreach (var window in seen.GroupBy(button => button.Window)) waiting[window.Key] = window.Count(IsNew);
         return seen;
-    }
-
-    /// <summary>Opens another tab, if that is one, so that it has something to answer.</summary>
-    void TurnAway(SeenButton quiet, List<SeenButton> seen)
-    {
-        if (seen.FindAll(other => other.Window == quiet.Window && changing.Contains(other.Key)) is [_, ..] others)
-        {
-            game.Tap(dice.GetItems(others.ToArray(), 1)[0].Point);
-            ButtonPress.Settle(game);
-        }
-
-        TryAgain(quiet.Window);
     }
 
     void TryAgain(string window)
@@ -123,10 +111,23 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
     void NoteSilence(SeenButton button, string name)
     {
         int silences = silent[button.Key] = silent.GetValueOrDefault(button.Key) + 1;
-        if (silences == TriesOfSilent)
-            Blame(name, "answers nothing");
-        else
+        if (silences < TriesOfSilent)
             unanswered.Add(button);
+        else if (!IsOpenTab(button))
+            Blame(name, "answers nothing");
+    }
+
+    /// <summary>It answers as soon as another one of its row is open.</summary>
+    bool IsOpenTab(SeenButton button)
+    {
+        var row = button.Node.Parent;
+        var other = SeenButton.All().Find(other => changing.Contains(other.Key) && other.Key != button.Key
+            && (ReferenceEquals(other.Node.Parent, row) || ReferenceEquals(other.Node.Parent?.Parent, row?.Parent)));
+        if (other == null) return false;
+
+        game.Tap(other.Point);
+        ButtonPress.Settle(game);
+        return press.AnswerOf(button) != "";
     }
 
     void Blame(string button, string fault)

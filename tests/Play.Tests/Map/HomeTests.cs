@@ -360,6 +360,25 @@ public sealed class HomeTests
         Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
     });
 
+    /// <summary>As for somebody whose city is driven away in that moment.</summary>
+    [Fact]
+    public void Who_is_called_back_while_the_parchment_still_fades_in_finds_the_land_there() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        UIMainPopup.I!.OndrawHighMapClick();
+        game.Within(10, () => !RMap.FadingTransitionFinished);
+        game.Frames(3);
+        var home = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.MoveCameraToTarget(home.X, home.Z, "city_world", .4f, .4f, null, forceMoving: true, clampToBorder: false);
+        Assert.False(RMap.FadingTransitionFinished);
+
+        game.Seconds(4);
+        Tour.Add("map-called-back");
+        Assert.Equal((true, true), (RMap.FadingTransitionFinished, Map.currentMap!.activeBlendTerrainLayer!.active));
+        Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
+        Assert.InRange(Vector3.Distance(home, MapMgr.GetLookAtPosition()), 0, 2);
+    }, window: true);
+
     [Fact]
     public void A_tap_on_the_parchment_counts_while_that_still_fades_in() => Play.AtStage(9, game =>
     {

@@ -34,5 +34,13 @@ public sealed class MapMouseTests
         game.WaitFor<UIMail>();
         game.Keys("Left PageDown");
         Assert.Equal(end, MapMgr.GetLookAtPosition());
+
+        // What stands on the land is no such window.
+        game.Back();
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = end });
+        game.Point("ui4110MapPopup(Clone)/Root/SendTroop");
+        start = MapMgr.GetLookAtPosition();
+        game.Keys("Right", seconds: .3f);
+        Assert.True(MapMgr.GetLookAtPosition().X > start.X + 3);
     });
 }

@@ -244,6 +244,18 @@ public class SampleMapTests
     });
 
     [Fact]
+    public void Tiles_that_are_no_whole_units_wide_all_find_their_places() => SampleMap.Run(data =>
+        Add(data, new SimpleBlendTerrainLayerData
+        {
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 8, cols = 8, tileWidth = 7.2f, tileHeight = 7.2f,
+            tiles = [.. Enumerable.Repeat((ushort)1, 64)], tileTemplatePaths = ["", SampleMap.Sheet(Green, 7, 7)],
+        }), map =>
+    {
+        var ground = map.Map.blendTerrainLayer!;
+        Assert.All(Enumerable.Range(0, 64), i => Assert.True(ground.HasTile(i % 8, i / 8)));
+    });
+
+    [Fact]
     public void Whoever_edits_a_map_paints_its_ground() => SampleMap.Run(data =>
     {
         data.terrainTemplateManager.groups = [KindOf(1, Green), KindOf(2, Gold)];

@@ -54,4 +54,18 @@ public class TestTownTests
         map.Game.Frames(3);
         Assert.Equal((true, false), (castle.parts.isVisible, wall.parts.isVisible));
     });
+
+    [Fact]
+    public void A_house_may_go_while_the_town_unfolds() => WorldMap.Run(map =>
+    {
+        map.GoTo(place.X, place.Y, 60);
+        var town = CityLODTest.Create(place.OnGround)!;
+        var house = town.SceneObject.AllBelow<BuildingLODControl>().First(house => !house.body.isMainBuilding);
+        town.DownScaleEvent += _ => house.Uninit();
+        map.Game.Frames(3);
+
+        map.GoTo(place.X, place.Y, 11);
+        map.Game.Frames(3);
+        Assert.Null(house.parts.lodManager);
+    });
 }

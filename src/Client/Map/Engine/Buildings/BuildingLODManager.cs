@@ -135,7 +135,9 @@ public abstract class BuildingLODManager : Component
         if (updatedInThisFrame) return;
 
         updatedInThisFrame = true;
-        foreach (var element in mCities) element.UpdateCity();
+
+        // Whoever hears that a limit was passed may take buildings away.
+        for (int i = mCities.Count - 1; i >= 0; i = Math.Min(i, mCities.Count) - 1) mCities[i].UpdateCity();
         if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
         else CheckCityCollision();
         DoUpdateEvent?.Invoke();

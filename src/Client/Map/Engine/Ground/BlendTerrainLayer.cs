@@ -12,6 +12,10 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     float forceToCameraHeight;
 
     bool enableTransition = true;
+
+    /// <summary>The camera has changed its mind while a transition was under way.</summary>
+    bool hasTurnedBack;
+
     float lodSwitchHeight;
 
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
@@ -101,6 +105,8 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
         forceToCameraHeight = 0;
+        if (hasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
+        hasTurnedBack = false;
     }
 
     void CheckCustomLODSwitchEvent()
@@ -118,8 +124,8 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     {
         if (forceToCameraHeight > 0 || !enableTransition || transition.lodSwitchHandler == null) return;
 
-        if (mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD))) StartTransition(lastLOD, curLOD, newViewCenter, 0);
-        else mLayerView!.active = true;
+        if (!mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD))) mLayerView!.active = true;
+        else if (!StartTransition(lastLOD, curLOD, newViewCenter, 0)) hasTurnedBack = !hasTurnedBack;
     }
 
     bool StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float targetCameraHeight)

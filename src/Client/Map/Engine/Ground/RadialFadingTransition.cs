@@ -100,13 +100,14 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         float angle = MapCameraMgr.cameraSetting.rotationXAngle;
         if (paperLODCameraSettingName != "") Look(originalCameraSettingName);
         bool angleChanged = MathF.Abs(angle - MapCameraMgr.cameraSetting.rotationXAngle) > .001f;
-        if (MapCameraMgr.MapCameraRoot!.Transform.Position.Y <= height)
+        float now = MapCameraMgr.MapCameraRoot!.Transform.Position.Y;
+        if (now <= height && !angleChanged)
         {
             hasArrived = true;
             return;
         }
 
-        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () =>
+        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, MathF.Min(now, height)), () =>
         {
             hasArrived = true;
             if (isFlying) MapCameraMgr.RestoreMoveToTargetState(angleChanged);

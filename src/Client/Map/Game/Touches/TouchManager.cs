@@ -14,7 +14,10 @@ public static class TouchManager
 
     public static int deviceTouchCount => impl?.deviceTouchCount ?? 0;
 
-    /// <summary>The keys that scroll are the map's where the mouse could drag it, and over the buttons of the main screen.</summary>
+    /// <summary>
+    /// The keys that scroll are the map's where the mouse could drag it, over what stands on the land, such as a line-up's orders, and over
+    /// the buttons of the main screen.
+    /// </summary>
     public static bool HasKeys
     {
         get
@@ -22,7 +25,8 @@ public static class TouchManager
             if (!IsMapSeen || MapCameraMgr.GetGlobalAction<CameraDrag>() is not { on: true }) return false;
 
             UIInput.Hits(Input.Pointer, raycastRet4UI);
-            return !BlocksDrag(Input.Pointer, raycastRet4UI.FirstOrDefault()) || UIHelper.CheckUIOpenCountExceptUIMain();
+            var top = raycastRet4UI.FirstOrDefault();
+            return !BlocksDrag(Input.Pointer, top) || StandsOnLand(top) || UIHelper.CheckUIOpenCountExceptUIMain();
         }
     }
 
@@ -75,6 +79,8 @@ public static class TouchManager
         mask.BlockDrag = touch.blockUIDrag;
         mask.BlockClick = touch.blockUIClick;
     }
+
+    static bool StandsOnLand(SceneObject? top) => top.Alive?.FindAbove<Canvas>()?.SortingLayer == CustomSortingLayer.SceneEffect;
 
     static bool IsInterface(SceneObject? top) => top != null && (top.IsRect || top.Layer == uiLayerMask);
 

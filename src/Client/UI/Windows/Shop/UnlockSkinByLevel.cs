@@ -54,10 +54,8 @@ public sealed class UnlockSkinDetail : BasePopup
         bool isUsed = skin.IsServerSelectSkin();
         unlockGa.Active = !skin.isHas;
         btnText.Value = isUsed ? LocalizationMgr.Get("Skill_Equip_Status_Text") ?? "" : UIChangeSkin.ButtonText(skin);
-        btnGa.OnClick(() =>
-        {
-            if (!isUsed) UIChangeSkin.Use(skin);
-        });
+        btnGa.OnClick(() => UIChangeSkin.Use(skin), isAllowed: !isUsed);
+        if (isUsed) Theme.Recolor(btnGa.Get<Image>(), "grey");
         skinInfo.SetData(skin);
     }
 }
