@@ -12,11 +12,11 @@ public sealed class TextTranslate : Component
         var text = SceneObject.Get<Text>();
         if (Translated) return;
 
-        string asked = text.Value;
+        string asked = WordsOf(text);
         TranslationMgr.TranslateMessage(asked, (requested, answers) =>
         {
             // The place may show another text by now.
-            if (text.Alive?.Value != asked) return;
+            if (text.Alive == null || WordsOf(text) != asked) return;
 
             var answer = answers.Find(answer => answer.destinationLanguage == TranslationMgr.GetCurrentLanguage());
             if (!requested || answer is not { suceeded: true })
@@ -40,4 +40,7 @@ public sealed class TextTranslate : Component
     public void Forget() => Translated = false;
 
     protected override void OnDisable() => Forget();
+
+    /// <summary>With the tags of emoji and links, so that the translation has them, too.</summary>
+    static string WordsOf(Text text) => text.Alive is SkelnRichText rich ? rich.Source : text.Value;
 }

@@ -538,6 +538,16 @@ public sealed class ChatWindowTests
         Tour.Add("chat-person");
         Assert.True(game.IsShown(people));
 
+        game.Click(Middle + "cont_input/btn_smiley");
+        game.Seconds(1);
+        Tour.Add("chat-person-emoji");
+        var sheet = Sides(game.Node("emojiListPopup/animation/emojiList"));
+        Assert.All(game.All("emojiIconItem(Clone)/icon"), emoji =>
+        {
+            var (left, right) = Sides(emoji);
+            Assert.True(left >= sheet.Left && right <= sheet.Right);
+        });
+
         game.Resize(1080, 1920);
         game.Seconds(1);
         game.Back();
@@ -593,6 +603,13 @@ public sealed class ChatWindowTests
         game.Click(helpAll);
         game.Within(5, () => LAllianceHelp.I.HelpListCount == 0 && !helpAll.Active);
     }, life: Life.New, window: true);
+
+    static (float Left, float Right) Sides(SceneObject node)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        node.RectTransform.WorldCorners(corners);
+        return (corners[0].X, corners[2].X);
+    }
 
     /// <summary>A wide screen has it open already, and the list beside it.</summary>
     static void OpenLatestTalk(PlayDriver game)

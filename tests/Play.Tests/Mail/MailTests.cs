@@ -129,12 +129,14 @@ public sealed class MailTests
     [Fact]
     public void A_neighbour_gets_a_letter_and_answers() => Play.AtStage(6, game =>
     {
+        const string title = "Hello 👍🏽", drawn = "Hello [0#1F44D]", first = "Viewport/Content/item/tittle";
+        string Source(string text) => game.Node(text).Get<SkelnRichText>().Source;
         var neighbour = game.Feature<NeighbourFeature>().All[7];
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
         game.Seconds(1);
         game.Type("sp_name_di/lab_name", neighbour.Name);
-        game.Type("sp_input_title_di/input_title", "Hello");
-        game.Type("panel_list/sp_input_describe_di", "How is your castle?");
+        game.Type("sp_input_title_di/input_title", title);
+        game.Type("panel_list/sp_input_describe_di", "How is your castle? 😀");
         game.Click("btn_send");
 
         // The neighbour would read the name that the game has made up.
@@ -147,20 +149,28 @@ public sealed class MailTests
         Open(game, MailBoxType.MailBoxTypeSent);
         game.Click("tabs/tab5");
         game.Within(2, () => game.IsShown(List + "Viewport/Content/item"));
-        Assert.Equal("Hello", game.Text("Viewport/Content/item/tittle"));
+        Assert.Equal(drawn, Source(first));
+        game.Click(first);
+        game.WaitFor<UIMailDetail>();
+        game.Seconds(1);
+        Tour.Add("mail-sent-letter");
+        Assert.Equal(drawn, Source("MailTitle"));
+        Assert.EndsWith("[0#1F600]", Source("lab_describe"));
+        game.Back();
+        game.Seconds(.5f);
 
         game.Within(40, () => Box(MailBoxType.MailBoxTypePersonal).NumUnreadMail == 1);
         game.Click("tabs/tab2");
         game.Seconds(.5f);
-        Assert.EndsWith($"{neighbour.Name}: Hello", game.Text("Viewport/Content/item/tittle"));
+        Assert.EndsWith($"{neighbour.Name}: {drawn}", Source(first));
         Tour.Add("mail-personal");
-        game.Click("Viewport/Content/item/tittle");
+        game.Click(first);
         game.Seconds(1);
         Tour.Add("mail-answer");
         game.Click("btn_resendmail");
         game.Within(3, () => game.IsShown("PlayerList/0/PlayerName"));
         Assert.Equal(neighbour.Name, game.Text("PlayerList/0/PlayerName"));
-        Assert.Equal("Hello", game.Node("sp_input_title_di/input_title").Get<SkelninputField>().Value);
+        Assert.Equal(title, game.Node("sp_input_title_di/input_title").Get<SkelninputField>().Value);
         Tour.Add("mail-write-back");
     }, window: true);
 

@@ -504,6 +504,42 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void A_scouts_report_says_that_it_is_about_a_line_up() => WithThree(game =>
+    {
+        game.Within(600, () => Standing() != null);
+        var target = Standing()!;
+        var place = target.CurrentPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(target.ID) != null);
+        game.Seconds(1);
+        RMapEntityManager.I.GetEntity(target.ID)!.OnClick();
+        game.Seconds(.5f);
+        Tour.Add("scout-line-up-1-orders");
+        game.Click(game.All("oushu")[0].Children.First(button => button.Active));
+        game.Seconds(.7f);
+        Tour.Add("scout-line-up-2");
+        if (game.IsShown("ButtonGroup/BtnGreenM1")) game.Click("ButtonGroup/BtnGreenM1");
+        game.WaitFor<UIInvestigationResults>();
+        game.Seconds(1);
+        Tour.Add("scout-line-up-3-report");
+        Assert.Equal(LocalizationMgr.Get("Map_Scout_Lineup"), game.Text("Content/Title1/Text"));
+
+        // The letter about it says so, too.
+        game.Player.Raise(new ScoutReportFiled(target.ID));
+        PopupManager.I.ClearAllDeepUI();
+        LMail.I.MailBoxListReq();
+        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
+        game.Within(10, () => box.Mails.Any(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
+        UIMail.OpenMail(box.Mails.First(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
+        game.Seconds(1);
+        Tour.Add("scout-line-up-4-letter");
+        Assert.Equal(LocalizationMgr.Get("Map_Scout_Lineup"), game.Text("mail_scout_troops(Clone)/Title/Text"));
+
+        static EntityInfo? Standing() => LMapEntityManager.I.FindEntityInView(entity =>
+            entity is { PlayerTroop: not null, IsPlayerSelfOwned: false, IsMoving: false });
+    });
+
+    [Fact]
     public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
     {
         const int firstMine = 13340101;

@@ -15,13 +15,9 @@ public sealed class CampaignTests
             },
         };
 
-        player.PlayUntil(() => game.Player.Progress.Stage == 6 && game.IsShown(LevelScreen.Start)
-            && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup, seconds: 600);
+        player.PlayUntil(() => game.IsShown("HorizontalScrollHero") && !UIGuid.HaveWakeGuid(), seconds: 600);
 
         var level = new LevelScreen(game);
-        level.OpenBag();
-        game.Click("Hero_Page_Button");
-        game.Seconds(.5f);
         level.Drag(game.PlaceOf(LevelScreen.Card(0)), LevelScreen.PlaceOf(game.Player.Camp.Cells.First(Board.IsSoldier)));
 
         Assert.Contains(level.Cells, Board.IsHero);

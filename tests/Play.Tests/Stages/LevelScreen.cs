@@ -33,6 +33,7 @@ sealed class LevelScreen(PlayDriver game)
     {
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS);
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);
+        GuideConfig.SkipGuide(TriggerGuideEnum.EnterLevel, "6");
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, false);
         test(new LevelScreen(game), game);
     }, window, name: name);

@@ -38,9 +38,9 @@ public static partial class EmojiPacks
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 
     /// <summary>
-    /// Leaves the tags of what can be drawn. All else is written as it was, but without skin tones, which no letter can wear.
+    /// Gives each emoji that can be drawn its tag. All else is written as it was, but without skin tones, which no letter can wear.
     /// </summary>
-    public static string Draw(string text) => DeviceTag().Replace(text, tag =>
+    public static string Draw(string text) => DeviceTag().Replace(Foundation.ReplaceEmojiInStringWithTag(text, "[0#", "]"), tag =>
     {
         string[] points = tag.Groups[1].Value.Split('_');
         if (Device.Contains(points[0])) return $"[0#{points[0]}]";

@@ -20,7 +20,7 @@ public static partial class UIChatHelper
     public static string ConvertToDisplayText(string rawText) =>
         rawText == ""
             ? ""
-            : Text.Plain(EmojiPacks.Draw(Foundation.ReplaceEmojiInStringWithTag(Shorten(WebUtility.HtmlDecode(rawText)), "[0#", "]")));
+            : Text.Plain(EmojiPacks.Draw(Shorten(WebUtility.HtmlDecode(rawText))));
 
     /// <summary>Nobody's words push all others off the screen.</summary>
     static string Shorten(string words)

@@ -7,7 +7,7 @@ sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, CityGarrisonFeature garrisons, AssetFeature assets,
     MapViewFeature map, MailFeature mail)
 {
-    const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022;
+    const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022, CityModule = 17132024;
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
@@ -68,7 +68,7 @@ sealed class ScoutFeature(
         mail.Send(player, ReportTemplate.Scouted, [report.name, place], report:
         [
             new() { mailModuleCfgID = PlayerModule, scoutPlayer = seen },
-            new() { mailModuleCfgID = LineupModule, Lineup = new() { troops = [.. defenders] } },
+            new() { mailModuleCfgID = MapIds.IsIn(MapIds.Cities, filed.TargetId) ? CityModule : LineupModule, Lineup = new() { troops = [.. defenders] } },
             new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
         ]);
     }

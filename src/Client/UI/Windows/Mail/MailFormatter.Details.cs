@@ -46,13 +46,13 @@ public static partial class MailFormatter
     public static bool IsScoutSection(int module) => module is ScoutedPlayer or >= FirstScoutSection and <= LastScoutSection;
 
     static void FormatText(MailData mail, MailModule module, SceneObject view) =>
-        ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content));
+        ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);
 
-    static void ShowWords(SceneObject view, string words)
+    static void ShowWords(SceneObject view, string words, bool mayLeaveGame)
     {
         var text = view.Get<SkelnRichText>("lab_describe");
-        text.Value = words;
-        text.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: true);
+        text.Value = EmojiPacks.Draw(words);
+        text.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame);
     }
 
     /// <summary>Some letters show other rewards than those that can be claimed.</summary>
@@ -105,6 +105,6 @@ public static partial class MailFormatter
         var position = CH<CUnionPosition>.I(office.official);
         string name = position?.Name ?? "";
         string buffs = string.Join("\n", (position?.Buff ?? []).Select(buff => BuffMgr.GetBuffDescByID(buff.Id, buff.Val)));
-        ShowWords(view, LocalizationMgr.Format(words.Txt, office.name, name, name, buffs));
+        ShowWords(view, LocalizationMgr.Format(words.Txt, office.name, name, name, buffs), mayLeaveGame: true);
     }
 }

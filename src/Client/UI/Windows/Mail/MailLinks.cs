@@ -5,7 +5,7 @@ static class MailLinks
 {
     const int KindsRow = 638, ToPlace = 1;
 
-    /// <param name="mayLeaveGame">Only the text of a letter opens pages, not its title.</param>
+    /// <param name="mayLeaveGame">Only the text of a letter opens pages, not its title, and none that another player wrote.</param>
     public static void Follow(string target, int id, bool mayLeaveGame)
     {
         if (target == "" || CH<CR8Config>.I(KindsRow) is not { } kinds) return;

@@ -97,7 +97,7 @@ public sealed class UIMailDetail : HistoricPopup
     {
         Shown = mail = shown;
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
-        titleText.Value = subhead != "" ? subhead : title;
+        titleText.Value = EmojiPacks.Draw(subhead != "" ? subhead : title);
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
         views.Show(mail);
         foreach (var translation in Translations) translation.Forget();

@@ -28,7 +28,7 @@ public sealed class UIMailItem : Component
 
         var mail = mailItem.mails[0];
         bool isFolder = mailItem.foldType > 0, isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
-        tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : MailFormatter.TitleInList(mail);
+        tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : EmojiPacks.Draw(MailFormatter.TitleInList(mail));
         mTime.Value = mail.formatTime;
         UIHelper.SetImage(icon, mail.icon, "Mail", asyncMode: false);
         readed.Active = isRead;

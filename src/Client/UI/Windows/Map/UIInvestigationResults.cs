@@ -7,7 +7,7 @@ public sealed class UIReconData : PopupData
     public required ScoutInfo _scoutInfo;
 }
 
-/// <summary>What a scout has seen in a city: who defends it, and what could be taken.</summary>
+/// <summary>What a scout has seen in a city or of a line-up: who defends it, and what could be taken.</summary>
 [Popup("Map/UIInvestigationResults_New")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIInvestigationResults : BasePopup
@@ -32,6 +32,9 @@ public sealed class UIInvestigationResults : BasePopup
     ScoutInfo report = null!;
 
     MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
+
+    /// <summary>One that stands somewhere. Who scouts it has it in sight.</summary>
+    bool IsLineUp => LMapEntityManager.I.GetEntityInfo(report.targetId) is { PlayerCity: null };
 
     protected internal override void OnRefill(object? data)
     {
@@ -95,7 +98,7 @@ public sealed class UIInvestigationResults : BasePopup
     void ShowDefenders()
     {
         var groups = report.heroList.FindAll(group => group.heroes is [_, ..]);
-        defenceTitle.Get<Text>("Text").Value = LocalizationMgr.Get("Map_Scout_Defence");
+        defenceTitle.Get<Text>("Text").Value = LocalizationMgr.Get(IsLineUp ? "Map_Scout_Lineup" : "Map_Scout_Defence");
         defenceTitle.Get<Text>("Power/PowerText").Value = UIStringUtils.ExchangeValue(groups.Sum(group => group.combatPower), 1);
         defenceTitle.Get<Text>("NoTips").Value = LocalizationMgr.Get("Map_Scout_No_Hero");
         defenceTitle.Child("NoTips").Active = groups is [];

@@ -50,11 +50,14 @@ public sealed class UIMailScoutPlayerInfo : MailSection
 /// <summary>The line-ups that stood there, each with its heroes.</summary>
 public sealed class UIMailScoutDefensive : MailSection
 {
+    const int CityDefence = 17132024;
+
     public Text _title = null!, _totalFight = null!;
     public SceneObject _troopItemObj = null!, _troopGrid = null!, _notHaveTroop = null!;
 
     public override void ShowInfo(MailModule module)
     {
+        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == CityDefence ? "Map_Scout_Defence" : "Map_Scout_Lineup");
         if (module.Lineup is { } lineup) ShowInfo(lineup);
     }
 

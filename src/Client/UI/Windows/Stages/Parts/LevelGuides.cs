@@ -11,7 +11,7 @@ public sealed partial class UILevel
 /// <summary>What the player is advised before a fight: to draw soldiers, to look into the camp, to merge, to place them.</summary>
 public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 {
-    const int DrawGuideStage = 2;
+    const int DrawGuideStage = 2, HeroesGuideStage = 6;
 
     /// <summary>The stage whose answer the player has read since his last fight, and the one whose answer he had read before it.</summary>
     const string ToldStageKey = "DiziAnsweredStage", TriedStageKey = "DiziTriedStage";
@@ -48,6 +48,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         if (IsSpecial) return;
 
         // One hand points at a time.
+        ShowFirstHeroes();
         TryTriggerOptionalGuideLevelDrawCard();
         Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
         if (mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) Window.MergeGuide.ShowGuideLineSoliderSynthesis();
@@ -115,6 +116,13 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
         BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+    }
+
+    /// <summary>The first heroes have just joined, and wait where no player has looked so far.</summary>
+    static void ShowFirstHeroes()
+    {
+        if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
     }
 
     void TryTriggerOptionalGuideLevelDrawCard()
