@@ -51,11 +51,11 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         {
             var hit = UIInput.TopHit(sight.Area.Center);
             if (hit is not null && !ReferenceEquals(WindowOf(hit), window)) return null;
-            if (hit is not null && IsBackdrop(Sight.Of(hit)) && !IsBelow(node, hit)) return null;
+            if (hit is not null && IsBackdrop(Sight.Of(hit)) && !hit.Holds(node)) return null;
 
             // A card may hold buttons of its own, and those of a carousel lie one over the other.
             var taker = TakerAt(sight.Area.Center);
-            bool isMeant = IsBackdrop(sight) || IsBelow(taker, node)
+            bool isMeant = IsBackdrop(sight) || node.Holds(taker)
                 || taker is not null && Digits().Replace(WayTo(taker, window), "") == Digits().Replace(WayTo(node, window), "");
             if (isMeant && float.IsNaN(point.X)) return null;
             if (!isMeant) (cover, point) = (hit?.Path ?? "nothing", sight.Area.Center);
@@ -88,13 +88,6 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         for (var step = node; step is not null && !ReferenceEquals(step, window); step = step.Parent)
             if (step.Name != "") steps.Insert(0, NameOf(step));
         return string.Join('/', steps);
-    }
-
-    static bool IsBelow(SceneObject? node, SceneObject top)
-    {
-        for (var step = node; step is not null; step = step.Parent)
-            if (ReferenceEquals(step, top)) return true;
-        return false;
     }
 
     static string NameOf(SceneObject node) => RowNumbers().Replace(node.Name.Replace("(Clone)", ""), "#");

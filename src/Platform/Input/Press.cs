@@ -72,9 +72,7 @@ sealed class Press(Touch start)
     {
         var left = data.Hit.Alive;
         data.Hit = hit;
-        for (; left is not null && !Holds(left, hit); left = left.Parent)
+        for (; left is not null && !left.Holds(hit); left = left.Parent)
             UIInput.Tell(left, data, static (IExitHandler handler, PointerData data) => handler.OnPointerExit(data));
     }
-
-    static bool Holds(SceneObject outer, SceneObject? node) => node is not null && (node == outer || Holds(outer, node.Parent));
 }

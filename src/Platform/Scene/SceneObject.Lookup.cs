@@ -30,6 +30,13 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>Whether it is this one, or lies somewhere below it.</summary>
+    public bool Holds(SceneObject? node)
+    {
+        while (node is not null && !ReferenceEquals(node, this)) node = node.Parent;
+        return node is not null;
+    }
+
     /// <summary>Here, then in the parents.</summary>
     public T? FindAbove<T>() where T : class => Own<T>() ?? Parent?.FindAbove<T>();
 

@@ -170,7 +170,7 @@ public partial class FormationBag
         var card = target.Alive?.FindAbove<UIDrag>();
         (armyId, id) = card != null && card.ArmyId == army.armyId ? (card.ArmyId, card.Id) : (0, 0L);
         recycle = IsRecycleTarget(target);
-        putBag = !recycle && IsInside(target, _barracksInfoObj);
+        putBag = !recycle && _barracksInfoObj.Holds(target);
     }
 
     /// <param name="fromPos">Its cell; -1 for a card.</param>
@@ -188,8 +188,6 @@ public partial class FormationBag
     protected virtual void OnSent(Card card) { }
 
     protected virtual bool IsRecycleTarget(SceneObject? target) => false;
-
-    protected static bool IsInside(SceneObject? node, SceneObject outer) => node != null && (node == outer || IsInside(node.Parent, outer));
 
     static string? WhyLocked(Card card) =>
         HeroGameData.I.GetHeroById(card.Id) is { } hero && IsPartnerPlaced(hero) ? LocalizationMgr.Get("Symbiotic_Marching_Tips") : null;

@@ -124,7 +124,7 @@ public sealed class LevelBag : FormationBag
 
     protected override void OnSent(Card card) => sent = card;
 
-    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, recycleButton);
+    protected override bool IsRecycleTarget(SceneObject? target) => recycleButton.Holds(target);
 
     static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData
     {

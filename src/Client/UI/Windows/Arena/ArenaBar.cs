@@ -77,15 +77,12 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
 /// <summary>How somebody from the ranking is shown everywhere in the arena.</summary>
 static class ArenaFace
 {
-    /// <summary>On dark paper.</summary>
-    public static readonly Color Gain = Color.Parse("9BFF96"), Loss = Color.Parse("FF8F80");
-
     const int LastShownPlace = 1000;
 
     public static void ShowName(Text label, RankItem rank)
     {
         label.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
-        label.Color = rank.ID == LPlayer.I.PlayerID ? Gain : Color.White;
+        label.Color = rank.ID == LPlayer.I.PlayerID ? Theme.Color("gain") : Color.White;
     }
 
     public static void ShowFlag(Image flag, RankItem? rank) => ShowFlag(flag, RankNewMgr.GetNationalFlag(rank, isPerson: true));

@@ -119,13 +119,13 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         void ShowPoints(int change)
         {
             points.Value = change > 0 ? $"+{change}" : change < 0 ? $"-{-change}" : "0";
-            points.Color = change > 0 ? ArenaFace.Gain : ArenaFace.Loss;
+            points.Color = Theme.Color(change > 0 ? "gain" : "loss");
         }
 
         void ShowPlaces(int change)
         {
             places.Value = $"{Math.Abs(change)}";
-            places.Color = change > 0 ? ArenaFace.Gain : change < 0 ? ArenaFace.Loss : Color.White;
+            places.Color = change == 0 ? Color.White : Theme.Color(change > 0 ? "gain" : "loss");
             places.SceneObject.Child("green").Active = change > 0;
             places.SceneObject.Child("red").Active = change < 0;
         }
