@@ -32,10 +32,12 @@ static class HeadStarts
         game.Seconds(3);
         Dice.Seed(seed);
 
-        var player = new ScriptedPlayer(game);
-        Console.WriteLine($"seed {seed}  stage {stage,2}  {Campaigns.Standing(game)}");
+        var player = new ScriptedPlayer(game) { Prepared = Show };
+        Show(stage);
         player.Fights.Add(player.FightOnce());
         player.PlayThrough(Math.Min(stage + Stages - 1, Neighbour.LastStage));
         return player.Fights;
+
+        void Show(int stage) => Console.WriteLine($"seed {seed}  stage {stage,2}  {Campaigns.Standing(game)}");
     }
 }
