@@ -80,13 +80,13 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
     /// <summary>
-    /// From the pool that the player draws from. What the ordinary one offers is a level better than its usual cards, and two the first time:
-    /// it shall be worth something beside those that he has merged by then.
+    /// From the pool that the player draws from. What the ordinary one offers is a level better than its usual cards, and three the first
+    /// time: he has merged some that far by then.
     /// </summary>
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
-        int better = pool.Id != OrdinaryPool ? 0 : player.Draws.Count < 2 * tables.FullLuck ? 2 : 1;
+        int better = pool.Id != OrdinaryPool ? 0 : player.Draws.Count < 2 * tables.FullLuck ? 3 : 1;
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
         return offer.ConvertAll(card => card.Id + Math.Min(better, MetaConfig.Army_MaxStar - card.Quality));
