@@ -392,6 +392,18 @@ public sealed class LevelTests
         Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
     });
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(150, true)]
+    public void The_result_marks_a_draw_only_for_who_can_pay_it(int gold, bool isMarked) => Run(9, (level, game) =>
+    {
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
+        level.With([Archer]).WithGold(gold).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+
+        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint"));
+    });
+
     [Fact]
     public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {

@@ -23,6 +23,9 @@ public static class DrawAdvice
     public static bool IsBest => !FormationGameData.I.IsMostInCamp
         && (HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()));
 
+    /// <summary>Nothing speaks against it, though something else may help more.</summary>
+    public static bool IsGood => !FormationGameData.I.IsMostInCamp && CanDraw(1);
+
     public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1);
 
     /// <summary>A fight begins.</summary>
