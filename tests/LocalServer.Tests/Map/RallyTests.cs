@@ -528,6 +528,8 @@ public class RallyTests
         Assert.NotNull(friend.Ask<BReportLogAck>(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
 
         Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
+        Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
+        Assert.Equal("Away_helper_home", Assert.Single(friend.Ask<PastNewsAck>(new PastNewsReq()).news).text);
         PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);
     }
 

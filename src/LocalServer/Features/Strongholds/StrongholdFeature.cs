@@ -160,8 +160,9 @@ sealed class StrongholdFeature(
 
         if (found is { Player: { } player, March: { } march })
         {
+            var building = SiteOf(player, id, time)!.Name;
             marches.Interrupt(player, march, time);
-            marches.SendHome(player, march, time);
+            marches.Dismiss(player, march, building, time);
         }
         else
         {
