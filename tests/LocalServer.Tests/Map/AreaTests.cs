@@ -185,6 +185,32 @@ public class AreaTests
         PassUntil(leader, () => friend.Player.Lineups.All[0].IsAtHome);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rally_against_an_area_ends_the_shields_only_when_people_hold_it(bool isHeld)
+    {
+        var leader = Fighter();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        long others = leader.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(leader));
+        if (isHeld)
+        {
+            leader.Feature<AreaFeature>().Give(leader.Player, Hollow, others, leader.Player.NowMilliseconds);
+            leader.Feature<AreaFeature>().Open(Hollow).PeaceUntil = 0;
+        }
+
+        March(leader, MarchAct.MarchActRally);
+        long rally = leader.World.Alliances.Peek<Rallies>().Running.Keys.Single();
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally });
+
+        Assert.All([leader, friend], player => Assert.Equal(isHeld, !player.Player.City.State.HasShield(player.Player.NowMilliseconds)));
+        PassUntil(leader, () => leader.World.Alliances.Peek<Rallies>().Running.Count == 0);
+        int[] news = isHeld ? [ReportTemplate.AttackWon, ReportTemplate.AttackLost] : [ReportTemplate.RallyWon, ReportTemplate.RallyLost];
+        Assert.All([leader, friend], player =>
+            Assert.Single(player.Player.Mailbox.Letters, letter => news.Contains(letter.title.mailCfgID)));
+    }
+
     [Fact]
     public void Who_is_gone_stands_in_no_ranking()
     {
