@@ -174,9 +174,10 @@ public class AreaTests
         Assert.Equal(
             ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        long[] players = [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id];
+        Assert.Equal(players, Look(leader).troops.Take(2).Select(troop => troop.troopID).Order());
         leader.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
-        Assert.Equal(
-            [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id], Look(leader).troops.Select(troop => troop.troopID).Order());
+        Assert.Equal(players, Look(leader).troops.Select(troop => troop.troopID).Order());
 
         leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
         Assert.Equal((AllianceOf(leader), 1), (Look(leader).currOccupyUnion, Look(leader).troopCount));
