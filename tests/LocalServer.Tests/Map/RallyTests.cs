@@ -51,7 +51,9 @@ public class RallyTests
         player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
 
         player.Pass(200);
-        var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally => rally.TargetDetail.ID == golem.Id);
+        var all = player.Ask<RallyListAck>(new RallyListReq()).rally;
+        Assert.Distinct(all.SelectMany(rally => rally.troops).Select(troop => troop.ownerID));
+        var shown = all.Single(rally => rally.TargetDetail.ID == golem.Id);
         Assert.InRange(shown.troops.Count, 3, 5);
         Assert.Equal(player.Id, shown.troops[0].ownerID);
 
