@@ -249,7 +249,15 @@ public class AreaTests
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
+        var friend = Ready(player.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = AllianceOf(player) });
+        March(friend);
+        PassUntil(player, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned);
+        stored = Look(player).storedGold;
+        friend.Received.Clear();
         player.Send(new UnionWarGiveUpReq { ID = Hollow });
+        Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
+        Assert.DoesNotContain("ErrCodeNtf", player.Names);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         var spoils = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.WarSpoils);
         Assert.Equal(stored, spoils.content.items.Single(module => module.UnionWarPlunder != null).UnionWarPlunder!.total);

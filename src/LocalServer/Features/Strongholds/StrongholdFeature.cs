@@ -177,6 +177,13 @@ sealed class StrongholdFeature(
         return true;
     }
 
+    /// <summary>An officer gives it up. The other players hear that their line-ups go home.</summary>
+    public void Dismiss(long id, Player officer)
+    {
+        foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
+            TrySendHome(id, troop.TroopId, officer.NowMilliseconds);
+    }
+
     /// <summary>All who stand in it go home. Nobody hears of it.</summary>
     public void SendHome(long id, long time, bool areBeaten = false)
     {
