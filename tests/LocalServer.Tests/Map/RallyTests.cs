@@ -268,6 +268,21 @@ public class RallyTests
         Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
     }
 
+    [Fact]
+    public void Whose_target_moves_away_from_his_rally_reads_that()
+    {
+        var leader = Member();
+        var victim = Ready(leader.Another("victim").LogIn());
+        leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
+        Start(leader, MapIds.CityOf(victim.Id));
+        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+
+        victim.Player.City.Place = victim.Player.City.Place!.Moved(30, 0);
+        PassUntil(leader, () => Running(leader).Count == 0);
+
+        Assert.Equal(ErrCodeTargetCoordChange, leader.Got<ErrCodeNtf>().err);
+    }
+
     /// <summary>The client keeps them, so it would show them for ever.</summary>
     [Fact]
     public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()
