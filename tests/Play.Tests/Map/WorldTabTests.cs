@@ -70,6 +70,26 @@ public sealed class WorldTabTests
     });
 
     [Fact]
+    public void Behind_an_area_of_the_paper_map_no_earlier_one_waits() => Play.AtStage(24, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        UIMainPopup.I!.Map.RiseToParchment();
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+
+        game.Click("Root/Map/8_9");
+        game.WaitFor<UIAllianceWarBuilding>();
+        string first = game.Text("UIAllianceWar(Clone)/Root/BG/Top/Name");
+        game.Click("Root/Map/6_9");
+        game.Within(3, () => game.Text("UIAllianceWar(Clone)/Root/BG/Top/Name") != first);
+        game.Back();
+        game.Seconds(1);
+
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
+    });
+
+    [Fact]
     public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
     {
         game.Click("Menu/World");
