@@ -622,6 +622,15 @@ public sealed class WorldTabTests
         Assert.InRange(seen.X, middle - 50, middle + 50);
         Assert.InRange(seen.Z, middle - 50, middle + 50);
 
+        // The road has no use for it, also by way of the heroes.
+        game.Click("Menu/Hero");
+        game.Seconds(1);
+        game.Click("Menu/Train");
+        game.Seconds(1);
+        Assert.False(game.IsShown("WorldMiniMap"));
+
+        game.Click("Menu/World");
+        game.Within(5, () => game.IsShown("WorldMiniMap"));
         MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, 60, .2f, .2f, null);
         game.Within(5, () => !game.IsShown("WorldMiniMap"));
     });
