@@ -59,6 +59,7 @@ public sealed class FormationItem : UIGridItem
         ShowTips(false);
 
         Theme.Recolor(objBtnEdit.Get<Image>(), hasHeroes && data.CallbackEdit != null ? "slate" : "grey");
+        UIHelper.ShowUsable(objBtnInfo, hasHeroes);
     }
 
     /// <summary>Shows what the line-up would be with those soldiers.</summary>
