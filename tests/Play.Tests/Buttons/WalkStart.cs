@@ -10,13 +10,13 @@ namespace Testing;
 /// <param name="Enter">Leads there from the road.</param>
 sealed record WalkStart(int Stage, string Screen, Action<PlayDriver> Prepare, Action<PlayDriver> Enter)
 {
-    const int Best = 9, Worst = 1;
+    const int Soldiers = 9;
 
     /// <summary>The first of each three players has no alliance, the last leads his.</summary>
     public static readonly WalkStart[] All =
     [
-        new(30, SeenButton.InField, Nothing, game => FightInField(game, Best)),
-        new(60, SeenButton.InField, Nothing, game => FightInField(game, Worst)),
+        new(30, SeenButton.InField, Nothing, FightInField),
+        new(60, SeenButton.InField, Nothing, LoseInField),
         new(45, SeenButton.OnMap, Reign, LookAtThrone),
         new(12, SeenButton.OnMap, Nothing, LookAtArea),
         new(60, SeenButton.OnMap, FightForThrone, LookAtThrone),
@@ -26,16 +26,24 @@ sealed record WalkStart(int Stage, string Screen, Action<PlayDriver> Prepare, Ac
     static void Nothing(PlayDriver game) { }
 
     /// <summary>The visit that is on, or another one.</summary>
-    static void FightInField(PlayDriver game, int level)
+    static void FightInField(PlayDriver game)
     {
         if (!FieldVisit.I.IsOn)
         {
             game.EnterField();
             foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
-                FieldStage.Place(1, level, tower);
+                FieldStage.Place(1, Soldiers, tower);
         }
 
         FightManager.I.StartLevelFight();
+    }
+
+    /// <summary>The level that was too hard is offered again, until nothing is left to defend.</summary>
+    static void LoseInField(PlayDriver game)
+    {
+        FightInField(game);
+        FightManager.I.LevelEnd(isWin: false);
+        game.Seconds(3);
     }
 
     static void Reign(PlayDriver game)

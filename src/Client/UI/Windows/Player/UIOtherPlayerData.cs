@@ -172,6 +172,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         UIHelper.ShowUsable(sceneObject.Child(Buttons + "AllianceInfoBtn"), isMember);
 
         inviteButton.Active = !isMember && LPlayer.I.IsPlayerInUnion() && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite);
+        UIHelper.ShowUsable(inviteButton, !LAllianceMain.I.Own.IsFull);
     }
 
     static void ShowDetails(UnifyPlayerInfo player) =>
