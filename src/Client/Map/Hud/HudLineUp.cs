@@ -364,8 +364,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        // Who has called a rally against a player was asked already; who joins it wasn't.
-        if (JoinedRally is { playerCity: not null } or { TargetDetail.PlayerTroop: not null })
+        // Who has called a rally against people was asked already; who joins it wasn't.
+        if (JoinedRally is { } rally && (rally.playerCity != null || RallyTargets.EndsShield(rally.TargetDetail)))
             ShieldWarning.Before(() => SendOut(args, slot));
         else
             SendOut(args, slot);
