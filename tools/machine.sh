@@ -1,4 +1,4 @@
-# Shared by ./play and ./test: makes sure that this machine has what the game needs.
+# Shared by ./play, ./test and the other scripts: makes sure that this machine has what they need.
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 

@@ -9,7 +9,7 @@ sealed record Options
         ./play                    starts the game
           --data FOLDER           where accounts, settings and caches are kept
           --entrance URL          plays at that entrance service (https) and starts no local server; also SKELN_ENTRANCE
-          --stage NUMBER          a new player begins at that stage, 6 for the whole menu; try it with a new --data folder
+          --stage NUMBER          a new player begins at that stage, 18 for the whole menu; try it with a new --data folder
           --later DAYS            puts the local server's clock forward, for good: try tomorrow today
           --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
           --development           asks for the test account, shows the developer console, and lets the local server obey it
