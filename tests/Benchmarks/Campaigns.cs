@@ -70,7 +70,7 @@ static class Campaigns
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
             if (fight.Won)
                 Console.WriteLine(
-                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}"
+                    $"seed {seed}  stage {fight.Stage,2}  {Standing(game)}  tries {tries.Count}"
                     + $"  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s {one.Margin:0%}"))}"
                     + $"  {string.Join(' ', fight.Heroes.Select(hero => $"{hero.Kind}:{hero.Share:0.0}"))}");
         });
@@ -84,7 +84,13 @@ static class Campaigns
         return player.Fights;
     }
 
-    static string Standing(Player player) =>
-        $"era {player.Progress.Era}  castle {player.Techs.CastleLevel,2}  best card {player.Camp.BestLevels.Values.Max(),2}  "
-        + $"best hero {player.Heroes.All.Select(hero => hero.level).DefaultIfEmpty().Max(),2}";
+    /// <summary>How far a player's army is.</summary>
+    public static string Standing(PlayDriver game)
+    {
+        var player = game.Player;
+        var army = game.Feature<ArenaArmyFeature>().StrengthOf(player);
+        return $"era {player.Progress.Era}  castle {player.Techs.CastleLevel,2}  best card {player.Camp.BestLevels.Values.Max(),2}"
+            + $"  best hero {player.Heroes.All.Select(hero => hero.level).DefaultIfEmpty().Max(),2}"
+            + $"  soldiers {army.Soldiers / 1000,6} k  heroes {army.Heroes / 1000,5} k";
+    }
 }

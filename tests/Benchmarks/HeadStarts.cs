@@ -1,30 +1,43 @@
+using LocalServer;
 using Testing;
 
 namespace Benchmarks;
 
 /// <summary>
-/// Lets players who begin at later stages fight at once, as they stand, and prints how many win:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- start [SEEDS [STAGE…]]</c>.
+/// Lets players who begin at later stages fight at once, as they stand, and go on for some stages. Prints how many win their first fight, and
+/// how many of all are lost: <c>dotnet run -c Release --project tests/Benchmarks -- start [SEEDS [STAGE…]]</c>.
 /// </summary>
 static class HeadStarts
 {
+    const int Stages = 5;
+
     public static void Run(int seeds, int[] stages)
     {
         foreach (int stage in stages)
         {
-            int won = 0;
-            for (int seed = 1; seed <= seeds; seed++) Stage.Run(() => won += Wins(stage, seed) ? 1 : 0);
-            Console.WriteLine($"stage {stage,2}: {won / (float)seeds:P0} won");
+            List<List<ScriptedPlayer.Fight>> players = [];
+            for (int seed = 1; seed <= seeds; seed++) Stage.Run(() => players.Add(Play(stage, seed)));
+            var fights = players.SelectMany(fights => fights).ToList();
+            Console.WriteLine(
+                $"stage {stage,2}: {players.Count(fights => fights[0].Won) / (float)seeds:P0} won at once; "
+                + $"{fights.Count(fight => !fight.Won) / (float)fights.Count:P0} of {fights.Count} lost up to stage {fights[^1].Stage}");
         }
     }
 
-    static bool Wins(int stage, int seed)
+    static List<ScriptedPlayer.Fight> Play(int stage, int seed)
     {
         using var game = new PlayDriver(stage, seed);
         game.Start();
         game.UntilReady();
         game.Seconds(3);
         Dice.Seed(seed);
-        return new ScriptedPlayer(game).FightOnce().Won;
+
+        var player = new ScriptedPlayer(game) { Prepared = Show };
+        Show(stage);
+        player.Fights.Add(player.FightOnce());
+        player.PlayThrough(Math.Min(stage + Stages - 1, Neighbour.LastStage));
+        return player.Fights;
+
+        void Show(int stage) => Console.WriteLine($"seed {seed}  stage {stage,2}  {Campaigns.Standing(game)}");
     }
 }

@@ -28,10 +28,14 @@ public sealed class LFriend : SessionIns<LFriend>
             this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
         MessageMgr.RegisterMsg<FriendApplyAck>(this, OnAsked);
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
+        MessageMgr.RegisterMsg<FriendApplyOptNtf>(this, notice => OnRefused(notice.targetId));
         MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));
         MessageMgr.RegisterMsg<PlayerQueryAck>(this, OnFound);
         MessageMgr.RegisterMsg<PlayerChatBlockAck>(this, OnBlocked);
         this.Forward<FriendVisitNtf>(TEventType.FriendVisitNtf);
+
+        // An answer may have been lost with the connection.
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, asked.Clear, this);
         answered.Clear();
         asking.Clear();
         GetData();
@@ -49,7 +53,7 @@ public sealed class LFriend : SessionIns<LFriend>
     /// <summary>He has asked to be a friend, and waits.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
-    /// <summary>The player has asked him since the login.</summary>
+    /// <summary>The player has asked him since the login, and he hasn't answered.</summary>
     public bool HasAsked(long playerId) => asked.Contains(playerId);
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
@@ -145,6 +149,11 @@ public sealed class LFriend : SessionIns<LFriend>
     void OnAnswered(FriendApplyOptAck answer)
     {
         if (answered.TryDequeue(out long playerId) && answer.err == ErrCode.ErrCodeSuccess) DropRequest(playerId);
+    }
+
+    void OnRefused(long playerId)
+    {
+        if (asked.Remove(playerId)) EventMgr.FireEvent(TEventType.FriendApplyListRefresh);
     }
 
     void OnFound(PlayerQueryAck answer)

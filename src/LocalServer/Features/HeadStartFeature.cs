@@ -5,22 +5,23 @@ namespace LocalServer;
 /// <summary>
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
-/// does, on research, heroes and soldiers. The best of them stand on the board.
+/// does, on research, heroes and soldiers. The best of them stand on the board. His neighbours have come as far as they would have meanwhile.
 /// So that there is something to do, he has once more what the last stage has paid; what else it has brought is still to be used. Offers of
 /// the day that came meanwhile don't count.
 /// </summary>
 sealed class HeadStartFeature(
     TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
     CampFeature camp, TechFeature techs, HeroFeature heroes, HeroDrawFeature tavern, HeroStarFeature stars, HeroEquipFeature equipment,
-    ArenaArmyFeature armies)
+    ArenaArmyFeature armies, NeighbourFeature neighbours)
 {
     /// <summary>The seconds from one stage to the next. Meanwhile gold and experience gather, and every research ends.</summary>
-    const int Pause = 5400;
+    const int Pause = 2700;
 
     public void OnCreated(Player player, CharacterCreated _)
     {
         if (options.FirstStage <= player.Progress.Stage) return;
 
+        neighbours.BringAlong(options.FirstStage - 1);
         Amount[] purse = [];
         while (player.Progress.Stage < options.FirstStage)
         {

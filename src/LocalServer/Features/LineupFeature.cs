@@ -56,6 +56,15 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         Tell(player);
     }
 
+    /// <summary>Who begins at a later stage has trained soldiers for the heroes of all his line-ups. Whom they lead he chooses himself.</summary>
+    public void OnHeadStarted(Player player, HeadStarted _)
+    {
+        if (!player.IsOpen("City_Castle")) return;
+
+        int places = OpenPlaces(player) * player.Lineups.Indexes.Count(index => IsOpen(player, index));
+        player.Lineups.Reserve += player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending().Take(places).Sum();
+    }
+
     /// <summary>Whoever gets a place on the map can march at once.</summary>
     public void OnSettled(Player player, CitySettled _)
     {

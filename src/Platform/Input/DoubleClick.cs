@@ -1,22 +1,30 @@
 namespace Platform;
 
 /// <summary>
-/// The second half of a double click is meant for what the first half has met. If a window has come or gone between the two, it would meet
-/// something else, and nobody hears of it.
+/// The second half of a double click is meant for what the first half has met. If a window or another button has come into its place between
+/// the two, it would meet that, and nobody hears of it.
 /// </summary>
 static class DoubleClick
 {
     const float Seconds = .3f;
 
-    static (float Time, Vector2 Place, Canvas? Window) first = (float.MinValue, default, null);
+    static (float Time, Vector2 Place, Canvas? Window, SceneObject? Button) first = (float.MinValue, default, null, null);
 
     /// <summary>Call it with each press that counts.</summary>
-    public static void Begin(Vector2 place) => first = (Clock.RealTime, place, WindowAt(place));
+    public static void Begin(Vector2 place)
+    {
+        var hit = UIInput.TopHit(place);
+        first = (Clock.RealTime, place, WindowOf(hit), UIInput.Nearest<IClickHandler>(hit));
+    }
 
-    public static bool HasMissed(Vector2 place) =>
-        Clock.RealTime - first.Time < Seconds && !UIInput.IsDrag(first.Place, place) && WindowAt(place) != first.Window;
+    public static bool HasMissed(Vector2 place)
+    {
+        if (Clock.RealTime - first.Time >= Seconds || UIInput.IsDrag(first.Place, place)) return false;
 
-    public static void Reset() => first = (float.MinValue, default, null);
+        return WindowOf(UIInput.TopHit(place)) != first.Window || first.Button.Alive is { IsActiveInScene: false };
+    }
 
-    static Canvas? WindowAt(Vector2 place) => UIInput.TopHit(place)?.FindAbove<Canvas>()?.Root;
+    public static void Reset() => first = (float.MinValue, default, null, null);
+
+    static Canvas? WindowOf(SceneObject? hit) => hit?.FindAbove<Canvas>()?.Root;
 }

@@ -16,7 +16,12 @@ static class Frame
         // What is posted during this frame waits for the next one.
         int postedBefore = posted.Count;
 
-        if (Screen.HasChanged()) World.Tell(Callback.Reshape);
+        if (Screen.HasChanged())
+        {
+            World.Tell(Callback.Reshape);
+            Canvas.FitAll();
+        }
+
         Input.Step();
         Physics.Step();
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A typeface in one weight. Characters that it lacks come from the system's fonts.</summary>
+/// <summary>A typeface in one weight. Characters that it lacks come from the system's fonts, emoji from the game's own.</summary>
 public sealed class Font : Resource
 {
     // Asked for by name, since matching by character gives other fonts on every machine, and Chinese in the forms of several countries.
@@ -50,6 +50,9 @@ public sealed class Font : Resource
     {
         foreach (string family in FallbackFamilies)
             if (SystemFace(family) is { } candidate && candidate.Has(codePoint)) return candidate;
+
+        // A system's emoji are coloured pictures, of which letters would keep only the outline. Others have none.
+        if (Named("Noto Emoji").face is var emoji && emoji.Has(codePoint)) return emoji;
 
         return SKFontManager.Default.MatchCharacter(codePoint) is { } match ? SystemFace(match.FamilyName) : null;
     }

@@ -10,7 +10,7 @@ readonly record struct ShapedGlyph(FontFace Face, ushort Id, Vector2 Offset);
 /// <summary>A text with its glyphs and their widths in font sizes: all that depends on neither size nor room.</summary>
 sealed class ShapedText
 {
-    const int MostCached = 4096;
+    const int MostCached = 4096, FirstSkinTone = 0x1F3FB, LastSkinTone = 0x1F3FF;
 
     static readonly Dictionary<(string Text, Font Font, bool Tags), ShapedText> cache = [];
 
@@ -56,7 +56,7 @@ sealed class ShapedText
     public static bool Continues(char c) =>
         char.IsLowSurrogate(c) || c == '\u200D' || char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark;
 
-    // Line ends and empty boxes have no face.
+    // Line ends and empty boxes have no face, nor have skin tones, which no letter can wear.
     FontFace?[] ChooseFaces(ReadOnlySpan<char> text, Font font)
     {
         var faces = new FontFace?[text.Length];
@@ -66,6 +66,8 @@ sealed class ShapedText
             if (Letters[i].BoxWidth > 0 || char.IsControl(text[i])) continue;
 
             Rune.DecodeFromUtf16(text[i..], out var rune, out _);
+            if (rune.Value is >= FirstSkinTone and <= LastSkinTone) continue;
+
             faces[i] = i > 0 && Continues(text[i]) ? faces[i - 1] : (Letters[i].Style.Bold ? Font.Default : font).FaceFor(rune.Value);
         }
         return faces;

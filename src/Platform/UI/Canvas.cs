@@ -74,6 +74,13 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
+    /// <summary>Once the screen has another shape, so that whoever answers to that in the same frame measures the new places.</summary>
+    internal static void FitAll()
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i].IsRoot) running[i].FitToScreen();
+    }
+
     /// <summary>Fits all canvases to the screen and lays out what has changed.</summary>
     internal static void UpdateAll()
     {

@@ -59,6 +59,20 @@ public class PlayerTests
     });
 
     [Fact]
+    public void Who_was_refused_no_longer_waits() => Run(_ =>
+    {
+        const long other = NeighbourFeature.FirstId + 7;
+        LFriend.I.Init();
+        LFriend.I.AddFriend(other);
+        Hear(new FriendApplyAck());
+        Assert.True(LFriend.I.HasAsked(other));
+
+        Hear(new FriendApplyOptNtf { targetId = other });
+
+        Assert.False(LFriend.I.HasAsked(other));
+    });
+
+    [Fact]
     public void Only_the_total_counts_as_a_change_of_power() => Run(_ =>
     {
         var changes = Record<long>(TEventType.PlayerPowerChange);

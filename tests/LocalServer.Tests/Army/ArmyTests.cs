@@ -206,6 +206,7 @@ public class ArmyTests
         player.Player.Draws.Luck = 30;
         var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers.ConvertAll(card => card.ID);
 
+        Assert.All(offer, card => Assert.InRange(card % 1000, 4, 6)); // the first offer: soldiers are drawn at level 1 to 3
         Assert.Equal(offer, player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).LuckRewards.Select(card => card.ID));
         Assert.Equal(offer[2], Pick(2).soldier.ID);
         Assert.Equal((ErrCodeCampNotFound, ErrCodeAssetCountGold), (Pick(2).err, Pick(0).err));

@@ -30,6 +30,18 @@ public sealed class FriendTests
     }
 
     [Fact]
+    public void Who_is_refused_hears_of_it_and_may_ask_again()
+    {
+        var other = player.Another().LogIn();
+        player.Send(new FriendApplyReq { targetId = other.Id });
+
+        other.Send(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyRefuse });
+
+        Assert.Equal(other.Id, player.Got<FriendApplyOptNtf>().targetId);
+        Assert.Equal(ErrCodeSuccess, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
+    }
+
+    [Fact]
     public void Nobody_becomes_a_friend_without_having_asked()
     {
         var other = player.Another().LogIn();
@@ -92,6 +104,8 @@ public sealed class FriendTests
         player.Pass(5);
         Assert.Empty(FriendsOf(player));
         player.Pass(55);
-        Assert.InRange(FriendsOf(player).Count, 12, 27);
+        int refused = player.Names.Count(name => name == nameof(FriendApplyOptNtf));
+        Assert.InRange(refused, 3, 18);
+        Assert.Equal(30 - refused, FriendsOf(player).Count);
     }
 }

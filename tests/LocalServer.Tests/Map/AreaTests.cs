@@ -174,15 +174,42 @@ public class AreaTests
         Assert.Equal(
             ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        long[] players = [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id];
+        Assert.Equal(players, Look(leader).troops.Take(2).Select(troop => troop.troopID).Order());
         leader.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
-        Assert.Equal(
-            [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id], Look(leader).troops.Select(troop => troop.troopID).Order());
+        Assert.Equal(players, Look(leader).troops.Select(troop => troop.troopID).Order());
 
         leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
         Assert.Equal((AllianceOf(leader), 1), (Look(leader).currOccupyUnion, Look(leader).troopCount));
         friend.Send(new QuitUnionReq());
         Assert.Equal((0, 0), (Look(leader).currOccupyUnion, Look(leader).troopCount));
         PassUntil(leader, () => friend.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rally_against_an_area_ends_the_shields_only_when_people_hold_it(bool isHeld)
+    {
+        var leader = Fighter();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        long others = leader.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(leader));
+        if (isHeld)
+        {
+            leader.Feature<AreaFeature>().Give(leader.Player, Hollow, others, leader.Player.NowMilliseconds);
+            leader.Feature<AreaFeature>().Open(Hollow).PeaceUntil = 0;
+        }
+
+        March(leader, MarchAct.MarchActRally);
+        long rally = leader.World.Alliances.Peek<Rallies>().Running.Keys.Single();
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally });
+
+        Assert.All([leader, friend], player => Assert.Equal(isHeld, !player.Player.City.State.HasShield(player.Player.NowMilliseconds)));
+        PassUntil(leader, () => leader.World.Alliances.Peek<Rallies>().Running.Count == 0);
+        int[] news = isHeld ? [ReportTemplate.AttackWon, ReportTemplate.AttackLost] : [ReportTemplate.RallyWon, ReportTemplate.RallyLost];
+        Assert.All([leader, friend], player =>
+            Assert.Single(player.Player.Mailbox.Letters, letter => news.Contains(letter.title.mailCfgID)));
     }
 
     [Fact]
@@ -222,7 +249,15 @@ public class AreaTests
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
+        var friend = Ready(player.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = AllianceOf(player) });
+        March(friend);
+        PassUntil(player, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned);
+        stored = Look(player).storedGold;
+        friend.Received.Clear();
         player.Send(new UnionWarGiveUpReq { ID = Hollow });
+        Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
+        Assert.DoesNotContain("ErrCodeNtf", player.Names);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         var spoils = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.WarSpoils);
         Assert.Equal(stored, spoils.content.items.Single(module => module.UnionWarPlunder != null).UnionWarPlunder!.total);

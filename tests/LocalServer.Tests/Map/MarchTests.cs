@@ -86,6 +86,20 @@ public class MarchTests
     }
 
     [Fact]
+    public void Who_begins_at_a_later_stage_has_soldiers_for_all_his_line_ups()
+    {
+        var player = TestPlayer.AtStage(45);
+        var free = player.Player.Heroes.All.Where(hero => player.Player.Lineups.Of(hero.heroId) == null).ToList();
+
+        player.Send(new LineupEditReq { list = [.. free.Take(3).Select((hero, i) => new BuildHeroInfo { index = i + 1, heroIDs = [hero.heroId] })] });
+        player.Send(new LineupQuickEditSoldiersReq());
+
+        var manned = player.Got<LineupsNtf>().lineups.FindAll(lineup => lineup.heroes is not []);
+        Assert.Equal(4, manned.Count);
+        Assert.All(manned, lineup => Assert.Equal(lineup.powerMax, lineup.power));
+    }
+
+    [Fact]
     public void Who_hunts_on_without_going_home_reads_what_each_monster_had()
     {
         var player = Settled();

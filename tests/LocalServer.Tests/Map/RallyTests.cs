@@ -51,7 +51,9 @@ public class RallyTests
         player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
 
         player.Pass(200);
-        var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally => rally.TargetDetail.ID == golem.Id);
+        var all = player.Ask<RallyListAck>(new RallyListReq()).rally;
+        Assert.Distinct(all.SelectMany(rally => rally.troops).Select(troop => troop.ownerID));
+        var shown = all.Single(rally => rally.TargetDetail.ID == golem.Id);
         Assert.InRange(shown.troops.Count, 3, 5);
         Assert.Equal(player.Id, shown.troops[0].ownerID);
 
@@ -264,6 +266,21 @@ public class RallyTests
         var battle = Assert.Single(victim.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
         Assert.Equal((leader.Player.Head.name, false, false), (battle.hostileHead.name, battle.isAtk, battle.isWin));
         Assert.Empty(leader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+    }
+
+    [Fact]
+    public void Whose_target_moves_away_from_his_rally_reads_that()
+    {
+        var leader = Member();
+        var victim = Ready(leader.Another("victim").LogIn());
+        leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
+        Start(leader, MapIds.CityOf(victim.Id));
+        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+
+        victim.Player.City.Place = victim.Player.City.Place!.Moved(30, 0);
+        PassUntil(leader, () => Running(leader).Count == 0);
+
+        Assert.Equal(ErrCodeTargetCoordChange, leader.Got<ErrCodeNtf>().err);
     }
 
     /// <summary>The client keeps them, so it would show them for ever.</summary>
@@ -528,6 +545,8 @@ public class RallyTests
         Assert.NotNull(friend.Ask<BReportLogAck>(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
 
         Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
+        Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
+        Assert.Equal("Away_helper_home", Assert.Single(friend.Ask<PastNewsAck>(new PastNewsReq()).news).text);
         PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);
     }
 

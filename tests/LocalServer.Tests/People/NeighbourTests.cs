@@ -77,6 +77,19 @@ public class NeighbourTests
     }
 
     [Fact]
+    public void Who_begins_late_finds_neighbours_who_have_followed_already()
+    {
+        var player = TestPlayer.AtStage(45);
+        int[] stages = Stages();
+
+        player.Pass(3 * Day);
+
+        Assert.Equal(stages, Stages());
+
+        int[] Stages() => [.. player.Feature<NeighbourFeature>().All.Select(one => one.StageAt(player.World.Now))];
+    }
+
+    [Fact]
     public void Alliances_hold_20_to_28_lords_of_all_strengths_whose_cities_stand_apart()
     {
         var neighbours = TestPlayer.New().Feature<NeighbourFeature>();

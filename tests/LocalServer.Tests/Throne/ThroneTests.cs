@@ -131,6 +131,22 @@ public class ThroneTests
     }
 
     [Fact]
+    public void Who_has_only_defended_the_throne_has_his_place_too()
+    {
+        var player = Founder();
+        var friend = Fighter(player.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = Own(player) });
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id });
+
+        player.Pass(Hour);
+
+        Assert.DoesNotContain(friend.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+        Assert.Single(friend.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
+    }
+
+    [Fact]
     public void Only_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
     {
         var player = Founder();

@@ -4,6 +4,13 @@ namespace Platform.Tests;
 
 public class CanvasTests
 {
+    sealed class Ruler : Component
+    {
+        public float Width;
+
+        protected override void OnUpdate() => Width = SceneObject.RectTransform.Size.X;
+    }
+
     static SceneObject Sheet(string color, Camera camera, int layer = 0, int order = 0, float distance = 100)
     {
         var window = NewWindow(color, camera: camera).Painted(color);
@@ -89,6 +96,19 @@ public class CanvasTests
         Stage.Step();
 
         Assert.Equal("0 0 3413 1920", copy.Child("page").Frame);
+    });
+
+    [Fact]
+    public void Who_looks_in_the_frame_in_which_the_screen_has_changed_sees_the_new_widths() => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        window.Get<CanvasScaler>().Wide = true;
+        var ruler = window.Add<Ruler>();
+        Screen.Resize(1920, 1080);
+
+        Stage.Step();
+
+        Assert.Equal(3413, ruler.Width, tolerance: 1);
     });
 
     [Fact]

@@ -95,6 +95,22 @@ public class PointerTests
     });
 
     [Fact]
+    public void Nor_for_the_button_that_has_come_in_its_place() => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        Listening(window.Node("speed up"));
+        Listening(window.Node("begin")).With<Button>(button => button.Clicked = () => button.SceneObject.Active = false);
+
+        game.Tap(new(100, 400));
+        game.Tap(new(100, 400));
+        Assert.Equal("begin.down begin.up begin.click", Heard);
+
+        game.Seconds(.3f);
+        game.Tap(new(100, 400));
+        Assert.EndsWith("speed up.click", Heard);
+    });
+
+    [Fact]
     public void A_button_that_goes_away_under_the_finger_is_not_clicked() => Stage.Run(() =>
     {
         var button = Listening(NewWindow().Node("a"));

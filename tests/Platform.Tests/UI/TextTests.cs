@@ -36,6 +36,7 @@ public class TextTests
     [InlineData("A", "Inter")]
     [InlineData("联", "Noto Sans CJK SC")]
     [InlineData("م", "Noto Sans Arabic")]
+    [InlineData("🎃", "Noto Emoji")]
     public void Each_script_finds_its_font(string letter, string family) => Stage.Run(() =>
     {
         var glyph = ShapedText.Of(letter, Font.Default, tags: false).GlyphsOf(0)[0];

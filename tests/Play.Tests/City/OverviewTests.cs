@@ -37,6 +37,22 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
+    public void Whoever_leaves_while_it_folds_finds_it_folded() => Play.AtStage(24, game =>
+    {
+        game.Resize(1080, 1920);
+        game.Click(Tab + "icon");
+        game.Seconds(1);
+        game.Click("Group/title3/List/0/button_go");
+        game.Within(20, () => !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        game.Click("Menu/Train");
+        game.Seconds(2);
+
+        Tour.Add("overview-left");
+        Assert.False(game.IsShown("Group/title1/List/0/button_go"));
+    }, window: true);
+
+    [Fact]
     public void Researchers_who_know_everything_call_for_nothing() => Play.AtStage(60, game =>
     {
         game.Resize(3414, 1920);

@@ -107,6 +107,26 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void A_line_up_that_gets_its_soldiers_only_when_it_is_chosen_is_the_one_that_marches() => WithThree(game =>
+    {
+        MessageMgr.Send(new LineupEditSoldiersReq { index = Camper });
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20) });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Seconds(.7f);
+
+        game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
+        game.WaitFor<UIChangeSoldier>();
+        game.Seconds(.5f);
+        game.Click("SaveInfo/BtnMax");
+        game.Click("SaveInfo/BtnSave");
+        game.Seconds(1);
+        game.Click(March);
+
+        game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
+    });
+
+    [Fact]
     public void Who_escorts_a_convoy_goes_along_and_who_digs_is_out_of_sight() => Play.AtStage(9, game =>
     {
         const long convoy = 900_001, escort = 900_002, digger = 900_003;

@@ -392,6 +392,20 @@ public sealed class LevelTests
         Assert.Equal("You have gold to spare. More soldiers will help here.", game.Text("DrawCard/Tip/Text"));
     });
 
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(150, 0, true)]
+    [InlineData(150, 100, false)]
+    public void The_result_marks_a_draw_only_for_who_has_the_gold_and_the_room(int gold, int camp, bool isMarked) => Run(9, (level, game) =>
+    {
+        int people = camp > 0 ? Dizi.Game.Data.FormationGameData.I.GetFormation().Count(cell => cell.isUnLock) : 1;
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
+        level.With([.. Enumerable.Repeat((long)Archer, people)], [.. Enumerable.Repeat(Archer, camp)]).WithGold(gold).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+
+        Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint"));
+    });
+
     [Fact]
     public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {

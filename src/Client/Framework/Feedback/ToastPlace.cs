@@ -15,6 +15,9 @@ static class ToastPlace
 
     static readonly List<SceneObject> hits = [];
 
+    /// <summary>What the player looks at even where a window has darkened it: his purse, into which all prizes fly.</summary>
+    public static HashSet<SceneObject> KeptClear { get; } = [];
+
     /// <summary>The first free place, beginning with the usual one. Where all are taken, it's the one that covers least.</summary>
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
@@ -101,6 +104,7 @@ static class ToastPlace
     {
         var pixel = area.Center / Unit + Middle;
         if (!Screen.SafeArea.Contains(pixel)) return false;
+        if (KeptClear.Any(node => node.Holds(graphic.SceneObject))) return true;
 
         UIInput.Hits(pixel, hits);
         return hits is not [var top, ..] || WindowOf(top) == WindowOf(graphic.SceneObject);

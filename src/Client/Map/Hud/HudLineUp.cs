@@ -55,6 +55,9 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
     UILineUpItem? selectedLineUpItem;
+
+    /// <summary>The player wanted to choose it, and gives it people first.</summary>
+    UILineUpItem? awaited;
     float sinceWay;
 
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -81,7 +84,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         uiLineUp.Active = true;
         OpenDetails();
         ShowSurroundings(false);
-        selectedLineUpItem = null;
+        selectedLineUpItem = awaited = null;
         RefreshSlots();
         ChooseStrongest();
         operationBox.Active = selectedLineUpItem != null;
@@ -177,7 +180,9 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (marchArgs == null) return;
 
         RefreshSlots();
-        if (selectedLineUpItem != null)
+        if (awaited is { CanMarch: true })
+            SelectUILineUpItem(awaited);
+        else if (selectedLineUpItem != null)
             RefreshOperationPanel();
         else
             ChooseStrongest(); // The first one may just have got its soldiers.
@@ -240,14 +245,18 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         GameAudio.PlayAudio(ClickSound);
         if (slot.CanMarch)
+        {
             SelectUILineUpItem(slot);
-        else
-            ChangeSoldiers(slot);
+            return;
+        }
+
+        awaited = slot.State == LineupState.LineupStateDefender ? slot : null;
+        ChangeSoldiers(slot);
     }
 
     void SelectUILineUpItem(UILineUpItem chosen)
     {
-        selectedLineUpItem = chosen;
+        (selectedLineUpItem, awaited) = (chosen, null);
         foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
         operationBox.Active = true;
         ForgetLoad();
@@ -355,8 +364,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        // Who has called a rally against a player was asked already; who joins it wasn't.
-        if (JoinedRally is { playerCity: not null } or { TargetDetail.PlayerTroop: not null })
+        // Who has called a rally against people was asked already; who joins it wasn't.
+        if (JoinedRally is { } rally && (rally.playerCity != null || RallyTargets.EndsShield(rally.TargetDetail)))
             ShieldWarning.Before(() => SendOut(args, slot));
         else
             SendOut(args, slot);

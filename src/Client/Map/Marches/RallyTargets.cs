@@ -56,6 +56,14 @@ static class RallyTargets
             goOn();
     }
 
+    /// <summary>
+    /// Who turns against people, or against what their alliance holds, can't keep his own shield. Only for the throne everybody may fight
+    /// from behind one.
+    /// </summary>
+    public static bool EndsShield(EntityInfo? target) =>
+        target is { PlayerCity: not null } or { PlayerTroop: not null } or { BuildingInfo: not null }
+            or { CentralCity.BuildingMarchAct: MarchAct.MarchActAttack };
+
     /// <summary>Others may have beaten it by now, and the player hears that.</summary>
     public static bool IsThere(long entityId)
     {
@@ -86,6 +94,10 @@ static class RallyTargets
             return;
         }
 
-        MarchOrders.Give(MarchArgs.ForRally(entityId, time));
+        var order = MarchArgs.ForRally(entityId, time);
+        if (EndsShield(LMapEntityManager.I.GetEntityInfo(entityId)))
+            ShieldWarning.Before(() => MarchOrders.Give(order));
+        else
+            MarchOrders.Give(order);
     }
 }

@@ -37,16 +37,13 @@ public static partial class EmojiPacks
 
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 
-    /// <summary>
-    /// Gives each emoji that can be drawn its tag. All else is written as it was, but without skin tones, which no letter can wear.
-    /// </summary>
+    /// <summary>Gives each emoji of which the game has a picture its tag. All else is written as it was.</summary>
     public static string Draw(string text) => DeviceTag().Replace(Foundation.ReplaceEmojiInStringWithTag(text, "[0#", "]"), tag =>
     {
         string[] points = tag.Groups[1].Value.Split('_');
-        if (Device.Contains(points[0])) return $"[0#{points[0]}]";
-
-        var signs = points.Select(point => Convert.ToInt32(point, 16));
-        return string.Concat(signs.Where(sign => sign is < 0x1F3FB or > 0x1F3FF).Select(char.ConvertFromUtf32));
+        return Device.Contains(points[0])
+            ? $"[0#{points[0]}]"
+            : string.Concat(points.Select(point => char.ConvertFromUtf32(Convert.ToInt32(point, 16))));
     });
 
     static SkelnSpriteAsset Load(string pack) => Content.Load<SkelnSpriteAsset>($"{Folder}{pack}.asset")!;

@@ -77,6 +77,9 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public TBaseArmyFormation? GetMatrixByPosId(int posId) => GetFormation().ElementAtOrDefault(posId);
     public bool HasFormationEmpty() => GetFormation().Any(cell => cell is { isUnLock: true, armyId: 0 });
 
+    /// <summary>For one more soldier, on the board or in the camp.</summary>
+    public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
+
     /// <summary>A soldier waits in the camp while a cell is free.</summary>
     public bool CanPlaceSoldier() => GetFormationBagSoldierCount() > 0 && HasFormationEmpty();
 

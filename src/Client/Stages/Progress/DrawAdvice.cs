@@ -23,7 +23,12 @@ public static class DrawAdvice
     public static bool IsBest => !FormationGameData.I.IsMostInCamp
         && (HasSpareGold || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam()));
 
-    public static bool CanDraw(int times) => CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1);
+    /// <summary>Nothing speaks against it, though something else may help more.</summary>
+    public static bool IsGood => !FormationGameData.I.IsMostInCamp && CanDraw(1);
+
+    /// <summary>There is gold for so many, and a place for the next one.</summary>
+    public static bool CanDraw(int times) =>
+        CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(1) && FormationGameData.I.HasRoom;
 
     /// <summary>A fight begins.</summary>
     public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, CanDraw(SpareDraws));

@@ -12,8 +12,11 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60, talkTime = MetaConfig.Hero_bubble_Continued_Time;
 
-    /// <summary>Down at the right until the bar with the era's tasks lies there, then beyond the road. Both from the corner.</summary>
-    static readonly Vector2 low = new(-30, 196), beyondRoad = new(-640, 396);
+    /// <summary>
+    /// Down at the right until the bar with the era's tasks lies there, then beyond the road, above the chat's latest line. Both from the
+    /// corner.
+    /// </summary>
+    static readonly Vector2 low = new(-30, 196), beyondRoad = new(-656, 536);
 
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;

@@ -79,13 +79,17 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode PayForCard(Player player, Amount price) =>
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
-    /// <summary>From the pool that the player draws from. What the ordinary one offers is a level better than its usual cards.</summary>
+    /// <summary>
+    /// From the pool that the player draws from. What the ordinary one offers is a level better than its usual cards, and three the first
+    /// time: he has merged some that far by then.
+    /// </summary>
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
+        int better = pool.Id != OrdinaryPool ? 0 : player.Draws.Count < 2 * tables.FullLuck ? 3 : 1;
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
-        return offer.ConvertAll(card => pool.Id == OrdinaryPool ? OneHigher(card) : card.Id);
+        return offer.ConvertAll(card => card.Id + Math.Min(better, MetaConfig.Army_MaxStar - card.Quality));
     }
 
     /// <summary>One throw decides on the kind and on the grade.</summary>
@@ -112,8 +116,6 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         while (lot >= weights[index]) lot -= weights[index++];
         return index;
     }
-
-    static int OneHigher(CArmy army) => army.Quality < MetaConfig.Army_MaxStar ? army.Id + 1 : army.Id;
 
     /// <summary>Puts a card on the first empty cell, or else into the camp, and tells where.</summary>
     int Receive(Player player, CArmy army)

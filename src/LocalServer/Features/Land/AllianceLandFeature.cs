@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceLandCourseFeature course, AllianceBookFeature book, AllianceFeature alliances,
-    AssetFeature assets, GroundFeature ground, LandFeature land, MapViewFeature map)
+    StrongholdFeature strongholds, AssetFeature assets, GroundFeature ground, LandFeature land, MapViewFeature map)
 {
     LandBook Land => world.Alliances.Peek<LandBook>();
 
@@ -26,7 +26,11 @@ sealed class AllianceLandFeature(
         if (found == null || found.AllianceId != book.IdOf(player.Id))
             return new() { errCode = ErrCodeUnionFortIsDestoryed, id = request.id };
 
-        if (alliances.OpenFor(player, RightFor(tables.RowOf(found)), out var err) != null) course.Remove(player, found);
+        if (alliances.OpenFor(player, RightFor(tables.RowOf(found)), out var err) != null)
+        {
+            strongholds.Dismiss(found.Id, player);
+            course.Remove(player, found);
+        }
         return new() { errCode = err, id = request.id };
     }
 

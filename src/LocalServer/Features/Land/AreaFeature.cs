@@ -54,6 +54,7 @@ sealed class AreaFeature(
         if (err == ErrCodeUnionAuthorityDenied) err = ErrCodeUnionWarGiveUpLevel;
         if (err == ErrCodeSuccess)
         {
+            strongholds.Dismiss(IdOf(request.ID), player);
             strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
             Give(player, request.ID, 0, player.NowMilliseconds);
         }

@@ -183,6 +183,16 @@ sealed class MarchFeature(
         Go(player, march, home, time);
     }
 
+    /// <summary>Those whom it helps don't need it any more. Whose it is hears that, or reads it later.</summary>
+    /// <param name="host">With whom or in what it stood.</param>
+    /// <param name="time">In milliseconds.</param>
+    public void Dismiss(Player player, March march, LetterArg host, long time)
+    {
+        player.Send(new ErrCodeNtf { err = ErrCodeNotReinforceTroop });
+        player.Raise(new MarchDismissed(host, march.Order.Place, time));
+        SendHome(player, march, time);
+    }
+
     /// <summary>As all see it on the map.</summary>
     public EntityInfo Record(Player player, March march)
     {
@@ -435,6 +445,10 @@ sealed record MarchCalledOff(March March, long Time) : PlayerEvent
     /// <summary>It has to fight, and may go on afterwards.</summary>
     public bool IsAttacked { get; init; }
 }
+
+/// <summary>Others have sent home a line-up of the player's that has helped them.</summary>
+/// <inheritdoc cref="MarchFeature.Dismiss"/>
+sealed record MarchDismissed(LetterArg Host, Coord Place, long Time) : PlayerEvent;
 
 /// <summary>Its record for the map is being made; features add what they know.</summary>
 sealed record DescribingMarch(March March, TroopInfo Info) : PlayerEvent;

@@ -54,7 +54,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         else
         {
             player.Friendships.Requests.Remove(request.targetId);
-            world.TryFindPlayer(request.targetId)?.Friendships.Asked.Remove(player.Id);
+            if (world.TryFindPlayer(request.targetId) is { } other && other.Friendships.Asked.Remove(player.Id)) TellRefusal(other, player.Id);
         }
 
         return new();
@@ -88,8 +88,13 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
     public void OnNeighbourDecides(Player player, NeighbourDecides decision)
     {
         long id = decision.NeighbourId;
-        bool isAsked = player.Friendships.Asked.Remove(id) && !player.HasBlocked(id) && !IsFull(player);
-        if (isAsked && neighbours.Find(id)!.Dice("friendship", player.Id) < WhoAccepts) Befriend(player, id);
+        if (!player.Friendships.Asked.Remove(id)) return;
+
+        bool canAccept = !player.HasBlocked(id) && !IsFull(player);
+        if (canAccept && neighbours.Find(id)!.Dice("friendship", player.Id) < WhoAccepts)
+            Befriend(player, id);
+        else
+            TellRefusal(player, id);
     }
 
     /// <summary>Somebody who plays at the player's level has seen him in the chat.</summary>
@@ -127,6 +132,8 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         target.Friendships.Requests[asking] = world.Moment;
         target.Send(new FriendNewApplyNtf { apply = ToApply(new(asking, world.Moment)) });
     }
+
+    static void TellRefusal(Player asking, long id) => asking.Send(new FriendApplyOptNtf { targetId = id });
 
     void Befriend(Player player, long id)
     {

@@ -8,6 +8,9 @@ sealed class Neighbour
 {
     public const int LastStage = 60;
 
+    /// <summary>So many days behind the players is the slowest.</summary>
+    public const double MostDaysBehind = 3;
+
     /// <summary>What a player has after 0, 5, 10 … 60 stages.</summary>
     static readonly double[]
         soldierPower =
@@ -31,7 +34,7 @@ sealed class Neighbour
         double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
-        delay = (.5 + 2.5 * Dice("delay")) * TimeSpan.MillisecondsPerDay;
+        delay = double.Lerp(.5, MostDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;
         strength = .9 + .2 * Dice("strength");
     }
 

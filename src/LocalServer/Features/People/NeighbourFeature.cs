@@ -66,6 +66,10 @@ sealed class NeighbourFeature
     /// <summary>An older character, or one that began late on the road, brings stages with it.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => LeadOn(player);
 
+    /// <summary>These stages count as won so long ago that all neighbours have followed.</summary>
+    public void BringAlong(int stagesWon) =>
+        world.Shared.Get<PlayersRoad>().Reach(stagesWon, world.Now.AddDays(-Neighbour.MostDaysBehind));
+
     void LeadOn(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
 
     List<Neighbour> Settle(TableSet tables)

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Remembers for all members what their alliance has taken, lost or torn down, which no letter tells. Whoever comes back after a while asks
-/// for it.
+/// Remembers for all members what their alliance has taken, lost or torn down, and for who has helped others that they have sent him home.
+/// No letter tells that. Whoever comes back after a while asks for it.
 /// </summary>
 sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
@@ -33,19 +33,24 @@ sealed class PastNewsFeature(TableSet tables, AllianceBookFeature book, AreaFeat
         Note(won.FormerId, "Away_throne_lost", [TagOf(won.AllianceId)], place, won.Time);
     }
 
+    public void OnDismissed(Player helper, MarchDismissed dismissed) =>
+        Note(helper, "Away_helper_home", [dismissed.Host], dismissed.Place, dismissed.Time);
+
     LetterArg TagOf(long allianceId) => LetterArg.Alliance(book.CardOf(allianceId)?.Tag ?? "");
 
     void Note(long allianceId, string text, LetterArg[] words, Coord place, long time)
     {
         if (book.Find(allianceId) is not { } alliance) return;
 
-        foreach (var member in book.PlayersIn(alliance))
-        {
-            MailText said = new() { args = [.. words.Select(word => word.Value)] };
-            var kept = member.Section<PastNewsBook>().News;
-            kept.Insert(0, new() { text = text, words = said, place = place, time = time });
-            if (kept.Count > MostKept) kept.RemoveAt(MostKept);
-        }
+        foreach (var member in book.PlayersIn(alliance)) Note(member, text, words, place, time);
+    }
+
+    static void Note(Player reader, string text, LetterArg[] words, Coord place, long time)
+    {
+        MailText said = new() { args = [.. words.Select(word => word.Value)] };
+        var kept = reader.Section<PastNewsBook>().News;
+        kept.Insert(0, new() { text = text, words = said, place = place, time = time });
+        if (kept.Count > MostKept) kept.RemoveAt(MostKept);
     }
 }
 

@@ -12,6 +12,9 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
 
     public override UnifyPlayerHead Head => new() { name = building.Name };
 
+    public override bool EndsShield =>
+        SiteAt(world.NowMilliseconds) is { } site && StrongholdFightFeature.EndsShield(building.Id, site);
+
     public override void KeepIn(Rally rally) => rally.Building = building;
 
     public override ErrCode Check(Player player)

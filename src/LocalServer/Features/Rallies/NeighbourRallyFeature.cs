@@ -33,12 +33,7 @@ sealed class NeighbourRallyFeature(
         long number = MapIds.NumberIn(MapIds.Rallies, id);
         if (number is 0 or >= RallyBookFeature.FirstOfPlayers) return null;
 
-        if (!planned.TryGetValue(id, out var plan))
-        {
-            if (planned.Count > 200) planned.Clear();
-            planned[id] = plan = Plan(id, number);
-        }
-        return plan == null ? null : AsOfNow(plan);
+        return PlanOf(id) is { } plan ? AsOfNow(plan) : null;
     }
 
     /// <summary>Those of the alliance who will come to a player's rally, so many that together they should win.</summary>
@@ -53,7 +48,9 @@ sealed class NeighbourRallyFeature(
         int most = Rally.Places - (hasFriends ? 2 : 1);
 
         int count = world.Random.Next(2, most + 1);
-        var helpers = book.NeighboursIn(alliance).OrderBy(_ => world.Random.Next()).Take(count).ToArray();
+        var busy = BusyIn(allianceId, begin);
+        var helpers = book.NeighboursIn(alliance).OrderBy(lord => busy.Contains(lord.Id)).ThenBy(_ => world.Random.Next()).Take(count)
+            .ToArray();
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
         return [.. helpers.Select((helper, index) =>
@@ -61,6 +58,15 @@ sealed class NeighbourRallyFeature(
             int seconds = 15 + 25 * index + world.Random.Next(10);
             return Member(helper, id, place, begin + seconds * 1000L, strengths[index]);
         })];
+    }
+
+    /// <summary>Who is out with a rally at that time, or soon will be. Nobody is in two at once.</summary>
+    HashSet<long> BusyIn(long allianceId, long time)
+    {
+        const int spans = 4;
+        var own = Enumerable.Range(-1, spans).Select(span => PlanOf(IdOf(allianceId, time / Span + span))).OfType<Rally>();
+        var withPlayers = world.Alliances.Peek<Rallies>().Running.Values;
+        return [.. own.Concat(withPlayers).SelectMany(rally => rally.Members).Select(member => member.PersonId)];
     }
 
     /// <summary>No two lords bring the same.</summary>
@@ -91,14 +97,26 @@ sealed class NeighbourRallyFeature(
 
     static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersOfSpan + (allianceId - NeighbourFeature.FirstAllianceId);
 
+    Rally? PlanOf(long id)
+    {
+        if (!planned.TryGetValue(id, out var plan))
+        {
+            if (planned.Count > 200) planned.Clear();
+            planned[id] = plan = Plan(id, MapIds.NumberIn(MapIds.Rallies, id));
+        }
+        return plan;
+    }
+
     Rally? Plan(long id, long number)
     {
         long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersOfSpan;
         long begin = number / NumbersOfSpan * Span;
         if (book.Find(allianceId) is not { } alliance) return null;
 
-        // Whoever is out with one rally doesn't lead the next.
-        var lords = book.NeighboursIn(alliance).OrderBy(lord => lord.Dice("rally", number)).Take(Helpers + 1).ToArray();
+        // One begins before the last is over, so the halves of an alliance take turns.
+        bool isEven = begin / Span % 2 == 0;
+        var lords = book.NeighboursIn(alliance).OrderBy(lord => lord.Dice("rally turn") < .5 == isEven)
+            .ThenBy(lord => lord.Dice("rally", number)).Take(Helpers + 1).ToArray();
         if (lords.Length <= Helpers) return null;
 
         var leader = lords[0];

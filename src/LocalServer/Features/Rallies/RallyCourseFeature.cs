@@ -231,8 +231,16 @@ sealed class RallyCourseFeature(
     ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
     {
         RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchAct.MarchActJoinRally => ErrCodeRallyTroopDisappear,
-        RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated =>
-            targets.Find(player, rally.TargetId)?.Check(player) is { } refusal and not ErrCodeSuccess ? refusal : ErrCodeEntityNotFound,
+        RallyDelType.RallyDelTypeTargetDisappear or RallyDelType.RallyDelTypeTargetPosUpdated => ReasonOfTarget(player, rally),
         _ => null,
     };
+
+    ErrCode ReasonOfTarget(Player player, Rally rally)
+    {
+        if (targets.Find(player, rally.TargetId) is not { } target) return ErrCodeEntityNotFound;
+        if (target.Check(player) is not ErrCodeSuccess and var refusal) return refusal;
+
+        bool hasMoved = !rally.IsGathering && target.Place.DistanceTo(rally.Way.To) > 0;
+        return hasMoved ? ErrCodeTargetCoordChange : ErrCodeEntityNotFound;
+    }
 }

@@ -139,7 +139,7 @@ sealed class RallyFeature(
         // Nobody comes with a handful, however weak the target is.
         long missing = Math.Max(own / 2, target.StrengthAt(now) - own / 2);
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, missing, now, rally.Id));
-        if (target.IsOfPeople) defence.BreakShield(player);
+        if (target.EndsShield) defence.BreakShield(player);
         course.Update(rallies.Keep(rally));
     }
 
@@ -154,7 +154,7 @@ sealed class RallyFeature(
         int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
         if (rally.Members.Count >= Rally.Places && late >= 0) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
-        if (targets.Of(rally).IsOfPeople) defence.BreakShield(player);
+        if (targets.Of(rally).EndsShield) defence.BreakShield(player);
         course.Update(rally);
     }
 }

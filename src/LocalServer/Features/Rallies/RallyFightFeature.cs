@@ -33,7 +33,7 @@ sealed class RallyFightFeature(
         {
             player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march);
             if (target.IsOfPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils[place]);
-            reports.Tell(player, NewsOf(target, result.IsWon), target.Name, battle.Record, spoils[place]);
+            reports.Tell(player, NewsOf(battle), target.Name, battle.Record, spoils[place]);
             player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
@@ -58,11 +58,11 @@ sealed class RallyFightFeature(
     }
 
     /// <summary>Fights between people don't lie among those with monsters.</summary>
-    static int NewsOf(RallyTarget target, bool hasWon) => (target.IsOfPeople, hasWon) switch
+    static int NewsOf(MapBattle battle) => (battle.Record is { IsHunt: true }, battle.Outcome.AttackerWins) switch
     {
-        (true, true) => ReportTemplate.AttackWon,
-        (true, false) => ReportTemplate.AttackLost,
-        (false, true) => ReportTemplate.RallyWon,
-        (false, false) => ReportTemplate.RallyLost,
+        (true, true) => ReportTemplate.RallyWon,
+        (true, false) => ReportTemplate.RallyLost,
+        (false, true) => ReportTemplate.AttackWon,
+        (false, false) => ReportTemplate.AttackLost,
     };
 }

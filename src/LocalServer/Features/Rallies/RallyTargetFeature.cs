@@ -40,8 +40,10 @@ abstract class RallyTarget
     /// <summary>A player or a neighbour; 0 for nobody.</summary>
     public virtual long OwnerId => 0;
 
-    /// <summary>Whoever takes part in a rally against it loses his shield.</summary>
     public bool IsOfPeople => OwnerId != 0;
+
+    /// <summary>Whoever takes part in a rally against it loses his shield.</summary>
+    public virtual bool EndsShield => IsOfPeople;
 
     /// <summary>Whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
     public abstract UnifyPlayerHead Head { get; }

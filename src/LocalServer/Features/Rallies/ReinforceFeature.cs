@@ -86,15 +86,12 @@ sealed class ReinforceFeature(
     /// <summary>Who is no ally any more goes home, and so do those who stood with him.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance _)
     {
-        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) SendHome(player, march);
-        foreach (var (ally, march) in garrisons.TroopsAt(player.Id).ToArray()) SendHome(ally, march);
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) Leave(player, march);
+        DismissAll(player);
         LetFriendGo(player);
     }
 
-    public void OnMoved(Player player, CityMoved _)
-    {
-        foreach (var (ally, march) in garrisons.TroopsAt(player.Id).ToArray()) SendHome(ally, march);
-    }
+    public void OnMoved(Player player, CityMoved _) => DismissAll(player);
 
     public void List(Player player, ReinforceInfoReq request)
     {
@@ -123,7 +120,7 @@ sealed class ReinforceFeature(
         if (player.Marches.Find(request.troopID) is not { Stage: MarchStage.Reinforcing } march)
             return ErrCodeMarchNotFound;
 
-        SendHome(player, march);
+        Leave(player, march);
         return new();
     }
 
@@ -138,7 +135,7 @@ sealed class ReinforceFeature(
         var (ally, march) = garrisons.TroopsAt(player.Id).FirstOrDefault(troop => troop.March.Id == request.troopID);
         if (march == null) return ErrCodeMarchNotFound;
 
-        SendHome(ally, march);
+        Dismiss(player, ally, march);
         return new();
     }
 
@@ -171,10 +168,22 @@ sealed class ReinforceFeature(
         yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, way);
     }
 
-    void SendHome(Player player, March march)
+    void Leave(Player player, March march)
     {
         TellOfLeaving(march);
         marches.SendHome(player, march, player.NowMilliseconds);
+        map.Tell();
+    }
+
+    void DismissAll(Player host)
+    {
+        foreach (var (ally, march) in garrisons.TroopsAt(host.Id).ToArray()) Dismiss(host, ally, march);
+    }
+
+    void Dismiss(Player host, Player ally, March march)
+    {
+        TellOfLeaving(march);
+        marches.Dismiss(ally, march, host.Head.name, host.NowMilliseconds);
         map.Tell();
     }
 

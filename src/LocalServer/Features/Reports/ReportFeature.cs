@@ -119,7 +119,6 @@ sealed class ReportFeature(
         fight = reader.Stories.Keep(fight);
         if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 
-        bool isHunt = fight.Defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
         var place = fight.Defenders[0].Info.pos;
 
         // Who was attacked at home knows where that is, but not where the attacker lives.
@@ -129,7 +128,7 @@ sealed class ReportFeature(
         [
             new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
             new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
-            isHunt
+            fight.IsHunt
                 ? new() { mailModuleCfgID = SpoilsModule, battleReward = Rewards() }
                 : new() { mailModuleCfgID = PlunderModule, plunder = Plunder() },
         ]);

@@ -32,12 +32,12 @@ sealed class StrongholdFeature(
     /// <summary>The alliance whose troops stand in it; 0 for nobody's.</summary>
     public long HolderOf(long id) => Inside(id).Count == 0 ? 0 : Look(id).AllianceId;
 
-    /// <summary>Who stands in it, in the order in which they came.</summary>
+    /// <summary>Who stands in it, in the order in which they came. Of those who have come together players are the first.</summary>
     public IReadOnlyList<GarrisonTroop> Inside(long id)
     {
         var lords = Look(id).Lords.Select(GarrisonTroop.Of);
         var players = MarchesIn(id).Select(troop => GarrisonTroop.Of(troop.Player, troop.March));
-        return [.. lords.Concat(players).OrderBy(troop => troop.Since)];
+        return [.. players.Concat(lords).OrderBy(troop => troop.Since)];
     }
 
     /// <summary>Of all who stand in it.</summary>
@@ -107,11 +107,16 @@ sealed class StrongholdFeature(
         return Fighters.Joined(all);
     }
 
-    /// <summary>A fight for it is decided: who stands in it has losses, and the attackers' damage counts.</summary>
+    /// <summary>
+    /// A fight for it is decided: who stands in it has losses, and the attackers' damage counts. At the throne that of those who hold it
+    /// counts as much.
+    /// </summary>
     public void Hurt(long id, MapBattle battle)
     {
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
-        Count(id, [.. battle.Record!.Attackers.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        var fight = battle.Record!;
+        var fighters = id == ThroneFeature.Id ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
+        Count(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
         Open(id).FightEnds = battle.End;
     }
 
@@ -160,8 +165,9 @@ sealed class StrongholdFeature(
 
         if (found is { Player: { } player, March: { } march })
         {
+            var building = SiteOf(player, id, time)!.Name;
             marches.Interrupt(player, march, time);
-            marches.SendHome(player, march, time);
+            marches.Dismiss(player, march, building, time);
         }
         else
         {
@@ -169,6 +175,13 @@ sealed class StrongholdFeature(
         }
         map.Tell();
         return true;
+    }
+
+    /// <summary>An officer gives it up. The other players hear that their line-ups go home.</summary>
+    public void Dismiss(long id, Player officer)
+    {
+        foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
+            TrySendHome(id, troop.TroopId, officer.NowMilliseconds);
     }
 
     /// <summary>All who stand in it go home. Nobody hears of it.</summary>

@@ -19,13 +19,18 @@ sealed class StrongholdFightFeature(
             aim.Allow(site.Place, site.Radius);
     }
 
-    /// <summary>Only for the throne everybody may fight from behind a shield.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action != MarchAct.MarchActAttack || order.TargetId == ThroneFeature.Id) return;
-        if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) != null) defence.BreakShield(player);
+        if (order.Action != MarchAct.MarchActAttack) return;
+        if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) is { } site && EndsShield(order.TargetId, site))
+            defence.BreakShield(player);
     }
+
+    /// <summary>
+    /// Whoever turns against people there stands without a shield. Only for the throne everybody may fight from behind one.
+    /// </summary>
+    public static bool EndsShield(long id, Site site) => id != ThroneFeature.Id && site.Guards == null;
 
     public void OnArrived(Player player, MarchArrived arrived)
     {

@@ -46,12 +46,14 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     {
         Clear();
         following.Add(this);
+        ToastPlace.KeptClear.Add(rootObj);
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => Show(null, null), this);
     }
 
     public override void Clear()
     {
         following.Remove(this);
+        ToastPlace.KeptClear.Remove(rootObj);
         EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
     }
 

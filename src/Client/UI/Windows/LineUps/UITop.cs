@@ -72,6 +72,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         awaitsTap = awaits;
         slot.Child("Hint").Active = awaits;
+        ListenToSlot();
     }
 
     /// <summary>Those who march with the former leader stay.</summary>
@@ -91,19 +92,23 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (slotPage.Active && HasHero) ShowPower(LineUp!);
     }
 
-    protected override void OnInit() => slot.OnClick(() =>
-    {
-        if (awaitsTap)
-            Tapped?.Invoke();
-        else if (!HasHero)
-            FloatTips.FloatKey("Hero_choose");
-    });
+    /// <summary>A leader who is to stay there answers nothing.</summary>
+    void ListenToSlot() => slot.OnClick(
+        () =>
+        {
+            if (awaitsTap)
+                Tapped?.Invoke();
+            else
+                FloatTips.FloatKey("Hero_choose");
+        },
+        isAllowed: awaitsTap || !HasHero);
 
     void ShowSlot()
     {
         var leader = LineUps.GetLineUpHeroData(linUpId);
         slot.Child("HeroItem").Active = slot.Child("Attack").Active = facts.Active = leader != null;
         slot.Child("Add").Active = slotPage.Child("Empty").Active = leader == null;
+        ListenToSlot();
         note.Active = false;
         if (leader == null || LineUp is not { } lineup) return;
 

@@ -66,7 +66,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     public override void OnUpdateBtn()
     {
         objBtnLuckyTime.Active = Draws.IsLuckyTime();
-        objBtnContinue.Active = !Draws.IsLuckyTime();
+        objBtnContinue.Active = m_Root.Child("Goal").Active = !Draws.IsLuckyTime();
         ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), CurrencyGameData.I.ResGold);
         ShowLuck();
     }

@@ -30,9 +30,10 @@ public abstract partial class SettlementWindow
 
         // Gold that lies idle helps first. A higher castle makes all soldiers stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
-        var best = DrawAdvice.IsBest ? ImproveWay.Draw
+        ImproveWay? best = DrawAdvice.IsBest ? ImproveWay.Draw
             : inCity == ImproveWay.Castle ? inCity
-            : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes : ImproveWay.Draw;
+            : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes
+            : DrawAdvice.IsGood ? ImproveWay.Draw : null;
         improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);
@@ -42,8 +43,8 @@ public abstract partial class SettlementWindow
             : Research.Techs.AwaitedStage is { } stage ? LocalizationMgr.Format("Build_Seat_Desc_4", stage) : null);
     }
 
-    /// <param name="best">The one that helps most now wears a dot.</param>
-    void ShowWay(string name, ImproveWay way, ImproveWay best, string? whyClosed)
+    /// <param name="best">The one that helps most now wears a dot. Null where none would.</param>
+    void ShowWay(string name, ImproveWay way, ImproveWay? best, string? whyClosed)
     {
         var card = improveWayRoot.Child(name);
         card.Child("redPoint").Active = way == best;

@@ -13,13 +13,10 @@ public sealed class TechDetailGridItem : UIGridItem
     public Text techLv = null!;
     public Image techIcon = null!, BG = null!, cityBG = null!;
 
-    Action? tapped;
-
     static TechData? Castle => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle);
 
     public void InitData(CommonItem.ItemData item, IReadOnlyDictionary<int, ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
     {
-        tapped = null;
         techItem.Active = false;
         commonItem.SceneObject.Active = true;
         commonItem.InitData(item, itemMap, vmAsset);
@@ -50,8 +47,6 @@ public sealed class TechDetailGridItem : UIGridItem
             lead: () => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality }));
     }
 
-    protected override void OnStart() => techItem.OnClick(() => tapped?.Invoke());
-
     bool ShowLevel(int level, bool onCityBackground, Func<bool> isMet, Action lead)
     {
         bool met = isMet();
@@ -60,13 +55,16 @@ public sealed class TechDetailGridItem : UIGridItem
         addBtn.Active = !met;
         (cityBG.Enabled, BG.Enabled) = (onCityBackground, !onCityBackground);
         techLv.Value = UIHelper.Colored(LocalizationMgr.Format("LV_offline", level), met ? "gain" : "loss");
-        tapped = () =>
-        {
-            if (isMet()) return;
+        techItem.OnClick(
+            () =>
+            {
+                // It may have been reached while the player looked on.
+                if (isMet()) return;
 
-            PopupManager.I.ClosePopup<UIDragonTechDetail>();
-            lead();
-        };
+                PopupManager.I.ClosePopup<UIDragonTechDetail>();
+                lead();
+            },
+            isAllowed: !met);
         return met;
     }
 }
