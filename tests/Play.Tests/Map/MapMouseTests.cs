@@ -12,7 +12,7 @@ public sealed class MapMouseTests
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);
         var home = MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY;
-        var ground = MapMgr.MapCamera.WorldToScreen(game.Player.City.Place!.Moved(20, -14).WorldPosition).XY;
+        var ground = MapMgr.MapCamera.WorldToScreen(game.FreeNearHome(20, -14, radius: 4)).XY;
 
         game.Point(home);
         Assert.Equal(Hand.Click, GameDriver.Hand);
