@@ -24,6 +24,11 @@ static class OnTheWay
             game.Seconds(1);
         }
 
+        /// <summary>Ground of nobody with nothing on it, as near as can be to where that many units lead from the player's city.</summary>
+        public Vector3 FreeNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
+            .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
+                && game.Feature<MapViewFeature>().HasRoom(game.Player, place, radius))!.WorldPosition;
+
         /// <summary>Accepts a visit to the merge field.</summary>
         public void EnterField()
         {

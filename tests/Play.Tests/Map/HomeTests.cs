@@ -16,11 +16,6 @@ public sealed class HomeTests
         game.Seconds(1);
     }
 
-    /// <summary>Ground of nobody, with nothing on it.</summary>
-    static Vector3 FreeNearHome(PlayDriver game, float x, float z, int radius) => game.Feature<GroundFeature>()
-        .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
-            && game.Feature<MapViewFeature>().HasRoom(game.Player, place, radius))!.WorldPosition;
-
     [Fact]
     public void A_saved_place_is_marked_until_it_is_deleted() => Play.AtStage(9, game =>
     {
@@ -46,7 +41,7 @@ public sealed class HomeTests
     public void A_finger_that_rests_on_free_ground_opens_what_can_be_done_there_on_a_slow_machine_too() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Press(MapMgr.MapCamera!.WorldToScreen(FreeNearHome(game, 20, -14, radius: 3)).XY);
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FreeNearHome(20, -14, radius: 3)).XY);
         game.Seconds(1.2f);
         game.Release();
         const float slowFrame = .15f;
@@ -559,7 +554,7 @@ public sealed class HomeTests
         const int fort = 1, strangers = 7;
         GoToMap(game);
         CH<CUnionTerritory>.RawDict()[fort] = new CUnionTerritory { Id = fort, Type = fort, Size = 6000 };
-        var place = FreeNearHome(game, 30, -20, radius: 6);
+        var place = game.FreeNearHome(30, -20, radius: 6);
         var first = Begin();
         var second = Begin();
         game.Within(5, () => Scenes.Find("PlacedThing") != null);
