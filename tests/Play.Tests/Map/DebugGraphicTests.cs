@@ -53,7 +53,7 @@ public sealed class DebugGraphicTests
         game.Click("Tabs/Levels");
         game.Seconds(1);
         Tour.Add("debug-levels");
-        Assert.Contains("PlayerCity (mine", game.Text("Levels/Viewport/Content/Units"));
+        Assert.Matches(@"PlayerCity \([^)]*mine", game.Text("Levels/Viewport/Content/Units"));
         game.Click("Levels/BtnCopy");
         Assert.Contains("""{"unit":"PlayerCity", "relation":"mine"}""", App.Clipboard);
 

@@ -16,6 +16,11 @@ public sealed class HomeTests
         game.Seconds(1);
     }
 
+    /// <summary>Ground of nobody, with nothing on it.</summary>
+    static Vector3 FreeNearHome(PlayDriver game, float x, float z, int radius) => game.Feature<GroundFeature>()
+        .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
+            && game.Feature<MapViewFeature>().HasRoom(game.Player, place, radius))!.WorldPosition;
+
     [Fact]
     public void A_saved_place_is_marked_until_it_is_deleted() => Play.AtStage(9, game =>
     {
@@ -41,7 +46,7 @@ public sealed class HomeTests
     public void A_finger_that_rests_on_free_ground_opens_what_can_be_done_there_on_a_slow_machine_too() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Press(MapMgr.MapCamera!.WorldToScreen(game.Player.City.Place!.Moved(20, -14).WorldPosition).XY);
+        game.Press(MapMgr.MapCamera!.WorldToScreen(FreeNearHome(game, 20, -14, radius: 3)).XY);
         game.Seconds(1.2f);
         game.Release();
         const float slowFrame = .15f;
@@ -465,6 +470,7 @@ public sealed class HomeTests
         var wood = trees.Select(tree => new Vector3((int)tree.Center.X, 0, (int)tree.Center.Y))
             .First(place => Vector3.Distance(place, home) > 3 * radius
             && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, 2 * radius)
+            && game.Feature<LandFeature>().OwnerOf(Server(place)) == 0
             && game.Feature<MapViewFeature>().HasRoom(game.Player, Server(place), 2 * radius, LPlayer.I.MainCityID));
 
         MessageMgr.Send(new TeleportCityReq { pos = new PositionInfo { position = Server(wood) }, type = TeleportType.TeleportTypeFixed });
@@ -553,7 +559,7 @@ public sealed class HomeTests
         const int fort = 1, strangers = 7;
         GoToMap(game);
         CH<CUnionTerritory>.RawDict()[fort] = new CUnionTerritory { Id = fort, Type = fort, Size = 6000 };
-        var place = LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20);
+        var place = FreeNearHome(game, 30, -20, radius: 6);
         var first = Begin();
         var second = Begin();
         game.Within(5, () => Scenes.Find("PlacedThing") != null);

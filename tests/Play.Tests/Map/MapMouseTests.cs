@@ -12,7 +12,10 @@ public sealed class MapMouseTests
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);
         var home = MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY;
-        var ground = MapMgr.MapCamera.WorldToScreen(game.Player.City.Place!.Moved(20, -14).WorldPosition).XY;
+        var free = new[] { (20, -14), (-20, -14), (0, -16), (-20, 14), (20, 14) }
+            .Select(way => game.Player.City.Place!.Moved(way.Item1, way.Item2).WorldPosition)
+            .First(spot => LMapEntityManager.I.GetEntitiesInView().Values.All(thing => Vector3.Distance(thing.Position, spot) > 9));
+        var ground = MapMgr.MapCamera.WorldToScreen(free).XY;
 
         game.Point(home);
         Assert.Equal(Hand.Click, GameDriver.Hand);

@@ -83,13 +83,16 @@ sealed class MapViewFeature(World world, TableSet tables)
         }
     }
 
-    /// <summary>Whether something with that radius can be set there, without touching what the player sees there.</summary>
+    /// <summary>
+    /// Whether something with that radius can be set there, without touching what the player sees there, however high his camera is while he
+    /// chooses the place.
+    /// </summary>
     /// <param name="exceptId">What is to be moved.</param>
     public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)
     {
-        const int farthest = 40_000;
+        const int farthest = 40_000, highestLevel = 4;
         var view = new MapView();
-        view.LookAt(MapArea.Around(place, farthest, farthest), level: 0);
+        view.LookAt(MapArea.Around(place, farthest, farthest), highestLevel);
         return Look(player, view, keepKnown: false).Values
             .Where(entity => entity.ID != exceptId && entity.owner?.ID != player.Id)
             .All(entity => entity.PlaceAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
