@@ -6,6 +6,7 @@ using Logic;
 using Render;
 using Skeln;
 using Skeln.Map;
+using Skeln.UI;
 using UI;
 using Component = Platform.Component;
 
@@ -46,8 +47,11 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     ];
 
     /// <summary>With the first words on it.</summary>
-    public override string ToString() =>
-        Node.AllBelow<Text>().FirstOrDefault(text => text.IsRunning && text.Value != "") is { } text ? $"{Key} “{text.Value}”" : Key;
+    public override string ToString() => WordsOn(Node) is { } words ? $"{Key} “{words}”" : Key;
+
+    /// <summary>A number only if there is nothing else.</summary>
+    static string? WordsOn(SceneObject node) => node.AllBelow<Text>().Where(text => text.IsRunning && text.Value != "")
+        .OrderByDescending(text => text.Value.Any(char.IsLetter)).FirstOrDefault()?.Value;
 
     static bool Answers(Component part) => part is { IsRunning: true } and IClickHandler { TakesClick: true, AnswersClick: true }
         && part.SceneObject.Find<Control>() is null or { Enabled: false } or { Interactable: true, Touchable: true };
@@ -77,6 +81,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         }
 
         string name = NameOf(window), way = WayTo(node, window);
+        if (node.Find<SkelnTab>() != null) way += $" {WordsOn(node)}"; // In a list of tabs each opens another page.
         return new(node, name == MainScreen ? PartOfMainScreen(way) : name, way, point, cover);
     }
 

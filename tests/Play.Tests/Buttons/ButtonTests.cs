@@ -29,7 +29,7 @@ public sealed class ButtonTests
         ("UIDefendGate Root/MenuRoot/Menu/Btn", "The page that is open, while the other is locked."),
         ("/skeletalclick", "A hero who is speaking already."),
         ("/HeroSkeletal", "A hero who is speaking already."),
-        ("FTE_boss_strike Root/Content/HeroClick", "A boss who is speaking already."),
+        ("HeroClick", "A hero who is speaking already."),
         ("UIDragon Root/dragonClick", "The dragon stirs, and so it always does."),
         ("UiMain on Hero content/MenuRoot/Menu/Hero", "The tab that is open."),
         ("UIEra Root/MenuRoot/", "In a wide window all its pages are in sight."),
@@ -79,7 +79,8 @@ public sealed class ButtonTests
             game.SkipGuides();
             game.CloseOffers();
             Fill(game);
-            if (game.Player.KnowsAlliances && number % 3 > 0) Join(game, leads: number % 3 == 2);
+            var role = start?.Role ?? (AllianceRole)(number % 3);
+            if (game.Player.KnowsAlliances && role != AllianceRole.None) Join(game, leads: role == AllianceRole.Leader);
             start?.Prepare(game);
             if (start == null) MainTabs.Switch(tabs[number / 6]);
             game.Seconds(1);

@@ -55,11 +55,10 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
                 visits++;
             }
 
-            // Those in windows first.
             var seen = LookAround();
-            if (seen.Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
+            if (NextOf(seen) is [_, ..] buttons)
             {
-                Press(dice.GetItems(buttons.ToArray(), 1)[0]);
+                Press(dice.GetItems(buttons, 1)[0]);
             }
             else if (unanswered.Find(button => seen.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
             {
@@ -80,6 +79,11 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
             }
         }
     }
+
+    /// <summary>Those in windows first, and of them those that were never pressed.</summary>
+    SeenButton[] NextOf(List<SeenButton> seen) =>
+        seen.Where(IsNew).GroupBy(button => (button.IsOnMainScreen, pressed.GetValueOrDefault(button.Key)))
+            .MinBy(group => group.Key)?.ToArray() ?? [];
 
     bool IsNew(SeenButton button)
     {

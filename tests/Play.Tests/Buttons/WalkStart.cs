@@ -8,19 +8,19 @@ namespace Testing;
 /// <param name="Screen">The walk leaves all other parts of the main screen to those that begin on the road.</param>
 /// <param name="Prepare">Before the first visit.</param>
 /// <param name="Enter">Leads there from the road.</param>
-sealed record WalkStart(int Stage, string Screen, Action<PlayDriver> Prepare, Action<PlayDriver> Enter)
+sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<PlayDriver> Prepare, Action<PlayDriver> Enter)
 {
-    const int Soldiers = 9;
+    const int Soldiers = 9, ThroneEvent = 1100001;
 
-    /// <summary>The first of each three players has no alliance, the last leads his.</summary>
     public static readonly WalkStart[] All =
     [
-        new(30, SeenButton.InField, Nothing, FightInField),
-        new(60, SeenButton.InField, Nothing, LoseInField),
-        new(45, SeenButton.OnMap, Reign, LookAtThrone),
-        new(12, SeenButton.OnMap, Nothing, LookAtArea),
-        new(60, SeenButton.OnMap, FightForThrone, LookAtThrone),
-        new(25, SeenButton.OnMap, Nothing, LookAtFortress),
+        new(30, AllianceRole.None, SeenButton.InField, Nothing, FightInField),
+        new(60, AllianceRole.Member, SeenButton.InField, Nothing, LoseInField),
+        new(45, AllianceRole.Leader, SeenButton.OnMap, Reign, LookAtThrone),
+        new(12, AllianceRole.None, SeenButton.OnMap, Nothing, LookAtArea),
+        new(60, AllianceRole.Member, SeenButton.OnMap, FightForThrone, LookAtThrone),
+        new(25, AllianceRole.Leader, SeenButton.OnMap, Nothing, LookAtFortress),
+        new(45, AllianceRole.Leader, "", Reign, _ => ActivityMgr.ShowActivityByCfgId(ThroneEvent)),
     ];
 
     static void Nothing(PlayDriver game) { }
@@ -42,8 +42,11 @@ sealed record WalkStart(int Stage, string Screen, Action<PlayDriver> Prepare, Ac
     static void LoseInField(PlayDriver game)
     {
         FightInField(game);
-        FightManager.I.LevelEnd(isWin: false);
-        game.Seconds(3);
+        foreach (bool isWon in (bool[])[true, false])
+        {
+            FightManager.I.LevelEnd(isWon);
+            game.Within(20, () => !FightManager.I.IsFightEnd || !FieldVisit.I.IsOn);
+        }
     }
 
     static void Reign(PlayDriver game)
@@ -86,3 +89,6 @@ sealed record WalkStart(int Stage, string Screen, Action<PlayDriver> Prepare, Ac
         game.Seconds(1);
     }
 }
+
+/// <summary>What the player is in an alliance.</summary>
+enum AllianceRole { None, Member, Leader }

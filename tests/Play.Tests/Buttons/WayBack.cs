@@ -1,3 +1,4 @@
+using Dizi.Game.Sprite.Fight;
 using Game.Level;
 
 namespace Testing;
@@ -80,7 +81,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         ButtonPress.Settle(game);
 
         // A fight or a question goes on.
-        if (!SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
+        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
         start?.Enter(game);
     }
 
