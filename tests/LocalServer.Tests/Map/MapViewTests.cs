@@ -52,6 +52,29 @@ public class MapViewTests
         });
     }
 
+    /// <summary>Else one couldn't read whose flag it is.</summary>
+    [Fact]
+    public void No_line_up_of_a_neighbour_waits_on_a_city_or_a_building()
+    {
+        var player = Settled(TestPlayer.New());
+        var home = player.Player.City.Place!;
+        int seen = 0;
+        for (int span = 0; span < 20; span++)
+        {
+            player.Pass(5 * 60);
+            player.LogIn();
+            var around = player.Ask<WildMapViewAck>(Around(home, 600)).entities;
+            var places = around.Where(entity => entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitFlag
+                or MapUnitType.MapUnitFort).Select(entity => entity.position.position).ToArray();
+            foreach (var troop in around.Where(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false }))
+            {
+                seen++;
+                Assert.All(places, place => Assert.InRange(place.DistanceTo(troop.position.position), 10, double.MaxValue));
+            }
+        }
+        Assert.InRange(seen, 20, int.MaxValue);
+    }
+
     [Fact]
     public void An_answer_holds_only_what_the_client_does_not_know()
     {
