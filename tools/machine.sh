@@ -31,9 +31,15 @@ need_chat_server() {
     local packages=artifacts/prosody/packages
     echo "Fetching a chat server …" >&2
     mkdir -p "$packages"
-    ( cd "$packages" && fetch() { apt-get download prosody prosody-modules lua5.4 lua-expat lua-filesystem lua-bitop lua-socket lua-sec; }
-      fetch || { apt-get update && fetch; } ) >/dev/null 2>&1 || { echo "No chat server could be fetched." >&2; return 1; }
+    ( cd "$packages" && { fetch_chat_server || { apt-get update && fetch_chat_server; }; } ) >/dev/null 2>&1 \
+        || { echo "No chat server could be fetched." >&2; return 1; }
     for package in "$packages"/*.deb; do dpkg -x "$package" artifacts/prosody; done
+}
+
+fetch_chat_server() {
+    # Small machines lack libreadline, and each release has its own name for it.
+    apt-get download prosody prosody-modules lua5.4 lua-expat lua-filesystem lua-bitop lua-socket lua-sec \
+        $(apt-cache depends lua5.4 | grep -o 'libreadline.*')
 }
 
 has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-} ]]; }
@@ -45,7 +51,7 @@ start_virtual_screen() {
     local number
     exec 9< <(exec Xvfb -displayfd 1 -screen 0 "${1:-1280x2048}x24" -nolisten tcp -noreset 2>/dev/null)
     trap "kill $! 2>/dev/null" EXIT
-    read -r -u 9 number || { echo "The virtual screen did not start." >&2; exit 1; }
+    read -r -u 9 number || { echo "The virtual screen did not start. It needs Xvfb." >&2; exit 1; }
     export DISPLAY=":$number"
 }
 

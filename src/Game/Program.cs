@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime;
+using GameState;
 using LocalServer;
 using Script.Logo;
 
@@ -7,7 +8,8 @@ namespace Launcher;
 
 static class Program
 {
-    const float UnseenSeconds = 14;
+    /// <summary>An unseen game saves its picture so late; on a busy machine some seconds after it has loaded, if that doesn't take for ever.</summary>
+    const float UnseenSeconds = 14, SecondsAfterLoading = 5, LongestLoading = 60;
 
     /// <summary>The folder with content/ in it.</summary>
     public static string Home { get; } = FindHome();
@@ -105,9 +107,14 @@ static class Program
             return 1;
         }
 
+        float pictureTime = UnseenSeconds;
         while (goesOn && Host.Step())
         {
-            if (!options.Unseen || Clock.RealTime < UnseenSeconds) continue;
+            if (!options.Unseen) continue;
+
+            bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
+            if (isLoading && Clock.RealTime < LongestLoading) pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
+            if (Clock.RealTime < pictureTime) continue;
 
             string picture = Path.Combine(Home, "artifacts", "screen.png");
             Host.SavePicture(picture);

@@ -24,10 +24,7 @@ static class ArenaFights
     static void Play(int fights, int seed, double[] factors)
     {
         using var game = new PlayDriver(seed: seed);
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
-        Dice.Seed(seed);
+        game.StartSeeded();
 
         var player = new ScriptedPlayer(game);
         var offers = game.Feature<ArenaOfferFeature>();

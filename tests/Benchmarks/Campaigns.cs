@@ -54,10 +54,7 @@ static class Campaigns
     static List<ScriptedPlayer.Fight> Play(int seed, string[] words)
     {
         using var game = new PlayDriver(seed: Math.Abs(seed));
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
-        Dice.Seed(Math.Abs(seed));
+        game.StartSeeded();
 
         string way = words.FirstOrDefault(Ways.ContainsKey) ?? "ranks";
         var player = new ScriptedPlayer(game)

@@ -28,10 +28,7 @@ static class DayOfPurchases
     static int Play(int seed, bool buys)
     {
         using var game = new PlayDriver(FirstStage, seed);
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
-        Dice.Seed(seed);
+        game.StartSeeded();
         if (buys) Buy(game);
 
         var player = new ScriptedPlayer(game);

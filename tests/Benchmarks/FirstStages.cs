@@ -38,10 +38,7 @@ static class FirstStages
     static ScriptedPlayer.Fight[] Play(int seed, Placing placing)
     {
         using var game = new PlayDriver(seed: seed);
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
-        Dice.Seed(seed);
+        game.StartSeeded();
 
         var player = new ScriptedPlayer(game) { Placing = placing };
         player.PlayThrough(LastStage);

@@ -27,10 +27,7 @@ static class HeadStarts
     static List<ScriptedPlayer.Fight> Play(int stage, int seed)
     {
         using var game = new PlayDriver(stage, seed);
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
-        Dice.Seed(seed);
+        game.StartSeeded();
 
         var player = new ScriptedPlayer(game) { Prepared = Show };
         Show(stage);

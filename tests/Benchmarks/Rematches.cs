@@ -39,9 +39,7 @@ static class Rematches
     static int Fight(int stage, int[] won, List<int> people)
     {
         using var game = new PlayDriver();
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
+        game.StartSeeded();
         var player = new ScriptedPlayer(game);
         long[] cells = [.. game.Player.Camp.Cells];
         people.Add(cells.Count(unit => unit > 0));

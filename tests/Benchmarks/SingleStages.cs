@@ -60,9 +60,7 @@ static class SingleStages
     static void Fight(int stage, Placing way, float[] factors, List<List<ScriptedPlayer.Fight>> rounds)
     {
         using var game = new PlayDriver();
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
+        game.StartSeeded();
         var player = new ScriptedPlayer(game);
         if (way == Placing.ByTheEnemy) player.FaceTheEnemy();
         var row = TableSet.Current.Stage(stage);

@@ -37,9 +37,7 @@ static class Trials
     static void Try(int stage, string name, float difficulty, string rows, List<string[]> ways)
     {
         using var game = new PlayDriver();
-        game.Start();
-        game.UntilReady();
-        game.Seconds(3);
+        game.StartSeeded();
         var player = new ScriptedPlayer(game);
         var row = TableSet.Current.Stage(stage);
         var lines = row.Formation;

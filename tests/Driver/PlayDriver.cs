@@ -105,6 +105,15 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// </summary>
     public void UntilReady() => Within(180, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
+    /// <summary>Starts for a <see cref="ScriptedPlayer"/>. The same seed makes the same fights.</summary>
+    public void StartSeeded()
+    {
+        Start();
+        UntilReady();
+        Seconds(3);
+        Dice.Seed(seed);
+    }
+
     /// <summary>Until the main screen knows the player's stage and the opening clouds are gone.</summary>
     public void UntilHud()
     {

@@ -1,6 +1,14 @@
 using System.Text.RegularExpressions;
+using cspb;
 using DeepUI;
+using Game.Level;
+using Logic;
+using Render;
+using Skeln;
+using Skeln.Map;
+using Skeln.UI;
 using UI;
+using Component = Platform.Component;
 
 namespace Testing;
 
@@ -18,6 +26,12 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
 
     const string MainScreen = "UiMain";
 
+    /// <summary>What a visit to the merge field shows.</summary>
+    public const string InField = MainScreen + " in the field";
+
+    /// <summary>What stands on the map, and the line-ups that march there.</summary>
+    public const string OnMap = MainScreen + " on the map";
+
     public string Key => $"{Window} {Name}";
 
     public bool IsOnMainScreen => Window.StartsWith(MainScreen, StringComparison.Ordinal);
@@ -29,11 +43,15 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     [
         .. World.Roots.SelectMany(root => root.AllBelow<Component>()).Where(Answers).Select(part => part.SceneObject).Distinct()
             .Select(See).OfType<SeenButton>(),
+        .. ThingsOnMap(),
     ];
 
     /// <summary>With the first words on it.</summary>
-    public override string ToString() =>
-        Node.AllBelow<Text>().FirstOrDefault(text => text.IsRunning && text.Value != "") is { } text ? $"{Key} “{text.Value}”" : Key;
+    public override string ToString() => WordsOn(Node) is { } words ? $"{Key} “{words}”" : Key;
+
+    /// <summary>A number only if there is nothing else.</summary>
+    static string? WordsOn(SceneObject node) => node.AllBelow<Text>().Where(text => text.IsRunning && text.Value != "")
+        .OrderByDescending(text => text.Value.Any(char.IsLetter)).FirstOrDefault()?.Value;
 
     static bool Answers(Component part) => part is { IsRunning: true } and IClickHandler { TakesClick: true, AnswersClick: true }
         && part.SceneObject.Find<Control>() is null or { Enabled: false } or { Interactable: true, Touchable: true };
@@ -43,6 +61,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     {
         var sight = Sight.Of(node);
         if (sight.Hidden != null || node.IsRect && MathF.Min(sight.Area.Width, sight.Area.Height) < Smallest) return null;
+        if (!CanvasGroup.LetTouch(node)) return null; // Its window is closing.
 
         var window = WindowOf(node);
         var points = sight.Points.Where(point => ReferenceEquals(TakerAt(point), node) || !node.IsRect && UIInput.TopHit(point) is null);
@@ -61,8 +80,33 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
             if (!isMeant) (cover, point) = (hit?.Path ?? "nothing", sight.Area.Center);
         }
 
-        string name = NameOf(window);
-        return new(node, name == MainScreen ? $"{name} on {MainTabs.Current}" : name, WayTo(node, window), point, cover);
+        string name = NameOf(window), way = WayTo(node, window);
+        if (node.Find<SkelnTab>() != null) way += $" {WordsOn(node)}"; // In a list of tabs each opens another page.
+        return new(node, name == MainScreen ? PartOfMainScreen(way) : name, way, point, cover);
+    }
+
+    static string PartOfMainScreen(string way)
+    {
+        if (FieldVisit.I.IsOn && MainTabs.Current == MainMenuConst.TRAIN) return InField;
+        return way.Contains("/worldLineUp/", StringComparison.Ordinal) ? OnMap : $"{MainScreen} on {MainTabs.Current}";
+    }
+
+    /// <summary>By their kinds, and by whose they are.</summary>
+    static IEnumerable<SeenButton> ThingsOnMap()
+    {
+        if (MainTabs.Current != MainMenuConst.WORLD || MapMgr.MapCamera.Alive is not { } camera) yield break;
+
+        foreach (var entity in RMapEntityManager.I.Entities)
+        {
+            if (entity is not { Picture: { } picture, EntityInfo: { } info }) continue;
+
+            var point = camera.WorldToScreen(entity.Standing).XY;
+            bool isInSight = point.X > 0 && point.X < Screen.Width && point.Y > 0 && point.Y < Screen.Height;
+            if (!isInSight || TouchManager.BlocksClick(point, UIInput.TopHit(point)) || RMap.EntityUnder(point) != entity) continue;
+
+            string owner = info.IsPlayerSelfOwned ? "own" : info.IsAlly ? "ally" : "stranger";
+            yield return new(picture, OnMap, $"{info.type} {owner}", point, Cover: null);
+        }
     }
 
     static SceneObject? TakerAt(Vector2 point) => UIInput.Nearest<IClickHandler>(UIInput.TopHit(point));

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
@@ -12,6 +13,7 @@ public sealed class Prosody : IDisposable
     static readonly string Root = Path.Combine(Repo.Artifacts, "prosody");
 
     readonly TempFolder folder = new();
+    readonly ConcurrentQueue<string?> said = new();
     Process process = null!;
 
     /// <param name="names">The accounts, all with the one password.</param>
@@ -50,25 +52,23 @@ public sealed class Prosody : IDisposable
             RedirectStandardError = true,
             Environment =
             {
-                ["LD_LIBRARY_PATH"] = libraries,
+                ["LD_LIBRARY_PATH"] = $"{libraries}:{Path.Combine(Root, "lib/x86_64-linux-gnu")}",
                 ["LUA_PATH"] = $"{scripts}/?.lua;{scripts}/?/init.lua;;",
                 ["LUA_CPATH"] = $"{libraries}/lua/5.4/?.so;;",
             },
         };
         process = Process.Start(start)!;
-        process.OutputDataReceived += (_, _) => { };
-        process.ErrorDataReceived += (_, _) => { };
+        process.OutputDataReceived += Hear;
+        process.ErrorDataReceived += Hear;
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
         for (int tries = 0; !Answers(); tries++)
         {
             if (process.HasExited || tries > 300)
-                throw new InvalidOperationException($"The chat server didn't start.\n{File.ReadAllText(LogFile)}");
+                throw new InvalidOperationException($"The chat server didn't start.\n{string.Join('\n', said)}");
             Thread.Sleep(50);
         }
     }
-
-    string LogFile => Path.Combine(folder.Path, "log");
 
     public void Stop()
     {
@@ -96,13 +96,15 @@ public sealed class Prosody : IDisposable
         }
     }
 
+    void Hear(object _, DataReceivedEventArgs line) => said.Enqueue(line.Data);
+
     static string Escaped(string name) =>
         string.Concat(name.Select(sign => char.IsAsciiLetterOrDigit(sign) ? $"{sign}" : $"%{(int)sign:x2}"));
 
     string Config(string? certificate) => $$"""
         run_as_root = true
         data_path = "{{folder.Path}}/data"
-        log = { info = "{{LogFile}}" }
+        log = { info = "*console" }
         pidfile = "{{folder.Path}}/pid"
         interfaces = { "127.0.0.1" }
         c2s_ports = { {{Port}} }

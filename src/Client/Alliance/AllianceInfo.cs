@@ -33,6 +33,7 @@ public sealed class AllianceInfo
     public long UraniumGauge { get; set; }
     public int Num { get; set; }
     public int MaxNum { get; set; }
+    public bool IsFull => Num >= MaxNum;
     public long LeaderId { get; set; }
     public UnifyPlayerHead? LeaderHead { get; set; }
     public string LeaderName => LeaderHead?.name ?? "";

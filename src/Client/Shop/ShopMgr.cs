@@ -3,7 +3,9 @@ namespace Logic;
 /// <summary>The way into the shop's windows.</summary>
 public sealed class ShopMgr : SessionIns<ShopMgr>
 {
-    const string UnlockKey = "Unlock_Shop_1", OffersKey = "Enter_game_pop_up_gift";
+    public const string UnlockKey = "Unlock_Shop_1";
+
+    const string OffersKey = "Enter_game_pop_up_gift";
 
     Action<List<TypIDVal>>? makeRewardCallBack;
     long today;

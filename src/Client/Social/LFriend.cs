@@ -58,15 +58,13 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
+    /// <summary>Asking him again would bring nothing.</summary>
+    public bool CanAsk(long playerId) => ProblemWith(playerId) == null && !HasAsked(playerId);
+
     /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
     public void AddFriend(long playerId)
     {
-        string? problem =
-            MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
-            : IsFriend(playerId) ? "CONTACTS_addedplayer"
-            : IsApply(playerId) ? "CONTACTS_Requested"
-            : IsBlack(playerId) ? "CONTACTS_unblocking"
-            : null;
+        string? problem = ProblemWith(playerId);
         if (problem != null) FloatTips.FloatKey(problem);
         if (problem != null || playerId == LPlayer.I.PlayerID) return;
 
@@ -99,6 +97,13 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         if (IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockRm });
     }
+
+    string? ProblemWith(long playerId) =>
+        MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
+        : IsFriend(playerId) ? "CONTACTS_addedplayer"
+        : IsApply(playerId) ? "CONTACTS_Requested"
+        : IsBlack(playerId) ? "CONTACTS_unblocking"
+        : null;
 
     void ShowFriends(IEnumerable<Friend> friends)
     {

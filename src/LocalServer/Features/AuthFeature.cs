@@ -13,7 +13,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
     /// <summary>New players are sent to the first.</summary>
     public List<Server> Servers { get; } =
     [
-        new() { serverID = 1, name = "Home", status = ServerStatus.Ready, playerNums = PlayerNumsState.PlayerNumsNormal },
+        new() { serverID = 1, name = "LC_Server_home", status = ServerStatus.Ready, playerNums = PlayerNumsState.PlayerNumsNormal },
     ];
 
     public AuthAck Authorize(Session session, AuthReq request)

@@ -186,6 +186,22 @@ public class AreaTests
         PassUntil(leader, () => friend.Player.Lineups.All[0].IsAtHome);
     }
 
+    [Fact]
+    public void A_rally_goes_on_to_its_area_when_its_leader_leaves_the_alliance_on_the_way()
+    {
+        var leader = Fighter();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        March(leader, MarchAct.MarchActRally);
+        var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+        PassUntil(leader, () => friend.Player.Marches.All[0].Stage == MarchStage.Following);
+
+        leader.Send(new QuitUnionReq());
+
+        PassUntil(leader, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned && leader.Player.Marches.All.Count == 0);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -8,8 +8,10 @@ namespace Testing;
 /// </summary>
 public sealed class ButtonTests
 {
-    /// <summary>They differ in stage, window and alliance, in the tab on which they begin, and in what they press first.</summary>
-    const int CountOfWalks = 30;
+    /// <summary>Those that begin on the road differ in stage, window and alliance, in the tab, and in what they press first.</summary>
+    const int WalksFromRoad = 30;
+
+    static readonly int countOfWalks = WalksFromRoad + WalkStart.All.Length;
 
     const int PressesOfADay = 250;
 
@@ -26,6 +28,13 @@ public sealed class ButtonTests
         ("UIObjectFly ", "A reward on its way."),
         ("UIDefendGate Root/MenuRoot/Menu/Btn", "The page that is open, while the other is locked."),
         ("/skeletalclick", "A hero who is speaking already."),
+        ("/HeroSkeletal", "A hero who is speaking already."),
+        ("HeroClick", "A hero who is speaking already."),
+        ("UIDragon Root/dragonClick", "The dragon stirs, and so it always does."),
+        ("UiMain on Hero content/MenuRoot/Menu/Hero", "The tab that is open."),
+        ("UIEra Root/MenuRoot/", "In a wide window all its pages are in sight."),
+        ("UIEra Root/up/TopScroll/", "The era that is in the middle already."),
+        ("Mask ", "A click beside a letter doesn't throw it away."),
         ("UISetLanguagePanel Root/Grid/", "The language that is on."),
         ("UiLoginRoleSwitch ", "The character who is playing."),
         ("UISet Root/BG/Buttom1/FullScreen/Switch", "A test's window has no screen to fill."),
@@ -36,6 +45,11 @@ public sealed class ButtonTests
         ("ui1305Mail content/centre_other/sp_name_di/lab_name", "The chosen receivers lie over the field."),
         ("uiUnionMail content/centre_other/", "The choice of receivers has unfolded over it."),
         ("UIChangeHero Root/Teams/", "The lock of a line-up says what opens it."),
+        ("UIRank Root/Content/Personal/Buttom/", "It leads to the own place, which is in sight."),
+        ("/TalksBeside/", "The talk that is open."),
+        ("/SelectHero/BG", "The choice of heroes has unfolded over it."),
+        ("/Input4/Close", "The choice of who may join has unfolded over it."),
+        ("/IntegrationList/", "A menu has unfolded over it."),
         ("mojiList", "The smileys have unfolded over it."),
         ("/worldLineUp/", "Whoever chooses who marches has the rest of the map's buttons behind that."),
         ("/cont_right_head/", "The own head in the chat only closes a menu."),
@@ -48,8 +62,8 @@ public sealed class ButtonTests
 
     public static TheoryData<int> Walks => chosen switch
     {
-        null => [(int)(DateTime.UtcNow - DateTime.UnixEpoch).TotalDays % CountOfWalks],
-        "all" => [.. Enumerable.Range(0, CountOfWalks)],
+        null => [(int)(DateTime.UtcNow - DateTime.UnixEpoch).TotalDays % countOfWalks],
+        "all" => [.. Enumerable.Range(0, countOfWalks)],
         _ => [.. chosen.Split(' ').Select(int.Parse)],
     };
 
@@ -58,17 +72,20 @@ public sealed class ButtonTests
     public void Each_button_answers(int number)
     {
         var output = TestContext.Current.TestOutputHelper!;
-        Play.AtStage(stages[number % stages.Length], game =>
+        var start = WalkStart.All.ElementAtOrDefault(number - WalksFromRoad);
+        Play.AtStage(start?.Stage ?? stages[number % stages.Length], game =>
         {
             if (number % 2 == 0) game.Resize(1920, 1080);
             game.SkipGuides();
             game.CloseOffers();
             Fill(game);
-            if (game.Player.KnowsAlliances && number % 3 > 0) Join(game, leads: number % 3 == 2);
-            MainTabs.Switch(tabs[number / 6]);
+            var role = start?.Role ?? (AllianceRole)(number % 3);
+            if (game.Player.KnowsAlliances && role != AllianceRole.None) Join(game, leads: role == AllianceRole.Leader);
+            start?.Prepare(game);
+            if (start == null) MainTabs.Switch(tabs[number / 6]);
             game.Seconds(1);
 
-            var walk = new ButtonWalk(game, number);
+            var walk = new ButtonWalk(game, number, start);
             walk.Go(most);
 
             output.WriteLine($"{walk.Answers.Count} presses in {walk.Windows.Count} windows: artifacts/buttons-{number}.txt");

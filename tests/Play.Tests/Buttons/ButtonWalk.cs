@@ -6,16 +6,20 @@ namespace Testing;
 /// Presses each button that it sees, and notes those that don't do what they should. It goes on in whatever opens; where nothing new is
 /// left it returns to what has closed too early.
 /// </summary>
-sealed partial class ButtonWalk(PlayDriver game, int number)
+/// <param name="start">None begins on the tab that is open.</param>
+sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 {
     /// <summary>Of the rows of a list.</summary>
     const int MostAlike = 2;
 
     const int TriesOfSilent = 3;
 
+    /// <summary>After so many a walk with a start of its own returns there, and so doesn't lose itself elsewhere.</summary>
+    const int PressesOfVisit = 25;
+
     readonly Random dice = new(number);
     readonly ButtonPress press = new(game);
-    readonly WayBack wayBack = new(game);
+    readonly WayBack wayBack = new(game, start);
 
     /// <summary>By their keys: how often each was pressed, and how often those were that have never answered.</summary>
     readonly Dictionary<string, int> pressed = [], silent = [];
@@ -42,23 +46,49 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
     /// <summary>Until it has pressed so many, or all.</summary>
     public void Go(int most)
     {
+        int visits = 0, returnedAt = -1;
         while (Answers.Count < most)
         {
-            // Those in windows first.
+            if (start != null && Answers.Count >= visits * PressesOfVisit)
+            {
+                wayBack.GoToStart();
+                visits++;
+            }
+
             var seen = LookAround();
-            if (seen.Where(IsNew).GroupBy(button => button.IsOnMainScreen).MinBy(group => group.Key) is { } buttons)
-                Press(dice.GetItems(buttons.ToArray(), 1)[0]);
+            if (NextOf(seen) is [_, ..] buttons)
+            {
+                Press(dice.GetItems(buttons, 1)[0]);
+            }
             else if (unanswered.Find(button => seen.Exists(other => ReferenceEquals(other.Node, button.Node))) is { } quiet)
+            {
                 TryAgain(quiet.Window);
-            else if (waiting.FirstOrDefault(window => window.Value > 0).Key is not { } next)
+            }
+            else if (waiting.FirstOrDefault(window => window.Value > 0).Key is { } next)
+            {
+                if (!wayBack.Reach(next)) waiting[next] = 0;
+            }
+            else if (returnedAt < Answers.Count)
+            {
+                wayBack.GoToStart();
+                returnedAt = Answers.Count;
+            }
+            else
+            {
                 return;
-            else if (!wayBack.Reach(next))
-                waiting[next] = 0;
+            }
         }
     }
 
+    /// <summary>Those in windows first, and of them those that were never pressed.</summary>
+    SeenButton[] NextOf(List<SeenButton> seen) =>
+        seen.Where(IsNew).GroupBy(button => (button.IsOnMainScreen, pressed.GetValueOrDefault(button.Key)))
+            .MinBy(group => group.Key)?.ToArray() ?? [];
+
     bool IsNew(SeenButton button)
     {
+        if (start != null && button.IsOnMainScreen && button.Window != start.Screen) return false;
+
         int silences = silent.GetValueOrDefault(button.Key);
         return !touched.Contains(button.Node)
             && (silences == 0 ? pressed.GetValueOrDefault(button.Key) < MostAlike : silences < TriesOfSilent);
@@ -141,6 +171,6 @@ sealed partial class ButtonWalk(PlayDriver game, int number)
     bool IsKey(string text) => TextKey().IsMatch(text) && game.Feature<PeopleFeature>().FindPerson(text) == null;
 
     /// <summary>A word with an underscore, or a place for a number that nobody has filled in.</summary>
-    [GeneratedRegex(@"^[A-Za-z]\w*_\w+$|ErrCode|\{\d\}")]
+    [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9_]*_[A-Za-z0-9_]+$|ErrCode|\{\d\}")]
     private static partial Regex TextKey();
 }

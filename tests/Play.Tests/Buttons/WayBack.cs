@@ -1,9 +1,13 @@
+using Dizi.Game.Sprite.Fight;
+using Game.Level;
+
 namespace Testing;
 
 /// <summary>Remembers which button has opened which window, and so finds the way to each again.</summary>
-sealed class WayBack(PlayDriver game)
+/// <param name="start">None begins on the road.</param>
+sealed class WayBack(PlayDriver game, WalkStart? start)
 {
-    /// <summary>From the road, for one window.</summary>
+    /// <summary>For one window.</summary>
     const int MostStarts = 3;
 
     readonly HashSet<Door> doors = [];
@@ -14,6 +18,7 @@ sealed class WayBack(PlayDriver game)
     /// <summary>A button that has gone, or leads elsewhere by now, is forgotten.</summary>
     public bool Reach(string window)
     {
+        if (start != null) GoToStart();
         for (int starts = 0; starts < MostStarts;)
         {
             var seen = SeenButton.All();
@@ -23,7 +28,7 @@ sealed class WayBack(PlayDriver game)
             if (FindDoor(here, window) is not { } door)
             {
                 starts++;
-                GoToRoad();
+                GoToStart();
             }
             else if (seen.Find(button => button.Key == door.Button) is not { } button || !Opens(button, door.To))
             {
@@ -63,18 +68,21 @@ sealed class WayBack(PlayDriver game)
         return SeenButton.All().Exists(other => other.Window == window);
     }
 
-    void GoToRoad()
+    public void GoToStart()
     {
         MainTabs.CloseWindows();
+        UIOverview.I?.CloseWnd();
         ButtonPress.Settle(game);
-        if (MainTabs.Current == MainMenuConst.TRAIN)
-            MainTabs.ShowRoad();
-        else
+        if (start == null) FieldVisit.I.Leave();
+        if (MainTabs.Current != MainMenuConst.TRAIN)
             MainTabs.Switch(MainMenuConst.TRAIN);
+        else if (!FieldVisit.I.IsOn)
+            MainTabs.ShowRoad();
         ButtonPress.Settle(game);
 
         // A fight or a question goes on.
-        if (!SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
+        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen)) ComeBack();
+        start?.Enter(game);
     }
 
     sealed record Door(string From, string Button, string To);

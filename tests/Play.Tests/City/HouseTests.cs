@@ -20,7 +20,7 @@ public sealed class HouseTests
         Enter<UIEvo>(game, "BuildingTouch_2");
 
         long after = before + ordered;
-        Assert.Equal(($"{after}", after), (game.Text("Total/labTotal"), game.Player.Lineups.Reserve));
+        Assert.Equal(($"{after:N0}", after), (game.Text("Total/labTotal"), game.Player.Lineups.Reserve));
         Assert.True(game.IsShown("RecruitCont/BtnRecruit"));
     });
 

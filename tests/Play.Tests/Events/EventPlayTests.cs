@@ -74,19 +74,27 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
-    public void The_tab_of_an_event_that_was_opened_from_elsewhere_is_in_sight() => Play.AtStage(33, game =>
+    public void The_tab_of_an_event_that_was_opened_from_elsewhere_is_in_sight_also_after_the_window_was_wide() => Play.AtStage(33, game =>
     {
         const string strip = "Root/Content/Tab/";
         game.Resize(1080, 1920);
         Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
         game.Seconds(1.5f);
+        AssertInSight();
 
-        var view = game.Node(strip + "Tab/View").RectTransform;
-        var tabs = view.SceneObject.AllBelow<SkelnTab>();
-        var chosen = tabs.Single(tab => tab.On);
-        Assert.Same(tabs[^1], chosen);
-        Assert.True(view.Rect.Contains(view.ToLocal(UIHelper.CenterOf(chosen.Transform)).XY));
-        Assert.Equal((true, false), (game.IsShown(strip + "BtnLeft"), game.IsShown(strip + "BtnRight")));
+        game.Resize(1920, 1080);
+        game.Resize(1080, 1920);
+        AssertInSight();
+
+        void AssertInSight()
+        {
+            var view = game.Node(strip + "Tab/View").RectTransform;
+            var tabs = view.SceneObject.AllBelow<SkelnTab>();
+            var chosen = tabs.Single(tab => tab.On);
+            Assert.Same(tabs[^1], chosen);
+            Assert.True(view.Rect.Contains(view.ToLocal(UIHelper.CenterOf(chosen.Transform)).XY));
+            Assert.Equal((true, false), (game.IsShown(strip + "BtnLeft"), game.IsShown(strip + "BtnRight")));
+        }
     }, window: true);
 
     [Fact]

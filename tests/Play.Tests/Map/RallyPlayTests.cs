@@ -102,6 +102,7 @@ public sealed class RallyPlayTests
         game.Seconds(1);
         Assert.Single(Troops());
 
+        // Only the line-up on its way home is left.
         MessageMgr.Send(new RallyQuitReq { rallyTroopID = rally.rallyTroopID });
         game.Seconds(1);
         Assert.Single(Troops());

@@ -70,6 +70,26 @@ public sealed class WorldTabTests
     });
 
     [Fact]
+    public void Behind_an_area_of_the_paper_map_no_earlier_one_waits() => Play.AtStage(24, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        UIMainPopup.I!.Map.RiseToParchment();
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+
+        game.Click("Root/Map/8_9");
+        game.WaitFor<UIAllianceWarBuilding>();
+        string first = game.Text("UIAllianceWar(Clone)/Root/BG/Top/Name");
+        game.Click("Root/Map/6_9");
+        game.Within(3, () => game.Text("UIAllianceWar(Clone)/Root/BG/Top/Name") != first);
+        game.Back();
+        game.Seconds(1);
+
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
+    });
+
+    [Fact]
     public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
     {
         game.Click("Menu/World");
@@ -602,6 +622,15 @@ public sealed class WorldTabTests
         Assert.InRange(seen.X, middle - 50, middle + 50);
         Assert.InRange(seen.Z, middle - 50, middle + 50);
 
+        // The road has no use for it, also by way of the heroes.
+        game.Click("Menu/Hero");
+        game.Seconds(1);
+        game.Click("Menu/Train");
+        game.Seconds(1);
+        Assert.False(game.IsShown("WorldMiniMap"));
+
+        game.Click("Menu/World");
+        game.Within(5, () => game.IsShown("WorldMiniMap"));
         MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, 60, .2f, .2f, null);
         game.Within(5, () => !game.IsShown("WorldMiniMap"));
     });

@@ -46,6 +46,7 @@ public sealed class PeopleTests
         game.Click("Content/Buttom/AddBtn");
 
         game.Within(1, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
+        Assert.True(game.Node("Content/Buttom/AddBtn").Get<Image>().Grey);
     });
 
     [Fact]

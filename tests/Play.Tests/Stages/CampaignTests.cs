@@ -48,10 +48,7 @@ public sealed class CampaignTests
                 Stage.Run(() =>
                 {
                     using var game = new PlayDriver(seed: seed);
-                    game.Start();
-                    game.UntilReady();
-                    game.Seconds(3);
-                    Dice.Seed(seed);
+                    game.StartSeeded();
                     var player = new ScriptedPlayer(game) { Placing = placing };
                     player.PlayThrough(last);
                     fights.AddRange(player.Fights);

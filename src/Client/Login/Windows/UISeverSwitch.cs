@@ -26,7 +26,7 @@ public sealed class UISeverSwitch : HistoricPopup
 
     protected override void OnShown()
     {
-        nowServerText.Value = LoginMgr.I.loginData.servername;
+        nowServerText.Value = LocalizationMgr.Parse(LoginMgr.I.loginData.servername);
         sceneObject.Child("Animation/Main/Continent").Active = nowServerText.Value != "";
         ShowAllServer();
     }

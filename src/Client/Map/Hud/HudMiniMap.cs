@@ -35,6 +35,12 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     public override void OnTab() => ShowOrHide(glides: false);
 
+    /// <summary>It has come back with all that had made way, though the player may have left the map since.</summary>
+    public override void OnContent(bool isBack)
+    {
+        if (isBack) rootObj.Active = isShown;
+    }
+
     public override void OnUpdate(float deltaTime)
     {
         ShowOrHide(glides: true);

@@ -61,7 +61,7 @@ static class RallyTargets
     /// from behind one.
     /// </summary>
     public static bool EndsShield(EntityInfo? target) =>
-        target is { PlayerCity: not null } or { PlayerTroop: not null } or { BuildingInfo: not null }
+        target is { PlayerCity: not null } or { PlayerTroop: not null } or { FortressInfo: not null } or { FlagInfo: not null }
             or { CentralCity.BuildingMarchAct: MarchAct.MarchActAttack };
 
     /// <summary>Others may have beaten it by now, and the player hears that.</summary>

@@ -185,7 +185,10 @@ public sealed class UITroopBattleState : UIWidgetBase
         number.Value = "";
         head.AnchoredPosition = default;
         ShowPortrait();
-        rootObj.Child("cont_head/sp_head_di").OnClick(() => RMapEntityManager.I.GetEntity(entityInfo.ID)?.OnClick());
+        rootObj.Child("cont_head/sp_head_di").OnClick(() =>
+        {
+            if (!RMap.IsPlacing) RMapEntityManager.I.GetEntity(entityInfo.ID)?.OnClick();
+        });
     }
 
     /// <summary>Of the one who leads; over a city, and over those who defend it, that of its owner.</summary>

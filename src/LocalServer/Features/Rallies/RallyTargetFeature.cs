@@ -1,13 +1,14 @@
 namespace LocalServer;
 
 /// <summary>Finds out what a rally goes against, or could.</summary>
-sealed class RallyTargetFeature(World world, WildFeature wild, AmbushFeature ambushes, RallyMemberFeature members)
+sealed class RallyTargetFeature(
+    World world, WildFeature wild, AmbushFeature ambushes, RallyMemberFeature members, AllianceBookFeature book)
 {
     /// <summary>As it is now. Ask again when time has passed.</summary>
     public RallyTarget Of(Rally rally) => rally switch
     {
         { Monster: { } monster } => new MonsterTarget(monster, world),
-        { Building: { } building } => new BuildingTarget(building, members.PlayersIn(rally).FirstOrDefault().Player, world),
+        { Building: { } building } => new BuildingTarget(building, WitnessOf(rally), world),
         { Prey: { } prey } => new LineupTarget(prey, world),
         _ => new CityTarget(rally.Victim, world),
     };
@@ -27,6 +28,10 @@ sealed class RallyTargetFeature(World world, WildFeature wild, AmbushFeature amb
 
         return wild.Find(id) is { IsPoint: false } monster ? new MonsterTarget(monster, world) : null;
     }
+
+    /// <summary>The first of its players who hasn't left the alliance on the way. Null when no player is in it.</summary>
+    Player? WitnessOf(Rally rally) => members.PlayersIn(rally).Select(member => member.Player)
+        .OrderBy(player => book.IdOf(player.Id) != rally.AllianceId).FirstOrDefault();
 }
 
 /// <summary>

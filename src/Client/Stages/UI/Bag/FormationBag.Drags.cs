@@ -93,12 +93,13 @@ public partial class FormationBag
     {
         if (Lifted is not { } card) return;
 
+        int pos = BoardAt(pointer);
         if (InterfaceAt(pointer).Alive is { } target)
         {
             GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
             OnDropInBag(card, target);
         }
-        else if (BoardAt(pointer) is var pos && pos >= 0 && WhyHeroStays(card, pos) is { } refusal)
+        else if (pos >= 0 && WhyHeroStays(card, pos) is { } refusal)
         {
             BoardFeedback.Refuse(refusal);
         }

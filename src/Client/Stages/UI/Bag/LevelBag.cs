@@ -11,7 +11,7 @@ public sealed class LevelBag : FormationBag
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
 
-    readonly SceneObject recycleButton;
+    readonly SceneObject mergeButton, recycleButton;
     readonly Animation levelUpAnim, tent;
     readonly FormationCellUI levelUpAnimCell;
     readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
@@ -23,12 +23,13 @@ public sealed class LevelBag : FormationBag
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
+        mergeButton = Node("Buttons/Content/Button1");
         recycleButton = Node("Buttons/Content/Button4");
         tent = root.Get<Animation>("Root/Battle/Barracks/Img");
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
         levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
-        Node("Buttons/Content/Button1").OnClick(ClickAutoMerge);
+        mergeButton.OnClick(ClickAutoMerge);
 
         var rules = Node("Buttons/Content/Rules");
         rules.Active = true;
@@ -41,20 +42,20 @@ public sealed class LevelBag : FormationBag
     {
         base.Attach();
         Formation.OnFormationComposed += OnFormationComposed;
-        Formation.OnBagChanged += CallIntoCamp;
+        Formation.OnBagChanged += ShowNextSteps;
         EventMgr.RegisterEvent(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
         EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
         EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
         MessageMgr.RegisterMsg<CampAutoComposeAck>(this, OnAllMerged);
-        CallIntoCamp();
+        ShowNextSteps();
     }
 
     public override void Detach()
     {
         base.Detach();
         Formation.OnFormationComposed -= OnFormationComposed;
-        Formation.OnBagChanged -= CallIntoCamp;
+        Formation.OnBagChanged -= ShowNextSteps;
         MessageMgr.UnregisterMsg(this);
         OnLevelUpAnimEnd();
         HideIdleFocusArmyCell();
@@ -73,7 +74,7 @@ public sealed class LevelBag : FormationBag
     {
         HideMergeableArmiesInfo();
         base.RefreshFormationChanged();
-        CallIntoCamp();
+        ShowNextSteps();
 
         // Whether a card has a partner depends on the board too.
         UpdateList();
@@ -133,9 +134,13 @@ public sealed class LevelBag : FormationBag
         OnConfirm = () => Formation.CampRecycleSoldier(armyId),
     });
 
-    /// <summary>The tent on the camp's button beats while a soldier waits there and the board has room.</summary>
-    void CallIntoCamp()
+    /// <summary>
+    /// The tent on the camp's button beats while a soldier waits there and the board has room. Inside, the button that merges all is grey
+    /// when it would change nothing.
+    /// </summary>
+    void ShowNextSteps()
     {
+        UIHelper.ShowUsable(mergeButton, CanMergeAll(out _, out _));
         tent.PlayOnEnable = Formation.CanPlaceSoldier();
         if (tent.PlayOnEnable)
         {
@@ -147,10 +152,12 @@ public sealed class LevelBag : FormationBag
         tent.Transform.LocalScale = Vector3.One;
     }
 
+    static bool CanMergeAll(out int era, out int level) =>
+        Formation.CanMergeAuto(out era, out level) || Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp();
+
     void ClickAutoMerge()
     {
-        bool canMerge = Formation.CanMergeAuto(out int era, out int level);
-        if (canMerge || Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp())
+        if (CanMergeAll(out int era, out int level))
             Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
         else if (era < 1 || level < 1)
             BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));

@@ -130,6 +130,7 @@ public sealed class UIActivityTabList
             }
 
             FitList();
+            BringChosenIntoSight();
         }
     }
 
@@ -165,7 +166,7 @@ public sealed class UIActivityTabList
     {
         foreach (var (id, item) in items) item.SetSelectState(id == actId);
         FitArrows();
-        if (!IsBeside && items.TryGetValue(actId, out var chosen)) BringIntoSight(chosen.rootObj.Get<SkelnTab>());
+        BringChosenIntoSight();
     }
 
     public void UnSelect()
@@ -195,8 +196,11 @@ public sealed class UIActivityTabList
         list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(tallestList, items.Count * row - RowGap + 2 * ListRim) };
     }
 
-    void BringIntoSight(SkelnTab tab)
+    void BringChosenIntoSight()
     {
+        if (IsBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
+
+        var tab = chosen.rootObj.Get<SkelnTab>();
         strip.Content.LayoutNow();
         strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, strip.Content.SceneObject.Get<LayoutGroup>()) };
     }

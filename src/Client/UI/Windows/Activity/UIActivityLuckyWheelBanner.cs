@@ -140,7 +140,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (!isChosen) return;
 
         new ItemNewWidget(item).SetData(row.Reward[grid.index]);
-        foreach (var image in item.AllBelow<Image>(inactive: true)) image.Grey = isUsedUp;
+        UIHelper.ShowUsable(item, !isUsedUp);
     }
 
     void UpdateBtnsInfo()
@@ -202,7 +202,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     void SetBtnStatus(bool enable)
     {
         foreach (var button in (SceneObject[])[freeBtn, onceBtn, fiveBtn])
-            foreach (var image in button.AllBelow<Image>(inactive: true)) image.Grey = !enable;
+            UIHelper.ShowUsable(button, enable);
         jumpBtn.Interactable = !isPlaying;
     }
 

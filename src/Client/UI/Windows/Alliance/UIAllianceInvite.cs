@@ -17,6 +17,8 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
+    static bool HasRoom => !LAllianceMain.I.Own.IsFull;
+
     protected override void OnLoad()
     {
         input.Entered = Search;
@@ -42,8 +44,10 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     [PopupEvent(TEventType.AllianceInvitePlayer)]
     [PopupEvent(TEventType.AllianceCancelInvitePlayer)]
+    [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowAll()
     {
+        UIHelper.ShowUsable(sceneObject.Child("Root/InviteBtn"), HasRoom);
         list.SetRows(shown.Count, (row, index) => FillRow(row, shown[index]), resetPos: false);
         emptyTip.Value = shown.Count > 0
             ? ""
@@ -65,6 +69,7 @@ public sealed class UIAllianceInvite : HistoricPopup
 
         var (button, mark) = (row.Child("Main/Button"), row.Child("Main/Select"));
         button.Active = !player.Invited;
+        UIHelper.ShowUsable(button, HasRoom);
         mark.Active = player.Invited;
         button.OnClick(() =>
         {

@@ -98,6 +98,11 @@ public sealed partial class UIAllianceMain : HistoricPopup
         applicationCount.Value = $"{requests}";
 
         parts.Master.Show(Shown.LeaderHead);
+        var own = LAllianceMgr.I;
+        UIHelper.ShowUsable(buttons.Child("InviteBtn"), own.HavePermission(AlliancePermissionEnum.Invite));
+        UIHelper.ShowUsable(buttons.Child("ApplicationBtn"), own.HavePermission(AlliancePermissionEnum.UpdateJoinApply));
+        UIHelper.ShowUsable(mailButton, own.GetMemberClassInfo() is not { Mailtimes: < 1 });
+
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>
         {

@@ -48,6 +48,8 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
 
+    static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
+
     /// <summary>Looked up each time: a new login makes all records anew.</summary>
     AllianceTechData panelData => AllianceTechGameData.I.GetTechData(((TechDonateData)Data!).data!.groupId)!;
 
@@ -85,6 +87,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         bool isReady = panelData.IsFull || panelData.GetExpPercent() >= 1;
         techWidget.SetData(panelData);
         recommendBtn.Active = panelData.isActive;
+        UIHelper.ShowUsable(recommendBtn, MayRecommend);
         star.Enabled = panelData.recommend;
         ShowDetail();
 
@@ -200,7 +203,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     void OnClickRecommend()
     {
-        if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech))
+        if (MayRecommend)
             AllianceTechMgr.I.RecommendUnionTechReq(panelData.groupId, !panelData.recommend);
         else
             FloatTips.FloatKey("Union_Tech_Recommend_Toast");

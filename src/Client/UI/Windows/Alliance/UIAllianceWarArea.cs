@@ -111,7 +111,8 @@ public sealed class UIAllianceWarArea : UIBase
         lastClickArea?.UpdateSelectActive(false);
         lastClickArea = area;
         area.UpdateSelectActive(true);
-        if (area.Info is { } building) PopupManager.I.ShowPanel<UIAllianceWarBuilding>(building);
+        if (area.Info is { } building && !PopupManager.I.Refill<UIAllianceWarBuilding>(building))
+            PopupManager.I.ShowPanel<UIAllianceWarBuilding>(building);
     }
 }
 

@@ -46,7 +46,14 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
     protected override void OnDataReady()
     {
-        if (Data is not CentralCityInfo building) return;
+        OnRefill(Data);
+        Every(1, buildingInfo.UpdatePerSecondInfo);
+    }
+
+    /// <summary>Also for another area that is chosen on the paper map.</summary>
+    protected internal override void OnRefill(object? data)
+    {
+        if (data is not CentralCityInfo building) return;
 
         // The paper map stays where it is, so the tip would point at another area.
         sceneObject.Child("Root/cont_arrows").Active = !WndMgr.IsUIShow<UIAllianceWarArea>();
@@ -55,7 +62,6 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
         LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, building.cfgID);
         MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });
-        Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]

@@ -184,6 +184,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Show("RankBtn", IsOpen && isFree && building.BuilingOccupyState != BuildingOccupyStateEnum.Npc);
         Show("AttackBtn", mayAttack);
         Show("AssembleBtn", mayAttack);
+        foreach (string button in (string[])["AttackBtn", "AssembleBtn"])
+            UIHelper.ShowUsable(root.Child(Buttons + button), LPlayer.I.IsPlayerInUnion());
         Show("GarrisonBtn", mayDefend);
         Show("CollectBtn", false);
         root.Child("Root/BG/Button").Active = mayAttack || mayDefend;

@@ -290,6 +290,8 @@ public abstract class TerritoryBuildingRow
 
     protected abstract AlliancePermissionEnum Right { get; }
 
+    protected bool IsAllowed => LAllianceMgr.I.HavePermission(Right);
+
     /// <summary>Once a second.</summary>
     public void ShowProgress()
     {
@@ -307,6 +309,7 @@ public abstract class TerritoryBuildingRow
         bool isThere = Building != null;
         foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
             Root.Child("Item/" + part).Active = isThere;
+        UIHelper.ShowUsable(Root.Child("Item/Left/ShovelBtn"), IsAllowed);
         if (Building is { coord: var place }) Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.X / 1000},{place.Z / 1000}";
         ShowState();
     }
@@ -406,6 +409,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.SceneObject.Active = isMissing;
         buildButton.Interactable = isMet;
+        UIHelper.ShowUsable(buildButton.SceneObject, IsAllowed);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortState.FortStateBuilding };
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
             Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");

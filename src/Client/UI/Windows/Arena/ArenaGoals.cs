@@ -52,7 +52,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
             prizes.Show(row.Reward);
 
             ShowClaimed(Arena.IsGetScoreReward(row.Id));
-            foreach (var image in claim.AllBelow<Image>(inactive: true)) image.Grey = !isReached;
+            UIHelper.ShowUsable(claim, isReached);
             claim.OnClick(() =>
             {
                 if (!isReached)

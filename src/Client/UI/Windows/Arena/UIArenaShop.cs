@@ -67,7 +67,7 @@ public sealed class UIArenaShopItem(SceneObject root)
         root.OnClick(() => Offer(row, left));
         limitTx.Value = $"{left}/{row.Limit}";
         priceTx.Value = $"{row.Price[0].Val}";
-        foreach (var image in root.AllBelow<Image>(inactive: true)) image.Grey = left <= 0;
+        UIHelper.ShowUsable(root, left > 0);
     }
 
     static void Offer(CArenaStoreItem row, int left)

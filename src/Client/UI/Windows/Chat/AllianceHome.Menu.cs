@@ -25,6 +25,11 @@ public sealed partial class AllianceHome
 
     static CUnionClass? OwnClass => LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID);
 
+    static bool MayWriteToAll => OwnClass is { Mailtimes: > 0 };
+
+    static bool CanRecruit =>
+        LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Recruit) && OwnClass is { Class: >= RecruitingClass };
+
     static PopupManager Popups => PopupManager.I;
 
     public void SetMenuActive(bool isOpen)
@@ -92,6 +97,16 @@ public sealed partial class AllianceHome
         });
     }
 
+    /// <summary>What the player's rank doesn't allow is grey.</summary>
+    void ShowRights()
+    {
+        var alliance = LAllianceMgr.I;
+        UIHelper.ShowUsable(rootObj.Child("btnSetting"), LChatRoomMgr.IsManagerOfRoom());
+        UIHelper.ShowUsable(rootObj.Child(Buttons + "InviteBtn"), alliance.HavePermission(AlliancePermissionEnum.Invite));
+        UIHelper.ShowUsable(rootObj.Child(Menu + "Group2/RecruitBtn"), CanRecruit);
+        UIHelper.ShowUsable(integrationList.Child("MailBtn"), MayWriteToAll);
+    }
+
     public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
 
     /// <summary>They would open below the sheet of members.</summary>
@@ -140,7 +155,7 @@ public sealed partial class AllianceHome
 
     static void WriteToAll()
     {
-        if (OwnClass is { Mailtimes: > 0 })
+        if (MayWriteToAll)
             Popups.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
         else
             FloatTips.FloatKey("ERRCODE_unionmailnotpermit");

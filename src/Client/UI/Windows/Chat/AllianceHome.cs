@@ -85,6 +85,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         UpdateAllianceIcon(alliance.Flag);
         exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
         RefreshNewAddInfo();
+        ShowRights();
 
         allianceSettingInfo.SetData(
             LocalizationMgr.Format("UNION_leader", alliance.LeaderName),
@@ -144,6 +145,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         var entry = entries[index];
         entry.UpdateShowInfo(cell);
+        UIHelper.ShowUsable(cell.Child("Item"), entry.type != UIAllianceBtnListItemEnum.Mail || MayWriteToAll);
         cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
     }, resetPos: false);
 

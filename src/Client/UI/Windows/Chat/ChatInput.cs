@@ -38,6 +38,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>What stands in the row, as it is sent.</summary>
     public string Words => WordsIn(inputField.Value);
 
+    bool IsEmpty => held == null && LChatMessageMgr.WithoutTags(Words) == "";
+
     /// <summary>The place or picture that is held, with what stands in the row.</summary>
     public ShareDataBase? Shared => held?.With(Words);
 
@@ -86,6 +88,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         bool isNew = held == null != (shareData == null);
         held = shareData;
+        ShowWhetherReady();
         var (place, picture) = (shareData as ShareCoordinateData, shareData as ShareScreenShotData);
         share.Active = shareData != null;
         if (isNew) Holding(shareData == null ? 0 : share.RectTransform.Size.Y);
@@ -124,6 +127,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         inputField.Check = Admit;
         inputField.Changed = OnChanged;
+        ShowWhetherReady();
         inputField.PictureOf = EmojiPacks.PictureOf;
         inputField.Entered = () => (sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj).Find<IClickHandler>()?.OnPointerClick(new());
         sendBtnObj.OnClick(Send);
@@ -162,15 +166,20 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
             ? limited ?? ""
             : words);
         if (typed != text) inputField.Value = typed;
+        ShowWhetherReady();
+    }
+
+    void ShowWhetherReady()
+    {
+        foreach (var button in (SceneObject[])[sendBtnObj, sendBtnObjWorld]) UIHelper.ShowUsable(button, !IsEmpty);
     }
 
     /// <summary>There is something to send, and the player may write. If not, the game says so.</summary>
     /// <inheritdoc cref="MayWrite"/>
     public bool IsReady(Action then)
     {
-        bool isEmpty = held == null && LChatMessageMgr.WithoutTags(Words) == "";
-        if (isEmpty) FloatTips.FloatKey("MAIL_neet_content");
-        return !isEmpty && MayWrite(then);
+        if (IsEmpty) FloatTips.FloatKey("MAIL_neet_content");
+        return !IsEmpty && MayWrite(then);
     }
 
     public void Send()

@@ -72,7 +72,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     void Wait(bool isWaiting)
     {
         IsWaiting = isWaiting;
-        foreach (var image in Button.AllBelow<Image>(inactive: false)) image.Grey = isWaiting;
+        UIHelper.ShowUsable(Button, !isWaiting);
     }
 }
 

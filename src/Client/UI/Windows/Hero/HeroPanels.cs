@@ -67,6 +67,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void ShowEquipment(HeroData hero)
     {
         for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
+        UIHelper.ShowUsable(rootObj.Child("Info/OneKeyTakeOffEquipBtn"), hero.Equips.Exists(id => id > 0));
     }
 
     void UpdateSlot(HeroData hero, int partId)

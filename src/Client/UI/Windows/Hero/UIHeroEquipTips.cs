@@ -16,7 +16,7 @@ public sealed class UIHeroEquipTipsData : PopupData
 public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
     const float Width = 1043, Height = 1500, HeightOnHero = 1658, AttributeShift = 210;
-    const string Inactive = "bcbfd0", Active = "66fe38";
+    const string Inactive = "bcbfd0", Active = "66fe38", SmithyKey = "City_Smithy";
 
     static readonly Vector2 onlyLine = new(-388, -15);
     static readonly Vector2[] twoLines = [new(-388, 25), new(-388, -45)];
@@ -61,6 +61,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         sceneObject.Child("Root/BG").RectTransform.Size = new(Width, isOnHero ? HeightOnHero : Height);
         exchangeButton.Active = forgeButton.Active = isOnHero;
         exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
+        UIHelper.ShowUsable(forgeButton, MenuOepnUtils.CheckFuncOpenState(SmithyKey));
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }
 
@@ -117,7 +118,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
     void GoToSmithy()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("City_Smithy", true)) return;
+        if (!MenuOepnUtils.CheckFuncOpenState(SmithyKey, isShowFalseTips: true)) return;
 
         PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = Shown.equipId });
         Close();

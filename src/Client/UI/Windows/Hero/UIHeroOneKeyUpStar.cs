@@ -74,7 +74,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     void Wait(bool waits)
     {
         isWaiting = waits;
-        foreach (var image in button.AllBelow<Image>(inactive: false)) image.Grey = waits;
+        UIHelper.ShowUsable(button, !waits);
     }
 }
 

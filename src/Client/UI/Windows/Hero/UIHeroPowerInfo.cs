@@ -65,8 +65,11 @@ public sealed class UIHeroPowerInfo : BasePopup
             // Their shares are taken off one after another, so that the rows add up to the whole. The ties are the soldiers' own.
             long withoutSkins = (long)(lineup.combatPowerMax * (withSkills / withAll)),
                 bare = (long)(withoutSkins * (withTies / withSkills));
-            long ofHeroes = (long)(FormulaCalculate.WorthOf(heroes).Heroes / withAll);
-            long plain = heroes.Sum(hero => hero.Power) / 2, ofLevels = heroes.Sum(hero => hero.FiguresAt(hero.Level).PowerOfLevel) / 2;
+
+            // Each part holds the next one. What the division has lost doesn't take anything off the soldiers.
+            long ofHeroes = Math.Min(bare, (long)(FormulaCalculate.WorthOf(heroes).Heroes / withAll + .01));
+            long plain = Math.Min(ofHeroes, heroes.Sum(hero => hero.Power) / 2);
+            long ofLevels = Math.Min(plain, heroes.Sum(hero => hero.FiguresAt(hero.Level).PowerOfLevel) / 2);
             return new ShowPower
             {
                 soldierBase = bare - ofHeroes,

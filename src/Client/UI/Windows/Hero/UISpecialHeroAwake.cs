@@ -85,7 +85,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
             {
                 place.Child(look).Active = shown;
                 place.Get<Text>($"{look}/NumText1").Value = $"{step.Parameter1}";
-                place.Get<Text>($"{look}/NumText2").Value = $"-{step.Parameter2}H";
+                place.Get<Text>($"{look}/NumText2").Value = LocalizationMgr.Format("Hero_wakes_earlier", step.Parameter2);
             }
         }
     }

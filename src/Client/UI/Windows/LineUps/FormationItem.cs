@@ -54,11 +54,13 @@ public sealed class FormationItem : UIGridItem
         bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
         labState.SceneObject.Active = hasHeroes;
         if (hasHeroes) labState.SetState(lineup!);
-        objBtnState.OnClick(FollowTroop, isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
+        bool isAway = lineup != null && LineUpGameData.IsAway(lineup);
+        objBtnState.OnClick(FollowTroop, isAllowed: isAway);
         SetCurSoldierNum(lineup?.soldiers, data.Index);
         ShowTips(false);
 
-        Theme.Recolor(objBtnEdit.Get<Image>(), hasHeroes && data.CallbackEdit != null ? "slate" : "grey");
+        Theme.Recolor(objBtnEdit.Get<Image>(), hasHeroes && !isAway && data.CallbackEdit != null ? "slate" : "grey");
+        UIHelper.ShowUsable(objBtnInfo, hasHeroes);
     }
 
     /// <summary>Shows what the line-up would be with those soldiers.</summary>

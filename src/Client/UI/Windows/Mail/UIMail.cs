@@ -117,6 +117,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     void ShowUnread()
     {
         foreach (var tab in tabs) tab.ShowUnread();
+        ShowButtons();
     }
 
     void ShowButtons()
@@ -125,14 +126,17 @@ public sealed partial class UIMail : HistoricPopupLayer
         chooseButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
         if (!chooseButton.Active && IsChoosing) SetChoosing(false);
         deleteButton.Active = boxes.Exists(box => box.Mails.Any(mail => !mail.isStar));
+        UIHelper.ShowUsable(deleteButton, Done.Any());
         claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
     }
 
+    /// <summary>Read, and no longer worth anything.</summary>
+    IEnumerable<long> Done => boxes.SelectMany(box => box.Mails)
+        .Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID);
+
     void DeleteRead()
     {
-        // What is still worth something stays.
-        long[] ids = [.. boxes.SelectMany(box => box.Mails).Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false })
-            .Select(mail => mail.mailID)];
+        long[] ids = [.. Done];
         if (ids is [])
         {
             FloatTips.FloatKey("Mail_nothing_to_delete");

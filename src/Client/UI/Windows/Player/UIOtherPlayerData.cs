@@ -121,11 +121,13 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     /// <summary>Beside the list of friends it does what the menu of a head does elsewhere.</summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
+    [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowFriendship()
     {
         visitButton.Active = IsFriendInWide;
         friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : "CONTACTS_Invite");
+        UIHelper.ShowUsable(sceneObject.Child(Buttons + "AddBtn"), IsFriendInWide || LFriend.I.CanAsk(playerID));
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]
@@ -167,8 +169,10 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             ? $"<color=#FDE547>[{UIHelper.PlainName(player.unionNickName)}]</color> {UIHelper.PlainName(player.unionName)}"
             : LocalizationMgr.Get("Player_infos_no_alliance");
         if (isMember) UIHelper.SetAllianceFlag(allianceFlag, player.unionFlag);
+        UIHelper.ShowUsable(sceneObject.Child(Buttons + "AllianceInfoBtn"), isMember);
 
         inviteButton.Active = !isMember && LPlayer.I.IsPlayerInUnion() && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite);
+        UIHelper.ShowUsable(inviteButton, !LAllianceMain.I.Own.IsFull);
     }
 
     static void ShowDetails(UnifyPlayerInfo player) =>

@@ -79,6 +79,7 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);
         power.Value = UIStringUtils.ExchangeCostValue(lineup.combatPowerMax);
         helpBtn.OnClick(() => Explain(index, lineup));
+        UIHelper.ShowUsable(helpBtn, lineup.heroes is not []);
     }
 
     static void Explain(int index, Lineup lineup)

@@ -5,7 +5,16 @@ public sealed partial class UIPlayerMain
 {
     const string Menu = "Content/Content/Buttom/";
 
+    /// <summary>What opens only later.</summary>
+    static readonly (string Button, string UnlockKey)[] gates =
+    [
+        (Info + "Collect", "UnlockWorldBtn"), (Menu + "RankBtn", "RankUnlockLevel"), (Menu + "MailBtn", "UnlockMailBtn"),
+        (Menu + "FriendBtn", "OpenConnects"), (Menu + "BagBtn", ShopMgr.UnlockKey),
+    ];
+
     static PopupManager Popups => PopupManager.I;
+
+    static bool HasLineUps => MetaConfig.UnlockTroopsBtn <= LevelGameData.I.CurrGameLevel;
 
     void WireButtons()
     {
@@ -20,15 +29,22 @@ public sealed partial class UIPlayerMain
             (Left + "Damage", ShowDetails),
             (Info + "SystemInfoBtn", ShowDetails),
             (Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>()),
-            (Info + "Collect", Gated("UnlockWorldBtn", UIFavoritesPanel.Show)),
-            (Menu + "RankBtn", Gated("RankUnlockLevel", () => Popups.ShowLayer<UIRanking>())),
-            (Menu + "MailBtn", Gated("UnlockMailBtn", () => Popups.ShowLayer<UIMail>())),
-            (Menu + "FriendBtn", Gated("OpenConnects", () => Popups.ShowPanel<UIFriendList>())),
+            (Info + "Collect", UIFavoritesPanel.Show),
+            (Menu + "RankBtn", () => Popups.ShowLayer<UIRanking>()),
+            (Menu + "MailBtn", () => Popups.ShowLayer<UIMail>()),
+            (Menu + "FriendBtn", () => Popups.ShowPanel<UIFriendList>()),
             (Menu + "ArmyBtn", ShowLineUps),
             (Menu + "SkinBtn", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0)),
             (Menu + "BagBtn", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false)),
         ];
-        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+        foreach (var (path, click) in buttons)
+        {
+            string? key = Array.Find(gates, gate => gate.Button == path).UnlockKey;
+            sceneObject.Child(path).OnClick(() =>
+            {
+                if (key == null || MenuOepnUtils.CheckFuncOpenState(key, isShowFalseTips: true)) click();
+            });
+        }
         sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
 
         sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget
@@ -48,10 +64,11 @@ public sealed partial class UIPlayerMain
     void ShowBadge(string button, int count, bool showCount = true) =>
         new RedWidget(sceneObject.Child(button + "/Red")).SetData(count, showCount);
 
-    static Action Gated(string unlockKey, Action open) => () =>
+    void ShowGates()
     {
-        if (MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true)) open();
-    };
+        foreach (var (button, key) in gates) UIHelper.ShowUsable(sceneObject.Child(button), MenuOepnUtils.CheckFuncOpenState(key));
+        UIHelper.ShowUsable(sceneObject.Child(Menu + "ArmyBtn"), HasLineUps);
+    }
 
     static void ShowDetails() => Popups.ShowPanel<UIPlayerInfo_Q5>();
 
@@ -72,7 +89,7 @@ public sealed partial class UIPlayerMain
     /// <summary>The line-ups open below all popups, so the profile makes room for them.</summary>
     void ShowLineUps()
     {
-        if (MetaConfig.UnlockTroopsBtn > LevelGameData.I.CurrGameLevel)
+        if (!HasLineUps)
         {
             UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1));
             return;

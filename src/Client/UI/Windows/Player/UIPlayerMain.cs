@@ -32,6 +32,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
     {
         Player.UnLockAvatarListReq();
         ShowBadges();
+        ShowGates();
         ShowPlayer();
     }
 

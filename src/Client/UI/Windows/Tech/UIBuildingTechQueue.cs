@@ -12,6 +12,8 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
     /// <summary>The queue that comes with an era; the others come with VIP.</summary>
     const int EraQueue = 2;
 
+    const string VipKey = "Unlock_vip";
+
     [PopupField("Root/BG/Scroll_rect/ViemPort/Content")] SceneObject rows;
 
     List<BuildingTechItem> listItem = [];
@@ -69,6 +71,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         {
             tech = running;
             locked.Active = !IsOpen;
+            UIHelper.ShowUsable(locked.Child("Group/Get_Btn"), number == EraQueue || MenuOepnUtils.CheckFuncOpenState(VipKey));
             idle.Active = IsOpen && tech == null;
             busy.Active = tech != null;
             if (tech == null)
@@ -123,7 +126,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
         void GoToUnlock()
         {
-            if (number != EraQueue && !MenuOepnUtils.CheckFuncOpenState("Unlock_vip", isShowFalseTips: true)) return;
+            if (number != EraQueue && !MenuOepnUtils.CheckFuncOpenState(VipKey, isShowFalseTips: true)) return;
 
             PopupManager.I.ClearAllDialog();
             PopupManager.I.ClearAllPanel();

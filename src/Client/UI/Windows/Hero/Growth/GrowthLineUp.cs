@@ -32,6 +32,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var lineup = Window.Tabs.Shown is { heroes: not [] } manned ? manned : null;
         bool isWeak = lineup?.combatPower < lineup?.combatPowerMax && GameTime.Time < lineup?.recoverTime;
         retireBtn.Active = lineup != null && !isWeak;
+        UIHelper.ShowUsable(retireBtn, lineup != null && IsHome(lineup));
         recoverBtn.Active = isWeak && IsHome(lineup!);
     }
 

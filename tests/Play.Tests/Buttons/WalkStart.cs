@@ -1,0 +1,94 @@
+using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite.Fight;
+
+namespace Testing;
+
+/// <summary>A place that nobody comes to from the road by clicks alone. A walk begins there, and comes back to it.</summary>
+/// <param name="Screen">The walk leaves all other parts of the main screen to those that begin on the road.</param>
+/// <param name="Prepare">Before the first visit.</param>
+/// <param name="Enter">Leads there from the road.</param>
+sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<PlayDriver> Prepare, Action<PlayDriver> Enter)
+{
+    const int Soldiers = 9, ThroneEvent = 1100001;
+
+    public static readonly WalkStart[] All =
+    [
+        new(30, AllianceRole.None, SeenButton.InField, Nothing, FightInField),
+        new(60, AllianceRole.Member, SeenButton.InField, Nothing, LoseInField),
+        new(45, AllianceRole.Leader, SeenButton.OnMap, Reign, LookAtThrone),
+        new(12, AllianceRole.None, SeenButton.OnMap, Nothing, LookAtArea),
+        new(60, AllianceRole.Member, SeenButton.OnMap, FightForThrone, LookAtThrone),
+        new(25, AllianceRole.Leader, SeenButton.OnMap, Nothing, LookAtFortress),
+        new(45, AllianceRole.Leader, "", Reign, _ => ActivityMgr.ShowActivityByCfgId(ThroneEvent)),
+    ];
+
+    static void Nothing(PlayDriver game) { }
+
+    /// <summary>The visit that is on, or another one.</summary>
+    static void FightInField(PlayDriver game)
+    {
+        if (!FieldVisit.I.IsOn)
+        {
+            game.EnterField();
+            foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+                FieldStage.Place(1, Soldiers, tower);
+        }
+
+        FightManager.I.StartLevelFight();
+    }
+
+    /// <summary>The level that was too hard is offered again, until nothing is left to defend.</summary>
+    static void LoseInField(PlayDriver game)
+    {
+        FightInField(game);
+        foreach (bool isWon in (bool[])[true, false])
+        {
+            FightManager.I.LevelEnd(isWon);
+            game.Within(20, () => !FightManager.I.IsFightEnd || !FieldVisit.I.IsOn);
+        }
+    }
+
+    static void Reign(PlayDriver game)
+    {
+        var book = game.Server.Alliances.Get<ThroneBook>();
+        book.Owner = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        book.Reigns.Add(new() { KingId = game.Player.Id });
+        game.Feature<ThroneFeature>().Change();
+    }
+
+    /// <summary>His line-up, which nobody beats, holds the throne for his alliance.</summary>
+    static void FightForThrone(PlayDriver game)
+    {
+        foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatus.ThroneActStatusBattle);
+        LookAtThrone(game);
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.Click("Button/AttackBtn");
+        game.Click("Button/btn_ye");
+        game.Within(600, () => ThroneWarGameData.I.ThroneWarCityInfo!.IsSelfAllianceOccupying);
+    }
+
+    static void LookAtThrone(PlayDriver game) => LookAt(ThroneFeature.Id, game);
+
+    static void LookAtArea(PlayDriver game) => LookAt(AreaFeature.IdOf(game.Feature<AreaFeature>().Rows.First().Id), game);
+
+    static void LookAtFortress(PlayDriver game)
+    {
+        long alliance = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
+        LookAt(game.Server.Alliances.Peek<LandBook>().Buildings.First(building => building.AllianceId == alliance).Id, game);
+    }
+
+    static void LookAt(long id, PlayDriver game)
+    {
+        MainTabs.Switch(MainMenuConst.WORLD);
+        ButtonPress.Settle(game);
+        var place = game.Feature<MapViewFeature>().Find(game.Player, id)!.position.position.WorldPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
+        game.Seconds(1);
+    }
+}
+
+/// <summary>What the player is in an alliance.</summary>
+enum AllianceRole { None, Member, Leader }
