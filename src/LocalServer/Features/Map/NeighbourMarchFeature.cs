@@ -75,7 +75,7 @@ sealed class NeighbourMarchFeature(
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        bool isFree = ground.IsFree(place, Room) && !wild.Near(place, Room, _ => true).Any();
+        bool isFree = ground.IsFree(place, Room) && wild.IsFarFromTowns(place) && !wild.Near(place, Room, _ => true).Any();
         if (neighbour.Dice("march now", number) > ShareWhoGo || !isFree) return new(number, 0, [home, place], 0, 0, 0, 0);
 
         // Nobody goes round a lake for it.

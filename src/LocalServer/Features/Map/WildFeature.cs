@@ -253,7 +253,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
 
     /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
-    bool IsFarFromTowns(Coord place) =>
+    public bool IsFarFromTowns(Coord place) =>
         cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
 
     WildThing Monster(long number, Coord place, long deadline)
