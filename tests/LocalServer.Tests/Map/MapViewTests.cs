@@ -50,6 +50,7 @@ public class MapViewTests
                 .Select(entity => entity.position.position),
         ];
         Assert.NotEmpty(lineUps);
+        Assert.All(lineUps, lineUp => Assert.Empty(wild.Near(lineUp, units: 8, _ => true)));
         Assert.All(buildings, building =>
         {
             var place = building.position.position;
