@@ -42,12 +42,20 @@ public class MapViewTests
         player.Player.Raise(looking);
 
         var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitType.MapUnitAltar or MapUnitType.MapUnitThroneCity
-            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort).ToArray();
-        Assert.Equal(4, buildings.Select(building => building.type).Distinct().Count());
+            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag).ToArray();
+        Assert.Equal(5, buildings.Select(building => building.type).Distinct().Count());
+        Coord[] lineUps =
+        [
+            .. looking.Seen.Values.Where(entity => entity is { PlayerTroop.IsInside: false, IsMoving: false })
+                .Select(entity => entity.position.position),
+        ];
+        Assert.NotEmpty(lineUps);
+        Assert.All(lineUps, lineUp => Assert.Empty(wild.Near(lineUp, units: 8, _ => true)));
         Assert.All(buildings, building =>
         {
             var place = building.position.position;
             Assert.Empty(wild.Near(place, nearby, _ => true));
+            Assert.DoesNotContain(lineUps, lineUp => lineUp.DistanceTo(place) < nearby);
             Assert.False(map.HasRoom(player.Player, place.Moved(touching, 0), radius: 4));
         });
     }

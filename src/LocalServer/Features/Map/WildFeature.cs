@@ -102,7 +102,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
     /// <summary>
-    /// Whether a monster could stand there for a while, less than half an hour, and not on something else: on what is there, or what comes.
+    /// Whether a monster or a line-up could stand there for a while, less than half an hour, and not on something else: on what is there, or
+    /// what comes.
     /// </summary>
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
