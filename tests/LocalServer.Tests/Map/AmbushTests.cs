@@ -147,4 +147,26 @@ public class AmbushTests
 
         Assert.Empty(player.Ask<MapUnitAck>(new MapUnitReq { entityIDs = [victim.ID] }).entities);
     }
+
+    /// <summary>Its plate would hide theirs.</summary>
+    [Fact]
+    public void Line_ups_of_neighbours_rest_away_from_buildings_and_monsters()
+    {
+        var player = Settled(null, 60);
+        int count = 0;
+        for (int times = 0; times < 12; times++)
+        {
+            player.Pass(300);
+            player.LogIn();
+            var entities = player.Ask<WildMapViewAck>(
+                new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 600_000, zSpan = 600_000, lod = 1 }).entities;
+            var resting = entities.FindAll(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false });
+            count += resting.Count;
+            foreach (var troop in resting)
+                Assert.All(
+                    entities.Where(other => other.type != MapUnitType.MapUnitPlayerTroop),
+                    other => Assert.True(other.position.position.DistanceTo(troop.position.position) >= 9));
+        }
+        Assert.NotEqual(0, count);
+    }
 }
