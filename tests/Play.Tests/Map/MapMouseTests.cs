@@ -36,7 +36,7 @@ public sealed class MapMouseTests
         Assert.Equal(end, MapMgr.GetLookAtPosition());
 
         // What stands on the land is no such window.
-        game.Back();
+        PopupManager.I.ClearAllDeepUI();
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = end });
         game.Point("ui4110MapPopup(Clone)/Root/SendTroop");
         start = MapMgr.GetLookAtPosition();
