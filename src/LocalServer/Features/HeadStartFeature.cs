@@ -15,7 +15,7 @@ sealed class HeadStartFeature(
     ArenaArmyFeature armies, NeighbourFeature neighbours)
 {
     /// <summary>The seconds from one stage to the next. Meanwhile gold and experience gather, and every research ends.</summary>
-    const int Pause = 2700;
+    const int Pause = 1800;
 
     public void OnCreated(Player player, CharacterCreated _)
     {
