@@ -9,7 +9,7 @@ sealed class NeighbourMarchFeature(
     DefenceFeature defence)
 {
     const long Period = 5 * 60_000;
-    const double ShareWhoGo = .9, Nearest = 18, Farthest = 75;
+    const double ShareWhoGo = .95, Nearest = 18, Farthest = 75;
     const int Room = 5;
 
     readonly Dictionary<int, Outing> outings = [];
