@@ -42,37 +42,22 @@ public class MapViewTests
         player.Player.Raise(looking);
 
         var buildings = looking.Seen.Values.Where(entity => entity.type is MapUnitType.MapUnitAltar or MapUnitType.MapUnitThroneCity
-            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort).ToArray();
-        Assert.Equal(4, buildings.Select(building => building.type).Distinct().Count());
+            or MapUnitType.MapUnitCentralCity or MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag).ToArray();
+        Assert.Equal(5, buildings.Select(building => building.type).Distinct().Count());
+        Coord[] lineUps =
+        [
+            .. looking.Seen.Values.Where(entity => entity is { PlayerTroop.IsInside: false, IsMoving: false })
+                .Select(entity => entity.position.position),
+        ];
+        Assert.NotEmpty(lineUps);
+        Assert.All(lineUps, lineUp => Assert.Empty(wild.Near(lineUp, units: 8, _ => true)));
         Assert.All(buildings, building =>
         {
             var place = building.position.position;
             Assert.Empty(wild.Near(place, nearby, _ => true));
+            Assert.DoesNotContain(lineUps, lineUp => lineUp.DistanceTo(place) < nearby);
             Assert.False(map.HasRoom(player.Player, place.Moved(touching, 0), radius: 4));
         });
-    }
-
-    /// <summary>Else one couldn't read whose flag it is.</summary>
-    [Fact]
-    public void No_line_up_of_a_neighbour_waits_on_a_city_or_a_building()
-    {
-        var player = Settled(TestPlayer.New());
-        var home = player.Player.City.Place!;
-        int seen = 0;
-        for (int span = 0; span < 20; span++)
-        {
-            player.Pass(5 * 60);
-            player.LogIn();
-            var around = player.Ask<WildMapViewAck>(Around(home, 600)).entities;
-            var places = around.Where(entity => entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitFlag
-                or MapUnitType.MapUnitFort).Select(entity => entity.position.position).ToArray();
-            foreach (var troop in around.Where(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false }))
-            {
-                seen++;
-                Assert.All(places, place => Assert.InRange(place.DistanceTo(troop.position.position), 10, double.MaxValue));
-            }
-        }
-        Assert.InRange(seen, 20, int.MaxValue);
     }
 
     [Fact]

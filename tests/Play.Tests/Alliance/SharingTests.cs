@@ -342,6 +342,7 @@ public sealed class SharingTests
         game.Click("Root/Tab/tabs/tab3");
         game.Seconds(1);
         Tour.Add("alliance-challenge-rewards");
+        string place = game.Text("Root/Top/Title/Rank");
         game.Click(game.All("Left/Reward")[0].Parent!);
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
         PopupManager.I.ClosePopup<UIGetRewardList>();
@@ -350,6 +351,7 @@ public sealed class SharingTests
         game.Click("Root/Tab/tabs/tab2");
         game.Seconds(1);
         Tour.Add("alliance-challenge-members");
+        Assert.Equal(game.Text("Root/Top/Title/Rank"), place);
         game.Click("Root/RankPanel/Tab/tabs/tab2");
         game.Seconds(1);
         Tour.Add("alliance-challenge-alliances");

@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>A finished technology is refined, from its first task to the bonus.</summary>
 public sealed class RefinementTests
 {
-    const int Armour = 3, Wood = 11151007, Merges = 33;
+    const int Armour = 3, Wood = 11151007;
 
     [Fact]
     public void Goods_heroes_and_practice_refine_a_technology() => Play.AtStage(40, game =>
@@ -24,12 +24,7 @@ public sealed class RefinementTests
         Tour.Add("refinement-heroes");
         game.Click("Root/Sure");
         game.Seconds(1);
-        game.Player.Refinements.Finished.Add(Merges);
-        game.Player.Send(new cspb.TechQuestChangeNtf
-        {
-            techTp = Armour,
-            quest = new() { id = Merges, cfgID = Merges, state = cspb.QuestState.QuestStateFinish },
-        });
+        game.Player.Raise(new DeedDone(Deed.Merges, 900));
         game.Seconds(1);
         Tour.Add("refinement-ready");
 

@@ -35,8 +35,9 @@ public sealed class MapMouseTests
         game.Keys("Left PageDown");
         Assert.Equal(end, MapMgr.GetLookAtPosition());
 
-        // What stands on the land is no such window.
+        // What stands on the land is no such window. In a wide one a letter lies beside the others, and closes first.
         game.Back();
+        if (Screen.IsWide) game.Back();
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = end });
         game.Point("ui4110MapPopup(Clone)/Root/SendTroop");
         start = MapMgr.GetLookAtPosition();

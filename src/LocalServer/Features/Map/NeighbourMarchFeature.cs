@@ -9,7 +9,7 @@ sealed class NeighbourMarchFeature(
     DefenceFeature defence)
 {
     const long Period = 5 * 60_000;
-    const double ShareWhoGo = .65, Nearest = 18, Farthest = 75;
+    const double ShareWhoGo = .95, Nearest = 18, Farthest = 75;
     const int Room = 5;
 
     readonly Dictionary<int, Outing> outings = [];
@@ -75,8 +75,8 @@ sealed class NeighbourMarchFeature(
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        bool isFree = ground.IsFree(place, Room) && wild.IsFarFromTowns(place) && !wild.Near(place, Room, _ => true).Any();
-        if (neighbour.Dice("march now", number) > ShareWhoGo || !isFree) return new(number, 0, [home, place], 0, 0, 0, 0);
+        bool goes = neighbour.Dice("march now", number) <= ShareWhoGo && ground.IsFree(place, Room) && wild.HasRoom(place, start + Period);
+        if (!goes) return new(number, 0, [home, place], 0, 0, 0, 0);
 
         // Nobody goes round a lake for it.
         var route = tables.Route(home, place);

@@ -101,12 +101,9 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
-    /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
-    public bool IsFarFromTowns(Coord place) =>
-        cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
-
     /// <summary>
-    /// Whether a monster could stand there for a while, less than half an hour, and not on something else: on what is there, or what comes.
+    /// Whether a monster or a line-up could stand there for a while, less than half an hour, and not on something else: on what is there, or
+    /// what comes.
     /// </summary>
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
@@ -255,6 +252,10 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     /// <summary>Fortresses and flags.</summary>
     IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
+
+    /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
+    bool IsFarFromTowns(Coord place) =>
+        cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
 
     WildThing Monster(long number, Coord place, long deadline)
     {

@@ -74,12 +74,10 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         moTaskWidget.SetRootVisible(IsInSight(AllianceActionEnum.Task));
         moRankWidget.SetRootVisible(IsInSight(AllianceActionEnum.Rank));
         moMilestoneWidget.SetRootVisible(IsInSight(AllianceActionEnum.Milestone));
-        if (IsInSight(AllianceActionEnum.Rank))
-        {
-            // Points have been won since they were last asked for.
-            RankNewMgr.I.ReqMobilizeRankData();
-            moRankWidget.OnShow();
-        }
+        if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.OnShow();
+
+        // Points have been won since they were last asked for, and the alliance's place stands above each page.
+        RankNewMgr.I.ReqMobilizeRankData();
         SetPanelData(resetPos: true);
     }
 
