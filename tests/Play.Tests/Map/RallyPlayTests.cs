@@ -246,6 +246,8 @@ public sealed class RallyPlayTests
         var guard = wild.Place(game.Player.City.Place!, 20, guardRow, 1, TimeSpan.FromHours(1))!;
         var summoned = wild.Place(guard.Place, 6, summonedRow, 2, TimeSpan.FromHours(1))!;
         game.Feature<GuardFeature>().Hurt(guard, new FightOutcome(false, .5, 5), [(game.Player, .2)], game.Player.NowMilliseconds);
+        var place = guard.Place.WorldPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
 
         RMapEntityManager.I.GetEntity(guard.Id)!.OnClick();
