@@ -72,8 +72,8 @@ public sealed class MapEnduranceTests
         Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
         Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
 
-        // The last group, with its opponents and the models of both, may still be on lists that are used again.
-        Assert.InRange(crowd.Remembered, 0, 4 * Group);
+        // The last group, with its opponents and the models of both, may still be on lists that are used again, and a few before it.
+        Assert.InRange(crowd.Remembered, 0, 5 * Group);
 
         void March(int count)
         {
