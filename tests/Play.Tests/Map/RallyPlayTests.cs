@@ -249,6 +249,7 @@ public sealed class RallyPlayTests
         var place = guard.Place.WorldPosition;
         RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
+        game.Seconds(1); // The map comes to rest.
 
         RMapEntityManager.I.GetEntity(guard.Id)!.OnClick();
         game.WaitFor<UIDragonNestGuardPopup>();
