@@ -72,6 +72,25 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void After_a_lost_level_a_button_leads_back_to_it() => Play.AtStage(Stage, game =>
+    {
+        game.EnterField();
+        FightManager.I.StartLevelFight();
+        FightManager.I.LevelEnd(isWin: true);
+        game.Within(20, () => !FightManager.I.IsFightEnd);
+        int lost = FieldStage.Levels.FieldLevel;
+        Assert.False(game.IsShown("LevelInfo/FightBoss"));
+
+        FightManager.I.LevelEnd(isWin: false);
+        game.Within(20, () => game.IsShown("LevelInfo/FightBoss"));
+        Assert.Equal(lost - 1, FieldStage.Levels.FieldLevel);
+
+        game.Click("LevelInfo/FightBoss");
+        game.Within(20, () => !FightManager.I.IsFightEnd);
+        Assert.Equal((lost, false), (FieldStage.Levels.FieldLevel, game.IsShown("LevelInfo/FightBoss")));
+    });
+
+    [Fact]
     public void The_dragon_falls_with_the_home_and_is_up_at_the_next_visit() => Play.AtStage(30, game =>
     {
         game.Player.Home.Blood = 1;
