@@ -8,7 +8,9 @@ namespace Launcher;
 
 static class Program
 {
-    /// <summary>An unseen game saves its picture so late; on a busy machine some seconds after it has loaded, if that doesn't take for ever.</summary>
+    /// <summary>
+    /// An unseen game saves its picture so late; on a busy machine some seconds after it has loaded, if that doesn't take for ever.
+    /// </summary>
     const float UnseenSeconds = 14, SecondsAfterLoading = 5, LongestLoading = 60;
 
     /// <summary>The folder with content/ in it.</summary>

@@ -47,7 +47,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         buttons.Child("InviteBtn").OnClick(Invite);
         buttons.Child("ApplicationBtn").OnClick(ShowRequests);
         buttons.Child("LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
-        mailButton.OnClick(WriteToAll);
+        mailButton.OnClick(AllianceHome.WriteToAll);
         BindMenu();
     }
 
@@ -101,7 +101,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         var own = LAllianceMgr.I;
         UIHelper.ShowUsable(buttons.Child("InviteBtn"), own.HavePermission(AlliancePermissionEnum.Invite));
         UIHelper.ShowUsable(buttons.Child("ApplicationBtn"), own.HavePermission(AlliancePermissionEnum.UpdateJoinApply));
-        UIHelper.ShowUsable(mailButton, own.GetMemberClassInfo() is not { Mailtimes: < 1 });
+        UIHelper.ShowUsable(mailButton, AllianceHome.MayWriteToAll);
 
         var positions = CH<CUnionPosition>.RawList();
         UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>
@@ -129,13 +129,5 @@ public sealed partial class UIAllianceMain : HistoricPopup
     static void ShowRequests()
     {
         if (LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.UpdateJoinApply)) PopupManager.I.ShowPanel<UIAllianceReview>();
-    }
-
-    static void WriteToAll()
-    {
-        if (LAllianceMgr.I.GetMemberClassInfo() is { Mailtimes: < 1 })
-            FloatTips.FloatKey("ERRCODE_unionmailnotpermit");
-        else
-            PopupManager.I.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
     }
 }

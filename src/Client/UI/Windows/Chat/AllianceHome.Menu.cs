@@ -25,7 +25,7 @@ public sealed partial class AllianceHome
 
     static CUnionClass? OwnClass => LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID);
 
-    static bool MayWriteToAll => OwnClass is { Mailtimes: > 0 };
+    public static bool MayWriteToAll => OwnClass is { Mailtimes: > 0 };
 
     static bool CanRecruit =>
         LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Recruit) && OwnClass is { Class: >= RecruitingClass };
@@ -153,7 +153,7 @@ public sealed partial class AllianceHome
             FloatTips.FloatKey("SOCIAL_high_rank_manage_tip");
     }
 
-    static void WriteToAll()
+    public static void WriteToAll()
     {
         if (MayWriteToAll)
             Popups.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());

@@ -5,12 +5,12 @@ public sealed partial class UIPlayerMain
 {
     const string Menu = "Content/Content/Buttom/";
 
-    /// <summary>What opens only later.</summary>
-    static readonly (string Button, string UnlockKey)[] gates =
-    [
-        (Info + "Collect", "UnlockWorldBtn"), (Menu + "RankBtn", "RankUnlockLevel"), (Menu + "MailBtn", "UnlockMailBtn"),
-        (Menu + "FriendBtn", "OpenConnects"), (Menu + "BagBtn", ShopMgr.UnlockKey),
-    ];
+    /// <summary>The buttons that open only later, with their unlock rules.</summary>
+    static readonly Dictionary<string, string> gates = new()
+    {
+        [Info + "Collect"] = "UnlockWorldBtn", [Menu + "RankBtn"] = "RankUnlockLevel", [Menu + "MailBtn"] = "UnlockMailBtn",
+        [Menu + "FriendBtn"] = "OpenConnects", [Menu + "BagBtn"] = ShopMgr.UnlockKey,
+    };
 
     static PopupManager Popups => PopupManager.I;
 
@@ -39,7 +39,7 @@ public sealed partial class UIPlayerMain
         ];
         foreach (var (path, click) in buttons)
         {
-            string? key = Array.Find(gates, gate => gate.Button == path).UnlockKey;
+            string? key = gates.GetValueOrDefault(path);
             sceneObject.Child(path).OnClick(() =>
             {
                 if (key == null || MenuOepnUtils.CheckFuncOpenState(key, isShowFalseTips: true)) click();
