@@ -1,0 +1,45 @@
+namespace UI;
+
+/// <summary>What the altars on the alliance's land bring, and the button that collects it.</summary>
+public sealed class AltarPanel
+{
+    const int Kinds = 5;
+
+    readonly SceneObject root, red;
+    readonly ButtonScale collect;
+
+    public AltarPanel(SceneObject root, SceneObject red)
+    {
+        this.root = root;
+        this.red = red;
+        collect = root.Get<ButtonScale>("BG/Button/CollectBtn");
+        collect.SceneObject.OnClick(LAllianceAltar.I.ReqUnionAltarCollect);
+        Show();
+    }
+
+    public void Show()
+    {
+        var altars = LAllianceAltar.I;
+        for (int kind = 0; kind < Kinds; kind++)
+        {
+            int id = ClientAltarInfo.MarchAltar + kind, count = altars.Altars.GetValueOrDefault(id);
+            root.Get<Text>($"BG/Item{kind + 1}/Item/CountTxt").Value = $"{count}";
+            root.Get<Text>($"BG/Item{kind + 1}/Item/EffectTxt").Value = CH<CUnionWarBuilding>.I(id)?.Property is [var bonus, ..]
+                ? $"+{BonusOf(bonus) * count:0.#}%"
+                : UIStringUtils.ExchangeValue(StoredAt(id));
+        }
+        ShowButton();
+    }
+
+    /// <summary>It can be pressed when something has gathered and the last time is long enough ago.</summary>
+    public void ShowButton() => collect.Interactable = red.Active = LAllianceAltar.I.CanCollect;
+
+    static float BonusOf(int id) =>
+        CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
+
+    static long StoredAt(int altar)
+    {
+        string kind = altar == ClientAltarInfo.GoldAltar ? AssetType.Vm : AssetType.Item;
+        return LAllianceAltar.I.Assets.Where(asset => asset.typ == kind).Sum(asset => asset.val);
+    }
+}
